@@ -1,0 +1,39 @@
+namespace Engine;
+
+/// <summary>The running program: its folders, its version, and the way out.</summary>
+public static class App
+{
+    /// <summary>The read-only folder that the build makes.</summary>
+    public static string PackageFolder { get; set; } = "";
+
+    /// <summary>The writable folder. Everything the game keeps lies below it.</summary>
+    public static string DataFolder { get; set; } = "";
+
+    public static string Version { get; set; } = "1.0.0";
+
+    /// <summary>Asked to end; the frame in progress still completes.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Runs once when the program ends, however it is asked to.</summary>
+    public static event Action? Quitting;
+
+    /// <summary>The window lost the focus (true) or has it back (false).</summary>
+    public static event Action<bool>? Paused;
+
+    public static void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        Quitting?.Invoke();
+    }
+
+    public static void SetPaused(bool paused) => Paused?.Invoke(paused);
+
+    /// <summary>For tests, which start many sessions in one process.</summary>
+    public static void Restore()
+    {
+        IsQuitting = false;
+        Quitting = null;
+        Paused = null;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>One corner of a mesh. Bones count in a <see cref="SkinView"/>; a second bone holds the rest of the weight.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    public Vector2 Uv;
+    public Color Color;
+    /// <summary>0 is lit, 255 shows the plain colour.</summary>
+    public byte Glow;
+    /// <summary>Strength of the hard highlight.</summary>
+    public byte Shine;
+    /// <summary>0 leaves out the ink line.</summary>
+    public byte Ink;
+    public byte Bone;
+    public byte Bone2;
+    /// <summary>Weight of the first bone, 255 being all.</summary>
+    public byte Weight;
+}
+
+/// <summary>
+/// Triangles, clockwise seen from the front. Call <see cref="Changed"/> after editing, so that the renderer uploads again.
+/// </summary>
+public sealed class Mesh(string name = "")
+{
+    public string Name { get; } = name;
+    public Vertex[] Vertices { get; set; } = [];
+    public int[] Indices { get; set; } = [];
+    public Bounds Bounds { get; private set; }
+    public int Version { get; private set; }
+
+    /// <summary>What the renderer keeps for this mesh.</summary>
+    public object? Handle { get; set; }
+
+    public void Changed()
+    {
+        Version++;
+        var bounds = Bounds.Empty;
+        foreach (ref readonly var vertex in Vertices.AsSpan()) bounds = bounds.Including(vertex.Position);
+        Bounds = Vertices.Length == 0 ? default : bounds;
+    }
+}
+
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public static readonly Bounds Empty = new(new Vector3(float.MaxValue), new Vector3(float.MinValue));
+
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+    public Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+    public Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Draws a mesh at its node.</summary>
+public class MeshView : Component
+{
+    [Authored] public Mesh? Mesh { get; set; }
+    [Authored] public Material? Material { get; set; }
+    [Authored] public bool CastsShadow { get; set; } = true;
+}
+
+/// <summary>Draws a mesh whose vertices follow the nodes of its bones.</summary>
+public sealed class SkinView : MeshView
+{
+    /// <summary>Bone n of the mesh's vertices.</summary>
+    [Authored] public Node[] Bones { get; set; } = [];
+    /// <summary>Takes each bone's vertices from the mesh's space to the bone's own.</summary>
+    [Authored] public Matrix4x4[] BindPoses { get; set; } = [];
+}
+
+public enum ClearKind { Sky, Color, Depth, Nothing }
+
+/// <summary>Looks along its node's forward axis. Cameras draw in the order of their depth.</summary>
+public sealed class Camera : Component
+{
+    [Authored] public float Depth { get; set; }
+    [Authored] public ClearKind Clear { get; set; }
+    [Authored] public Color Background { get; set; } = Color.Black;
+    [Authored] public uint CullingMask { get; set; } = Layers.All;
+    [Authored] public float FieldOfView { get; set; } = 60;
+    [Authored] public float Near { get; set; } = 0.3f;
+    [Authored] public float Far { get; set; } = 1000;
+    [Authored] public bool Orthographic { get; set; }
+    /// <summary>Half the height of an orthographic view.</summary>
+    [Authored] public float OrthographicSize { get; set; } = 5;
+    [Authored] public RenderTarget? Target { get; set; }
+}
+
+/// <summary>A directional light that shines along its node's forward axis.</summary>
+public sealed class Light : Component
+{
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public float Strength { get; set; } = 1;
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A picture's place in the atlas, and how it stretches. Sizes are in units of the interface.</summary>
+public sealed class Region
+{
+    /// <summary>The atlas page that holds it.</summary>
+    public int Page;
+    /// <summary>Left, top, right and bottom in the page, 0..1. Includes the margin.</summary>
+    public Vector4 Uv;
+    public Vector2 Size;
+    /// <summary>Left, top, right and bottom parts that keep their size; zero stretches evenly.</summary>
+    public Vector4 Slice;
+    /// <summary>Left, top, right and bottom drawn beyond the widget: shadows, edges.</summary>
+    public Vector4 Outset;
+}
+
+/// <summary>A shaped glyph, placed from the start of its run.</summary>
+public readonly record struct Glyph(int Font, ushort Id, int Cluster, float X, float Y, float Advance);
+
+public enum FontWeight { Quiet, Text, Strong }
+
+/// <summary>What the interface needs to know of sprites and type. The renderer paints them; tests use plain numbers.</summary>
+public interface IUiArt
+{
+    /// <summary>The region of a sprite by its bare name; unknown names get a visible stand-in.</summary>
+    Region Sprite(string name);
+    /// <summary>The region of a glyph, its outline of the given width included; null when it has no ink.</summary>
+    Region? GlyphRegion(int font, ushort glyph, float size, float outline);
+    /// <summary>Shapes one line of text in one style and adds its glyphs; returns the width.</summary>
+    float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
+    /// <summary>Distance from the top of a line to its base line.</summary>
+    float Ascent(FontWeight weight, float size);
+}
+
+[StructLayout(LayoutKind.Sequential)]
+public struct UiVertex
+{
+    public Vector2 Position;
+    public Vector2 Uv;
+    public Color Color;
+    /// <summary>1 draws in greys.</summary>
+    public float Grey;
+    /// <summary>Left, bottom, right and top of what stays visible.</summary>
+    public Vector4 Clip;
+}
+
+/// <summary>A stretch of quads that share a texture, or a foreign drawing between them.</summary>
+public struct UiCommand
+{
+    public int FirstVertex;
+    public int VertexCount;
+    /// <summary>An atlas page when <see cref="Texture"/> and <see cref="Foreign"/> are null.</summary>
+    public int Page;
+    /// <summary>A <see cref="Picture"/>, <see cref="RenderTarget"/> or <see cref="Material"/>.</summary>
+    public object? Texture;
+    /// <summary>A component that the renderer draws by itself, such as particles.</summary>
+    public Component? Foreign;
+    public Vector4 Clip;
+}
+
+/// <summary>The interface of one frame, ready to draw: four vertices a quad (top left, top right, bottom right, bottom left).</summary>
+public sealed class DrawList
+{
+    public UiVertex[] Vertices = new UiVertex[1024];
+    public int VertexCount;
+    public readonly List<UiCommand> Commands = [];
+
+    public void Reset()
+    {
+        VertexCount = 0;
+        Commands.Clear();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>One authored value of a component type, reached through compiled accessors.</summary>
+public sealed class AuthoredField
+{
+    static readonly ConcurrentDictionary<Type, AuthoredField[]> cache = new();
+
+    public string Name { get; }
+    public Type Type { get; }
+    public Func<Component, object?> Get { get; }
+    public Action<Component, object?> Set { get; }
+
+    AuthoredField(MemberInfo member, Type type)
+    {
+        Name = member.Name;
+        Type = type;
+        var component = Expression.Parameter(typeof(Component));
+        var value = Expression.Parameter(typeof(object));
+        var place = Expression.MakeMemberAccess(Expression.Convert(component, member.DeclaringType!), member);
+        Get = Expression.Lambda<Func<Component, object?>>(Expression.Convert(place, typeof(object)), component).Compile();
+        Set = Expression.Lambda<Action<Component, object?>>(
+            Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
+    }
+
+    /// <summary>The authored values of a component type, base classes first.</summary>
+    public static AuthoredField[] Of(Type component) => cache.GetOrAdd(component, Collect);
+
+    public static AuthoredField? Find(Type component, string name) =>
+        Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    static AuthoredField[] Collect(Type component)
+    {
+        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var found = new List<AuthoredField>();
+        for (var type = component; type is not null && type != typeof(object); type = type.BaseType)
+        {
+            var own = type.GetMembers(flags)
+                .Where(m => m.IsDefined(typeof(AuthoredAttribute)))
+                .OrderBy(m => m.MetadataToken)
+                .Select(m => new AuthoredField(m, m is FieldInfo f ? f.FieldType : ((PropertyInfo)m).PropertyType));
+            found.InsertRange(0, own);
+        }
+        return [.. found];
+    }
+}

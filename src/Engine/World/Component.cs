@@ -1,0 +1,82 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// Behaviour attached to a node. Its hooks run in the order of the frame; see <see cref="World"/>.
+/// Creation and enable hooks run inside <see cref="Node.Add{T}"/> when the node is active, else at its first activation.
+/// </summary>
+public abstract class Component
+{
+    internal Hooks Hooks;
+    internal bool Created;
+    internal bool Started;
+    internal bool Live;
+    internal bool Torn;
+    internal List<Routine>? Routines;
+    bool enabled = true;
+
+    public Node Node { get; internal set; } = null!;
+    public World World => Node.World;
+    public bool IsDestroyed { get; internal set; }
+
+    /// <summary>A disabled component loses its per-frame calls but keeps its routines.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value || IsDestroyed) return;
+            enabled = value;
+            RefreshLive();
+        }
+    }
+
+    /// <summary>Enabled, on a node that is active with all its ancestors.</summary>
+    public bool IsLive => Live;
+
+    protected internal virtual void OnCreate() { }
+    protected internal virtual void OnEnable() { }
+    /// <summary>Once, before the component's first per-frame call.</summary>
+    protected internal virtual void OnStart() { }
+    protected internal virtual void OnUpdate() { }
+    /// <summary>After timed routines, with the other animators and particles.</summary>
+    protected internal virtual void OnAnimate() { }
+    /// <summary>After every other per-frame call.</summary>
+    protected internal virtual void OnLateUpdate() { }
+    protected internal virtual void OnDisable() { }
+    protected internal virtual void OnDestroy() { }
+
+    /// <summary>
+    /// Runs a routine: its first step at once, then one step a frame. See <see cref="Routine"/> for what it may yield.
+    /// </summary>
+    public Routine StartRoutine(IEnumerator steps) => World.StartRoutine(this, steps);
+
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
+    public void StopAllRoutines()
+    {
+        if (Routines is null) return;
+        foreach (var routine in Routines.ToArray()) routine.Stop();
+    }
+
+    public void Destroy() => World.Destroy(this);
+
+    internal void RefreshLive()
+    {
+        if (Torn) return;
+        var live = enabled && Node.ActiveInHierarchy;
+        if (live == Live) return;
+        if (live && !Created)
+        {
+            Created = true;
+            World.Register(this);
+            World.Call(this, static c => c.OnCreate());
+            // The creation hook may have switched the node or the component off again.
+            live = enabled && Node.ActiveInHierarchy;
+            if (Torn || live == Live) return;
+        }
+        Live = live;
+        World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());
+    }
+}

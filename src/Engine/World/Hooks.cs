@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Which per-frame hooks a component type overrides, so that the frame calls only those.</summary>
+[Flags]
+enum Hooks : byte
+{
+    None = 0,
+    Update = 1,
+    Animate = 2,
+    LateUpdate = 4,
+    Start = 8,
+}
+
+static class HookTable
+{
+    static readonly ConcurrentDictionary<Type, Hooks> cache = new();
+
+    public static Hooks Of(Type type) => cache.GetOrAdd(type, static t =>
+        Flag(t, nameof(Component.OnUpdate), Hooks.Update) |
+        Flag(t, nameof(Component.OnAnimate), Hooks.Animate) |
+        Flag(t, nameof(Component.OnLateUpdate), Hooks.LateUpdate) |
+        Flag(t, nameof(Component.OnStart), Hooks.Start));
+
+    static Hooks Flag(Type type, string hook, Hooks flag)
+    {
+        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        var method = type.GetMethod(hook, flags, Type.EmptyTypes);
+        return method!.DeclaringType == typeof(Component) ? Hooks.None : flag;
+    }
+}

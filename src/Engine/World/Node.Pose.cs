@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class Node
+{
+    Vector3 localPosition;
+    Quaternion localRotation = Quaternion.Identity;
+    Vector3 localScale = Vector3.One;
+    Matrix4x4 matrix = Matrix4x4.Identity;
+    bool matrixStale = true;
+
+    /// <summary>Counts the changes of the node's place in the world, its ancestors' included.</summary>
+    public int PoseVersion { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set { localPosition = value; MarkMoved(); }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set { localRotation = value; MarkMoved(); }
+    }
+
+    /// <summary>Degrees, applied z, then x, then y.</summary>
+    public Vector3 LocalAngles
+    {
+        get => Angles.FromRotation(localRotation);
+        set => LocalRotation = Angles.ToRotation(value);
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set { localScale = value; MarkMoved(); }
+    }
+
+    /// <summary>Takes points from the node's space to the world's.</summary>
+    public ref readonly Matrix4x4 Matrix
+    {
+        get
+        {
+            if (matrixStale) RefreshMatrix();
+            return ref matrix;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => Matrix.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is null ? localRotation : Parent.Rotation * localRotation;
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    public Vector3 WorldAngles
+    {
+        get => Angles.FromRotation(Rotation);
+        set => Rotation = Angles.ToRotation(value);
+    }
+
+    /// <summary>The product of the scales from the top; exact while no ancestor is both turned and scaled unevenly.</summary>
+    public Vector3 WorldScale
+    {
+        get => Parent is null ? localScale : Parent.WorldScale * localScale;
+        set => LocalScale = Parent is null ? value : Divide(value, Parent.WorldScale);
+    }
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, Matrix);
+
+    public Vector3 ToLocal(Vector3 world) =>
+        Matrix4x4.Invert(Matrix, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+
+    public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position, Vector3.UnitY);
+
+    void MarkMoved()
+    {
+        PoseVersion++;
+        // A stale node has stale descendants already, as their matrices are made from its own.
+        if (matrixStale) return;
+        matrixStale = true;
+        foreach (var child in children) child.MarkMoved();
+    }
+
+    void RefreshMatrix()
+    {
+        var local = Matrix4x4.CreateFromQuaternion(localRotation);
+        local.M11 *= localScale.X; local.M12 *= localScale.X; local.M13 *= localScale.X;
+        local.M21 *= localScale.Y; local.M22 *= localScale.Y; local.M23 *= localScale.Y;
+        local.M31 *= localScale.Z; local.M32 *= localScale.Z; local.M33 *= localScale.Z;
+        local.Translation = localPosition;
+        matrix = Parent is null ? local : local * Parent.Matrix;
+        matrixStale = false;
+    }
+
+    static Vector3 Divide(Vector3 a, Vector3 b) => new(
+        b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+}

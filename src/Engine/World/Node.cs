@@ -1,0 +1,224 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A named place in the tree of a <see cref="World"/>, with a pose and components.
+/// A destroyed node stays usable until the frame ends; test references with <see cref="Lifetime.Exists(Node?)"/>.
+/// </summary>
+public sealed partial class Node
+{
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    bool active = true;
+    bool tearing;
+
+    public Node(string name, Node? parent = null, bool active = true, World? world = null)
+    {
+        World = parent?.World ?? world ?? World.Current;
+        Name = name;
+        this.active = active;
+        Layer = parent?.Layer ?? Layer.Default;
+        Attach(parent);
+        ActiveInHierarchy = active && (parent?.ActiveInHierarchy ?? true);
+    }
+
+    public World World { get; }
+    public string Name { get; set; }
+    public Layer Layer { get; set; }
+    public Node? Parent { get; private set; }
+    public IReadOnlyList<Node> Children => children;
+    public IReadOnlyList<Component> Components => components;
+    public bool IsDestroyed { get; private set; }
+    public bool ActiveInHierarchy { get; private set; }
+
+    /// <summary>Kept when another scene replaces this one. Counts on top nodes only.</summary>
+    public bool KeepAcrossScenes { get; set; }
+
+    /// <summary>The node's own switch; it is active when all its ancestors are too.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value || IsDestroyed) return;
+            active = value;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Names from the top node down, joined by "/": for messages.</summary>
+    public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
+
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+        }
+    }
+
+    List<Node> Siblings => Parent?.children ?? World.Tops;
+
+    /// <summary>Moves the node under another one, or to the top of the world.</summary>
+    public void SetParent(Node? parent, bool keepWorldPose = true)
+    {
+        if (IsDestroyed) return;
+        for (var above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this) throw new ArgumentException($"{Path} cannot move under its own descendant {parent!.Path}");
+        }
+        var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        Siblings.Remove(this);
+        Attach(parent);
+        MarkMoved();
+        if (keepWorldPose) (Position, Rotation, WorldScale) = (position, rotation, scale);
+        RefreshActive();
+    }
+
+    void Attach(Node? parent)
+    {
+        Parent = parent;
+        Siblings.Add(this);
+    }
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    public T Add<T>(T component) where T : Component
+    {
+        if (IsDestroyed) throw new InvalidOperationException($"{Path} is destroyed");
+        component.Node = this;
+        components.Add(component);
+        component.RefreshLive();
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found && !component.IsDestroyed) return found;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The nearest component of a type on this node or above it.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (var node = this; node is not null; node = node.Parent)
+        {
+            if (node.Get<T>() is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>Every component of a type on this node and below it, parents first.</summary>
+    public List<T> GetAll<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, includeInactive);
+        return found;
+    }
+
+    void Collect<T>(List<T> found, bool includeInactive) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return;
+        foreach (var component in components)
+        {
+            if (component is T match) found.Add(match);
+        }
+        foreach (var child in children) child.Collect(found, includeInactive);
+    }
+
+    /// <summary>The node at a path of child names joined by "/"; inactive nodes count.</summary>
+    public Node? Find(string path)
+    {
+        var node = this;
+        foreach (var part in path.AsSpan().Split('/'))
+        {
+            node = node.FindChild(path.AsSpan()[part]);
+            if (node is null) return null;
+        }
+        return node;
+    }
+
+    Node? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (var child in children)
+        {
+            if (name.SequenceEqual(child.Name)) return child;
+        }
+        return null;
+    }
+
+    /// <summary>The first node of a name below this one, depth first.</summary>
+    public Node? FindDeep(string name)
+    {
+        foreach (var child in children)
+        {
+            if (child.Name == name) return child;
+            if (child.FindDeep(name) is { } found) return found;
+        }
+        return null;
+    }
+
+    public Node Child(string name) =>
+        Find(name) ?? throw new KeyNotFoundException($"{Path} has no node \"{name}\"");
+
+    /// <summary>Destroys the node and all below it when the frame ends.</summary>
+    public void Destroy() => World.Destroy(this);
+
+    /// <summary>Destroys the node and all below it within this call.</summary>
+    public void DestroyNow()
+    {
+        if (IsDestroyed || tearing) return;
+        Siblings.Remove(this);
+        Tear();
+    }
+
+    void Tear()
+    {
+        tearing = true;
+        foreach (var child in children.ToArray()) child.Tear();
+        foreach (var component in components.ToArray()) World.Tear(component);
+        IsDestroyed = true;
+        ActiveInHierarchy = false;
+        children.Clear();
+    }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    void RefreshActive()
+    {
+        var now = active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
+        if (now == ActiveInHierarchy) return;
+        ActiveInHierarchy = now;
+        // Hooks may add and remove nodes and components while this walks.
+        foreach (var component in components.ToArray())
+        {
+            if (!now) component.StopAllRoutines();
+            component.RefreshLive();
+        }
+        foreach (var child in children.ToArray()) child.RefreshActive();
+    }
+
+    public override string ToString() => Path;
+}
+
+public static class Lifetime
+{
+    /// <summary>Whether a reference names a node that is there and not destroyed.</summary>
+    public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Node? node) =>
+        node is { IsDestroyed: false };
+
+    /// <summary>Whether a reference names a component that is there and not destroyed.</summary>
+    public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
+        component is { IsDestroyed: false };
+}

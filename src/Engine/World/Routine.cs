@@ -1,0 +1,107 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
+/// another <see cref="Routine"/> or a nested enumerator. Deactivating its node stops it for good.
+/// </summary>
+public sealed class Routine
+{
+    readonly Component owner;
+    readonly Stack<IEnumerator> steps = new();
+    double wakeAt;
+    bool realTime;
+    Routine? awaited;
+    long lastFrame = -1;
+
+    internal Routine(Component owner, IEnumerator first)
+    {
+        this.owner = owner;
+        steps.Push(first);
+    }
+
+    public bool IsDone { get; private set; }
+
+    public void Stop()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        owner.Routines?.Remove(this);
+        while (steps.TryPop(out var step)) (step as IDisposable)?.Dispose();
+    }
+
+    internal void Advance()
+    {
+        // One step a frame: a routine started earlier in this frame has had its step already.
+        var frame = owner.World.Clock.Frame;
+        if (IsDone || frame == lastFrame || IsWaiting()) return;
+        lastFrame = frame;
+        try
+        {
+            Step();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"routine of {owner.GetType().Name} on {owner.Node.Path}");
+            Stop();
+        }
+    }
+
+    bool IsWaiting()
+    {
+        if (awaited is { IsDone: false }) return true;
+        awaited = null;
+        var clock = owner.World.Clock;
+        return (realTime ? clock.RealTime : clock.Time) < wakeAt;
+    }
+
+    void Step()
+    {
+        wakeAt = 0;
+        while (steps.TryPeek(out var current))
+        {
+            if (!current.MoveNext())
+            {
+                // The routine may have stopped itself inside the step.
+                if (IsDone) return;
+                steps.Pop();
+                continue;
+            }
+            if (IsDone) return;
+            if (current.Current is IEnumerator nested)
+            {
+                steps.Push(nested);
+                continue;
+            }
+            Suspend(current.Current);
+            return;
+        }
+        Stop();
+    }
+
+    void Suspend(object? what)
+    {
+        var clock = owner.World.Clock;
+        switch (what)
+        {
+            case Wait wait:
+                realTime = false;
+                wakeAt = clock.Time + wait.Seconds;
+                break;
+            case WaitReal wait:
+                realTime = true;
+                wakeAt = clock.RealTime + wait.Seconds;
+                break;
+            case Routine routine:
+                awaited = routine;
+                break;
+        }
+    }
+}
+
+/// <summary>Seconds of game time: stands still while the time scale is 0.</summary>
+public sealed record Wait(double Seconds);
+
+/// <summary>Seconds of real time.</summary>
+public sealed record WaitReal(double Seconds);

@@ -1,0 +1,243 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A tree of nodes and its frame. Each frame runs, in this order and inside each step by creation order:
+/// clocks and input; first-frame hooks; contacts; updates; timed routines; animators and particles; late updates;
+/// drawing; deferred destruction.
+/// </summary>
+public sealed class World : IDisposable
+{
+    [ThreadStatic] static World? current;
+
+    readonly List<Component> starting = [];
+    readonly List<Component> updating = [];
+    readonly List<Component> animating = [];
+    readonly List<Component> lateUpdating = [];
+    readonly List<Routine> routines = [];
+    readonly List<object> doomed = [];
+    readonly Dictionary<Type, object> services = [];
+    bool anyDestroyed;
+
+    public World(Clock? clock = null)
+    {
+        Clock = clock ?? new Clock();
+        current = this;
+    }
+
+    /// <summary>The world of the calling thread, made on first use.</summary>
+    public static World Current => current ??= new World();
+
+    public Clock Clock { get; }
+    internal List<Node> Tops { get; } = [];
+
+    /// <summary>The nodes without a parent.</summary>
+    public IReadOnlyList<Node> TopNodes => Tops;
+
+    /// <summary>Runs after the clocks: devices and touches.</summary>
+    public event Action? Input;
+    /// <summary>Runs between the first-frame hooks and the updates.</summary>
+    public event Action? Contacts;
+    /// <summary>Runs after all game work of the frame. Without a window nobody listens.</summary>
+    public event Action? Draw;
+
+    /// <summary>The one object of a type that serves this world, made on first use.</summary>
+    public T Service<T>() where T : class, new()
+    {
+        if (services.TryGetValue(typeof(T), out var found)) return (T)found;
+        var made = new T();
+        services[typeof(T)] = made;
+        return made;
+    }
+
+    public void SetService<T>(T service) where T : class => services[typeof(T)] = service;
+
+    /// <summary>The node at a path that starts with a top node's name.</summary>
+    public Node? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        var first = slash < 0 ? path : path[..slash];
+        foreach (var top in Tops)
+        {
+            if (top.Name != first) continue;
+            var found = slash < 0 ? top : top.Find(path[(slash + 1)..]);
+            if (found is not null) return found;
+        }
+        return null;
+    }
+
+    public void Step()
+    {
+        current = this;
+        Clock.Advance();
+        Raise(Input);
+        RunStarts();
+        Raise(Contacts);
+        Run(updating, static c => c.OnUpdate());
+        RunRoutines();
+        Run(animating, static c => c.OnAnimate());
+        Run(lateUpdating, static c => c.OnLateUpdate());
+        Raise(Draw);
+        DestroyDoomed();
+    }
+
+    public void Run(int frames)
+    {
+        for (var i = 0; i < frames; i++) Step();
+    }
+
+    /// <summary>Destroys every top node that is not kept across scenes, within this call.</summary>
+    public void ClearScene()
+    {
+        foreach (var top in Tops.ToArray())
+        {
+            if (!top.KeepAcrossScenes) top.DestroyNow();
+        }
+        Sweep();
+    }
+
+    public void Dispose()
+    {
+        foreach (var top in Tops.ToArray()) top.DestroyNow();
+        foreach (var service in services.Values) (service as IDisposable)?.Dispose();
+        services.Clear();
+        if (current == this) current = null;
+    }
+
+    internal void Register(Component component)
+    {
+        var hooks = component.Hooks = HookTable.Of(component.GetType());
+        if (hooks.HasFlag(Hooks.Start)) starting.Add(component);
+        else component.Started = true;
+        if (hooks.HasFlag(Hooks.Update)) updating.Add(component);
+        if (hooks.HasFlag(Hooks.Animate)) animating.Add(component);
+        if (hooks.HasFlag(Hooks.LateUpdate)) lateUpdating.Add(component);
+    }
+
+    internal Routine StartRoutine(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        if (!owner.Node.ActiveInHierarchy || owner.IsDestroyed)
+        {
+            Log.Error($"{owner.GetType().Name} on {owner.Node.Path} is inactive and cannot start a routine");
+            routine.Stop();
+            return routine;
+        }
+        (owner.Routines ??= []).Add(routine);
+        routines.Add(routine);
+        routine.Advance();
+        return routine;
+    }
+
+    internal void Destroy(object what) => doomed.Add(what);
+
+    internal void Tear(Component component)
+    {
+        if (component.Torn) return;
+        component.Torn = true;
+        component.StopAllRoutines();
+        if (component.Live)
+        {
+            component.Live = false;
+            Call(component, static c => c.OnDisable());
+        }
+        if (component.Created) Call(component, static c => c.OnDestroy());
+        component.IsDestroyed = true;
+        anyDestroyed = true;
+    }
+
+    /// <summary>Calls a hook; a failing component is reported and the frame goes on.</summary>
+    internal static void Call(Component component, Action<Component> hook)
+    {
+        try
+        {
+            hook(component);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"{component.GetType().Name} on {component.Node.Path}");
+        }
+    }
+
+    static void Raise(Action? step)
+    {
+        try
+        {
+            step?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    void RunStarts()
+    {
+        if (starting.Count == 0) return;
+        var due = starting.FindAll(static c => c.Live);
+        foreach (var component in due) Start(component);
+        starting.RemoveAll(static c => c.Started || c.IsDestroyed);
+    }
+
+    static void Start(Component component)
+    {
+        if (component.Started || !component.Live) return;
+        component.Started = true;
+        Call(component, static c => c.OnStart());
+    }
+
+    static void Run(List<Component> components, Action<Component> hook)
+    {
+        // Components that come up during the walk get their first call in the next frame.
+        var count = components.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var component = components[i];
+            if (!component.Live) continue;
+            if (!component.Started) Start(component);
+            if (component.Live) Call(component, hook);
+        }
+    }
+
+    void RunRoutines()
+    {
+        var count = routines.Count;
+        var done = 0;
+        for (var i = 0; i < count; i++)
+        {
+            routines[i].Advance();
+            if (routines[i].IsDone) done++;
+        }
+        if (done > 0) routines.RemoveAll(static r => r.IsDone);
+    }
+
+    void DestroyDoomed()
+    {
+        // Destroy hooks may doom further nodes; they go in the same frame.
+        for (var i = 0; i < doomed.Count; i++)
+        {
+            if (doomed[i] is Node node)
+            {
+                node.DestroyNow();
+            }
+            else if (doomed[i] is Component { IsDestroyed: false } component)
+            {
+                Tear(component);
+                component.Node.Forget(component);
+            }
+        }
+        doomed.Clear();
+        Sweep();
+    }
+
+    void Sweep()
+    {
+        if (!anyDestroyed) return;
+        anyDestroyed = false;
+        starting.RemoveAll(static c => c.IsDestroyed);
+        updating.RemoveAll(static c => c.IsDestroyed);
+        animating.RemoveAll(static c => c.IsDestroyed);
+        lateUpdating.RemoveAll(static c => c.IsDestroyed);
+    }
+}
