@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>The named arguments of a generator call in a node file.</summary>
+public sealed class GenArgs(IReadOnlyDictionary<string, string> values)
+{
+    public IReadOnlyDictionary<string, string> Values { get; } = values;
+
+    public string Text(string name, string fallback = "") => Values.GetValueOrDefault(name, fallback);
+
+    public float Number(string name, float fallback = 0)
+    {
+        if (!Values.TryGetValue(name, out var text)) return fallback;
+        if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) return value;
+        throw new FormatException($"{name}={text} is no number");
+    }
+
+    public int Whole(string name, int fallback = 0) => (int)Number(name, fallback);
+}
+
+/// <summary>
+/// Code that fills a node by name: figures, buildings, ground, effects. Node files call it with <c>gen name key=value</c>.
+/// </summary>
+public static class NodeGenerators
+{
+    static readonly Dictionary<string, Action<Node, GenArgs>> byName = [];
+
+    public static void Register(string name, Action<Node, GenArgs> generate)
+    {
+        lock (byName) byName[name] = generate;
+    }
+
+    public static Action<Node, GenArgs>? Find(string name)
+    {
+        lock (byName) return byName.GetValueOrDefault(name);
+    }
+}
