@@ -27,7 +27,16 @@ public interface IUiArt
 {
     /// <summary>The region of a sprite by its bare name; unknown names get a visible stand-in.</summary>
     Region Sprite(string name);
-    /// <summary>The region of a glyph, its outline of the given width included; null when it has no ink.</summary>
+    /// <summary>
+    /// The region of a sprite for a widget of this size. Ask for this one when drawing: rims, round ends and glints
+    /// keep their form at any height. <see cref="Region.Size"/> stays the sprite's own size.
+    /// </summary>
+    Region Sprite(string name, float width, float height) => Sprite(name);
+    /// <summary>
+    /// The region of a glyph, null when it has no ink. With an outline it is the thickened glyph alone, in white, to be
+    /// drawn in the outline's colour below the plain glyph. Its size is zero and its outset reaches from the pen, which
+    /// stands on the base line, so some sides may be negative. Whole pen positions give the crispest text.
+    /// </summary>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline);
     /// <summary>Shapes one line of text in one style and adds its glyphs; returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
