@@ -29,7 +29,7 @@ public interface IUiArt
     Region Sprite(string name);
     /// <summary>
     /// The region of a sprite for a widget of this size. Ask for this one when drawing: rims, round ends and glints
-    /// keep their form at any height. <see cref="Region.Size"/> stays the sprite's own size.
+    /// keep their form at any height. Its size may be smaller than the widget where the middle stretches.
     /// </summary>
     Region Sprite(string name, float width, float height) => Sprite(name);
     /// <summary>
