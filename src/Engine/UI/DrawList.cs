@@ -11,6 +11,8 @@ public sealed class Region
     /// <summary>Left, top, right and bottom in the page, 0..1. Includes the margin.</summary>
     public Vector4 Uv;
     public Vector2 Size;
+    /// <summary>The widget size that the picture in the page was made for, where that is not <see cref="Size"/>.</summary>
+    public Vector2? MadeFor;
     /// <summary>Left, top, right and bottom parts that keep their size; zero stretches evenly.</summary>
     public Vector4 Slice;
     /// <summary>Left, top, right and bottom drawn beyond the widget: shadows, edges.</summary>
@@ -32,7 +34,7 @@ public interface IUiArt
     Region Sprite(string name);
     /// <summary>
     /// The region of a sprite for a widget of this size. Ask for this one when drawing: rims, round ends and glints
-    /// keep their form at any height. Its size may be smaller than the widget where the middle stretches.
+    /// keep their form at any height. <see cref="Region.Size"/> stays the sprite's own size.
     /// </summary>
     Region Sprite(string name, float width, float height) => Sprite(name);
     /// <summary>The same for a button's state; a sprite without such a look keeps its resting one.</summary>

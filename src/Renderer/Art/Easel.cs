@@ -73,12 +73,9 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong)
     {
         var (width, slant) = (box.Height * 0.3f, box.Height * 0.42f);
         var x = box.MidX - width * 0.1f;
-        using var band = new SKPath();
-        band.MoveTo(x + slant / 2, box.Top);
-        band.LineTo(x + slant / 2 + width, box.Top);
-        band.LineTo(x - slant / 2 + width, box.Bottom);
-        band.LineTo(x - slant / 2, box.Bottom);
-        band.Close();
+        using var band = Outlines.Polygon(
+            new SKPoint(x + slant / 2, box.Top), new SKPoint(x + slant / 2 + width, box.Top),
+            new SKPoint(x - slant / 2 + width, box.Bottom), new SKPoint(x - slant / 2, box.Bottom));
         Fill(band, SKColors.White.Alpha(alpha));
     });
 

@@ -16,7 +16,7 @@ static class Outlines
         var tilt = MathF.Asin(Math.Clamp(inset / radius, -1, 1)) * 180 / MathF.PI;
         var sweep = 2 * tilt - 90;
         var inner = SKRect.Inflate(box, -inset, -inset);
-        var path = new SKPath();
+        using var path = new SKPathBuilder();
         path.MoveTo(leftToo ? box.Left + along : inner.Left, inner.Top);
         path.LineTo(box.Right - along, inner.Top);
         path.ArcTo(Around(box.Right, box.Top, radius), 180 - tilt, sweep, false);
@@ -34,14 +34,14 @@ static class Outlines
             path.LineTo(inner.Left, inner.Bottom);
         }
         path.Close();
-        return path;
+        return path.Detach();
     }
 
     public static SKPath Rounded(SKRect box, float radius)
     {
-        var path = new SKPath();
+        using var path = new SKPathBuilder();
         path.AddRoundRect(box, radius, radius);
-        return path;
+        return path.Detach();
     }
 
     /// <summary>A box with round ends; a ball when it is square.</summary>
@@ -49,17 +49,41 @@ static class Outlines
 
     public static SKPath Circle(SKPoint center, float radius)
     {
-        var path = new SKPath();
+        using var path = new SKPathBuilder();
         path.AddCircle(center.X, center.Y, radius);
-        return path;
+        return path.Detach();
     }
+
+    public static SKPath Oval(SKRect box)
+    {
+        using var path = new SKPathBuilder();
+        path.AddOval(box);
+        return path.Detach();
+    }
+
+    /// <summary>A part of a circle's line, in degrees clockwise from three o'clock.</summary>
+    public static SKPath Arc(SKPoint center, float radius, float from, float to)
+    {
+        using var path = new SKPathBuilder();
+        path.AddArc(Around(center.X, center.Y, radius), from, to - from);
+        return path.Detach();
+    }
+
+    public static SKPath Polygon(params ReadOnlySpan<SKPoint> points)
+    {
+        using var path = new SKPathBuilder();
+        path.AddPoly(points, true);
+        return path.Detach();
+    }
+
+    public static SKPath Box(SKRect box) => Rounded(box, 0);
 
     public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
 
     /// <summary>Wedges around a point, as light falls through a door.</summary>
     public static SKPath Rays(SKPoint center, float radius, int count)
     {
-        var path = new SKPath();
+        using var path = new SKPathBuilder();
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (i * MathF.Tau / count, (i + 0.5f) * MathF.Tau / count);
@@ -68,7 +92,7 @@ static class Outlines
             path.LineTo(center.X + radius * MathF.Cos(to), center.Y + radius * MathF.Sin(to));
             path.Close();
         }
-        return path;
+        return path.Detach();
     }
 
     static SKRect Around(float x, float y, float radius) => new(x - radius, y - radius, x + radius, y + radius);

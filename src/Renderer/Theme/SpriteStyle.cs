@@ -1,4 +1,4 @@
-using SkiaSharp;
+using Engine;
 
 namespace Renderer;
 
@@ -17,4 +17,21 @@ public sealed class SpriteStyle
     public bool Is(string option, string value) => Options.GetValueOrDefault(option) == value;
     public bool Has(string option) => Options.ContainsKey(option);
     public int Number(string option, int otherwise) => Options.TryGetValue(option, out var text) && int.TryParse(text, out var n) ? n : otherwise;
+
+    /// <summary>The same when pressed or switched off; a look that the theme itself has set stays.</summary>
+    public SpriteStyle As(SpriteLook look, Tokens tokens)
+    {
+        if (look == SpriteLook.Rest || Has("state")) return this;
+        var off = look == SpriteLook.Off;
+        return new SpriteStyle
+        {
+            Shape = Shape,
+            Tone = off ? tokens.Tones["off"] : Tone,
+            Width = Width,
+            Height = Height,
+            Icon = Icon,
+            Text = Text,
+            Options = new Dictionary<string, string>(Options) { ["state"] = off ? "off" : "pressed" },
+        };
+    }
 }

@@ -39,9 +39,7 @@ static class Beads
         var height = box.Height - lip;
         var center = new SKPoint(box.Left + box.Height / 2, box.Top + height / 2);
         var radius = height * 0.37f;
-        using var arc = new SKPath();
-        arc.AddArc(new SKRect(center.X - radius, center.Y - radius, center.X + radius, center.Y + radius),
-            glint.Arc[0], glint.Arc[1] - glint.Arc[0]);
+        using var arc = Outlines.Arc(center, radius, glint.Arc[0], glint.Arc[1]);
         var (sin, cos) = MathF.SinCos(glint.Dot * MathF.PI / 180);
         using var dot = Outlines.Circle(new SKPoint(center.X + radius * cos, center.Y + radius * sin), height * glint.Width * 0.5f);
         var white = SKColors.White.Alpha(glint.Alpha * strength);
@@ -60,8 +58,7 @@ static class Beads
             [style.Tone.Light, style.Tone.Face, style.Tone.Lip], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         easel.Canvas.DrawPath(ball, paint);
-        using var glint = new SKPath();
-        glint.AddOval(SKRect.Create(center.X - radius * 0.6f, center.Y - radius * 0.66f, radius * 0.62f, radius * 0.42f));
+        using var glint = Outlines.Oval(SKRect.Create(center.X - radius * 0.6f, center.Y - radius * 0.66f, radius * 0.62f, radius * 0.42f));
         easel.Fill(glint, SKColors.White.Alpha(0.75f));
     }
 

@@ -16,9 +16,7 @@ static class Plates
         easel.Fill(edge, colors.Edge);
         var fade = Math.Min(plate.Fade / box.Height, 0.5f);
         easel.Fill(face, box, (colors.Top, 0), (colors.Face, fade), (colors.Face, 1 - fade), (colors.Low, 1));
-        using var light = new SKPath();
-        light.MoveTo(box.Left + scoop + 2, box.Top + 1.5f);
-        light.LineTo(box.Right - scoop - 2, box.Top + 1.5f);
+        using var light = Outlines.Polygon(new SKPoint(box.Left + scoop + 2, box.Top + 1.5f), new SKPoint(box.Right - scoop - 2, box.Top + 1.5f));
         easel.Line(light, easel.Tokens.Line.Alpha(plate.Light.Alpha), plate.Light.Width);
         var rim = style.Options.TryGetValue("rim", out var tone) ? easel.Tokens.Tones[tone].Light : easel.Tokens.Line;
         CreamLine(easel, box, scoop, plate.Line, rim);
@@ -84,8 +82,7 @@ static class Plates
     public static void Wall(Easel easel, SpriteStyle style, SKRect box)
     {
         var wall = easel.Tokens.Wall;
-        using var all = new SKPath();
-        all.AddRect(box);
+        using var all = Outlines.Box(box);
         easel.Fill(all, box, (wall.Top, 0), (wall.Mid, 0.5f), (wall.Low, 1));
         easel.Within(all, () => Scales(easel, box));
     }
@@ -98,11 +95,11 @@ static class Plates
         {
             for (var x = box.Left - (row % 2) * width / 2; x < box.Right + width; x += width)
             {
-                var center = new SKPoint(x, box.Top + row * step);
-                using var arcs = new SKPath();
                 foreach (var radius in (ReadOnlySpan<float>)[width / 2, width / 3, width / 6])
-                    arcs.AddArc(new SKRect(center.X - radius, center.Y - radius, center.X + radius, center.Y + radius), 180, 180);
-                easel.Line(arcs, line, 2);
+                {
+                    using var arc = Outlines.Arc(new SKPoint(x, box.Top + row * step), radius, 180, 360);
+                    easel.Line(arc, line, 2);
+                }
             }
         }
     }
@@ -124,11 +121,8 @@ static class Plates
         var radius = Math.Min(box.Width / 2, box.Height * 0.44f);
         var center = new SKPoint(box.MidX, box.Top + radius);
         using var circle = Outlines.Circle(center, radius);
-        using var tail = new SKPath();
-        tail.MoveTo(center.X - radius * 0.32f, center.Y + radius * 0.9f);
-        tail.LineTo(center.X, box.Bottom);
-        tail.LineTo(center.X + radius * 0.32f, center.Y + radius * 0.9f);
-        tail.Close();
+        using var tail = Outlines.Polygon(new SKPoint(center.X - radius * 0.32f, center.Y + radius * 0.9f),
+            new SKPoint(center.X, box.Bottom), new SKPoint(center.X + radius * 0.32f, center.Y + radius * 0.9f));
         using var all = Outlines.Both(circle, tail, SKPathOp.Union);
         easel.Shadow(all, easel.Tokens.Sprite.Bead.Shadow);
         easel.Grown(all, easel.Tokens.Ink, 2.5f);

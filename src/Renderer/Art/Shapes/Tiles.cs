@@ -31,8 +31,7 @@ static class Tiles
             var inside = field.Bounds;
             using var rays = Outlines.Rays(new SKPoint(inside.MidX, inside.Top + inside.Height * 0.42f), inside.Height, 16);
             easel.Fill(rays, quality.Rim.Alpha(0.16f));
-            using var all = new SKPath();
-            all.AddRect(inside);
+            using var all = Outlines.Box(inside);
             easel.Fill(all, inside, (quality.Low.Alpha(0), 0.6f), (quality.Low, 0.86f), (quality.Low, 1));
         });
     }
