@@ -11,6 +11,8 @@ public sealed class Region
     /// <summary>Left, top, right and bottom in the page, 0..1. Includes the margin.</summary>
     public Vector4 Uv;
     public Vector2 Size;
+    /// <summary>The widget size that the picture in the page was made for, where that is not <see cref="Size"/>.</summary>
+    public Vector2? MadeFor;
     /// <summary>Left, top, right and bottom parts that keep their size; zero stretches evenly.</summary>
     public Vector4 Slice;
     /// <summary>Left, top, right and bottom drawn beyond the widget: shadows, edges.</summary>
@@ -37,6 +39,8 @@ public interface IUiArt
     Region Sprite(string name, float width, float height) => Sprite(name);
     /// <summary>The same for a button's state; a sprite without such a look keeps its resting one.</summary>
     Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
+    /// <summary>A plain white picture, for lines and marks.</summary>
+    Region Solid => Sprite("white");
     /// <summary>
     /// The region of a glyph, null when it has no ink. With an outline it is the thickened glyph alone, in white, to be
     /// drawn in the outline's colour below the plain glyph. Its size is zero and its outset reaches from the pen, which
