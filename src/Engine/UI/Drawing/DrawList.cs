@@ -39,6 +39,8 @@ public interface IUiArt
     Region Sprite(string name, float width, float height) => Sprite(name);
     /// <summary>The same for a button's state; a sprite without such a look keeps its resting one.</summary>
     Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
+    /// <summary>A plain white picture, for lines and marks.</summary>
+    Region Solid => Sprite("white");
     /// <summary>
     /// The region of a glyph, null when it has no ink. With an outline it is the thickened glyph alone, in white, to be
     /// drawn in the outline's colour below the plain glyph. Its size is zero and its outset reaches from the pen, which
