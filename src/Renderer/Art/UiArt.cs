@@ -44,6 +44,9 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Theme Theme => theme;
 
+    /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
+    public bool IsFull => Atlas.Pages.Count > UiProgram.Pages;
+
     /// <summary>Forgets all that was painted, so that the next frame paints what it needs and no more.</summary>
     public void Clear()
     {

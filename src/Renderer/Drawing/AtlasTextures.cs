@@ -32,7 +32,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 
     public void Bind()
     {
-        for (var i = 0; i < textures.Count; i++) Bind(i, textures[i].Texture);
+        for (var i = 0; i < Math.Min(textures.Count, UiProgram.Pages); i++) Bind(i, textures[i].Texture);
     }
 
     public static void Bind(int slot, uint texture)

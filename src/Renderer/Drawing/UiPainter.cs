@@ -77,7 +77,7 @@ public sealed unsafe class UiPainter : IDisposable
 
     static uint TextureOf(object texture)
     {
-        if (texture is Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
+        if (texture is Engine.Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
         if (texture is Picture { Pixels: null } picture) Pictures.Paint(picture);
         return Textures.Of(texture);
     }
@@ -125,20 +125,22 @@ public sealed unsafe class UiPainter : IDisposable
         vertices = Rlgl.LoadVertexBuffer(null, count * sizeof(UiVertex), true);
     }
 
+    static readonly (int Parts, int Kind, int Offset)[] fields =
+    [
+        Field(2, Float, nameof(UiVertex.Position)), Field(2, Float, nameof(UiVertex.Uv)), Field(4, Byte, nameof(UiVertex.Color)),
+        Field(2, Float, nameof(UiVertex.Grey)), Field(4, Float, nameof(UiVertex.Clip)),
+    ];
+
+    static (int, int, int) Field(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));
+
     static void DescribeVertices(int first)
     {
-        Describe(0, 2, Float, nameof(UiVertex.Position), first);
-        Describe(1, 2, Float, nameof(UiVertex.Uv), first);
-        Describe(2, 4, Byte, nameof(UiVertex.Color), first);
-        Describe(3, 2, Float, nameof(UiVertex.Grey), first);
-        Describe(4, 4, Float, nameof(UiVertex.Clip), first);
-    }
-
-    static void Describe(uint slot, int parts, int kind, string field, int first)
-    {
-        var offset = first * sizeof(UiVertex) + (int)Marshal.OffsetOf<UiVertex>(field);
-        Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(UiVertex), offset);
-        Rlgl.EnableVertexAttribute(slot);
+        for (var slot = 0u; slot < fields.Length; slot++)
+        {
+            var (parts, kind, offset) = fields[slot];
+            Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(UiVertex), first * sizeof(UiVertex) + offset);
+            Rlgl.EnableVertexAttribute(slot);
+        }
     }
 
     uint LoadIndices()

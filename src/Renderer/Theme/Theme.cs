@@ -68,7 +68,7 @@ public sealed class Theme
         if (icon == "word")
         {
             icon = word.Icon;
-            known &= icon is not null;
+            known = icon is not null;
         }
         var tone = match.Groups["tone"] is { Success: true } named ? named.Value : rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
         var (width, height) = rule.Size ?? (48, 48);
@@ -79,7 +79,7 @@ public sealed class Theme
             Width = width,
             Height = height,
             Icon = icon,
-            Text = options.GetValueOrDefault("text", ""),
+            Text = known ? options.GetValueOrDefault("text", "") : name,
             Options = options,
         };
     }
