@@ -39,6 +39,7 @@ static class Shapes
         ["ring"] = new(8, Marks.Ring),
         ["icon"] = new(4, Marks.Icon),
         ["glyph"] = new(1, Marks.Glyph),
+        ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin),
         ["beadicon"] = new(12, Marks.BeadIcon),
         ["text"] = new(8, Marks.Text),
