@@ -148,8 +148,8 @@ public sealed class KitTests
         root.Text("Title 38", 694, 626, 38, weight: FontWeight.Strong);
         root.Text("Heading 28", 846, 630, 28, weight: FontWeight.Strong);
         root.Text("Text 24", 990, 631, 24);
-        root.Text("Caption 20", 1084, 633, 20, Soft, FontWeight.Quiet);
-        var number = root.Text("1,284", 1244, 624, 54, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edges["tomato"]);
+        root.Text("Caption 20", 1084, 633, 20, Soft);
+        var number = root.Text("1,284", 1242, 624, 46, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edges["tomato"]);
         number.GradientTop = Color.Parse("FFE2A6");
         number.GradientBottom = Color.Parse("FF8A35");
         var tones = new[] { "petrol", "ember", "leaf", "tomato", "sky", "plum", "slate", "cream", "off" };

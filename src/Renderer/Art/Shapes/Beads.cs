@@ -5,6 +5,9 @@ namespace Renderer;
 /// <summary>Beads act when pressed: pills and balls of glass.</summary>
 static class Beads
 {
+    /// <summary>Below this height a glint would only disturb the icon.</summary>
+    const float SmallestGlint = 40;
+
     /// <summary>Options: state=pressed|off, icon=NAME.</summary>
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -23,7 +26,8 @@ static class Beads
         using var face = Outlines.Both(body, risen, SKPathOp.Intersect);
         easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
         Light(easel, body, box, bead.Light);
-        if (!style.Is("state", "off")) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
+        var isTiny = style.Icon is not null && box.Height < SmallestGlint;
+        if (!style.Is("state", "off") && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
     }
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)

@@ -55,7 +55,7 @@ static class Marks
         Beads.Bead(easel, style, box);
         var pressed = style.Is("state", "pressed") ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
         var center = new SKPoint(box.MidX, box.MidY - easel.Tokens.Sprite.Bead.Lip / 2 + pressed + 1);
-        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * (box.Height < 40 ? 0.72f : 0.6f), center);
+        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * (box.Height < 40 ? 0.68f : 0.6f), center);
         var dark = style.Tone == easel.Tokens.Tones["cream"];
         easel.Canvas.Save();
         easel.Canvas.Translate(0, 2.5f);
