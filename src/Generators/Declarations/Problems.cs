@@ -1,0 +1,23 @@
+using System.Collections.Generic;
+using Microsoft.CodeAnalysis;
+
+namespace Generators;
+
+/// <summary>The faults found in declarations. Each becomes a compile error at its place.</summary>
+internal sealed class Problems
+{
+    readonly List<Diagnostic> found = [];
+
+    public bool None => found.Count == 0;
+
+    public void Add(DiagnosticDescriptor rule, Word at, params object[] details) =>
+        found.Add(Diagnostic.Create(rule, at.Place, details));
+
+    public void Report(SourceProductionContext output)
+    {
+        foreach (var problem in found) output.ReportDiagnostic(problem);
+    }
+
+    public static DiagnosticDescriptor Rule(string id, string message) =>
+        new(id, "Wrong declaration", message, "Declarations", DiagnosticSeverity.Error, isEnabledByDefault: true);
+}
