@@ -17,7 +17,9 @@ sealed class NodePlan(string name)
     public bool Active { get; set; } = true;
     /// <summary>The step by which children without a place of their own are spread.</summary>
     public Vector3 Spread { get; set; }
-    /// <summary>The keys of texts that the game puts in when it knows the language.</summary>
+    /// <summary>Takes the size of the node above, less this on every side.</summary>
+    public float? Inset { get; set; }
+    /// <summary>The key of a text that the game puts in.</summary>
     public string? TextKey { get; set; }
 
     public NodePlan Child(string name)

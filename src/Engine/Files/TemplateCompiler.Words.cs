@@ -62,7 +62,13 @@ sealed partial class TemplateCompiler
             var loose = node.Children.FindAll(c => c.Position is null);
             for (var i = 0; i < loose.Count; i++) loose[i].Position = node.Spread * (i - (loose.Count - 1) / 2f);
         }
-        foreach (var child in node.Children) Finish(child);
+        if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
+            anchor.Set(AuthoredField.Find(typeof(UIAnchor), "offset")!, new Vector2(offset.X, offset.Y));
+        foreach (var child in node.Children)
+        {
+            if (child.Inset is { } inset) SetSize(child, SizeOf(node) - new Vector2(2 * inset));
+            Finish(child);
+        }
     }
 
     static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
@@ -142,10 +148,25 @@ sealed partial class TemplateCompiler
     {
         if (word.Text.Split('x') is not [var width, var height]) return false;
         if (!int.TryParse(width, out var w) | !int.TryParse(height.Length == 0 ? "0" : height, out var h)) return false;
-        var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
-        widget.Set(AuthoredField.Find(widget.Type, "width")!, w);
-        widget.Set(AuthoredField.Find(widget.Type, "height")!, h);
+        SetSize(node, new Vector2(w, h));
+        node.Inset = null;
         return true;
+    }
+
+    static void SetSize(NodePlan node, Vector2 size)
+    {
+        var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
+        widget.Set(AuthoredField.Find(widget.Type, "width")!, Math.Max(0, (int)size.X));
+        widget.Set(AuthoredField.Find(widget.Type, "height")!, Math.Max(0, (int)size.Y));
+    }
+
+    /// <summary>The written size; zero where the picture decides.</summary>
+    static Vector2 SizeOf(NodePlan node)
+    {
+        if (node.Find(typeof(UIWidget)) is not { } widget) return Vector2.Zero;
+        return new Vector2(Side("width"), Side("height"));
+
+        int Side(string name) => widget.Values.TryGetValue(AuthoredField.Find(widget.Type, name)!, out var side) ? (int)side! : 0;
     }
 
     static bool TrySwitch(NodePlan node, NodeWord word)
@@ -169,6 +190,7 @@ sealed partial class TemplateCompiler
             case "layer": node.Layer = (Layer?)ReadValue(typeof(Layer), line, word) ?? node.Layer; return;
             case "row": node.Spread = new Vector3(ReadNumber(line, word), 0, 0); return;
             case "col": node.Spread = new Vector3(0, -ReadNumber(line, word), 0); return;
+            case "inset": node.Inset = ReadNumber(line, word); return;
             case "clip": SetClip(node, line, word); return;
             case "panel": SetPanelDepth(node, line, word); return;
         }

@@ -43,13 +43,15 @@ public sealed class TemplateTests : IDisposable
     {
         var root = Make("""
             color WARN FFB256
-            UI/A/A panel=+3
+            UI/A/A panel=30
+             list panel=+3 clip=560x300
              bg 10,-20 700x420 =plate d=5 ^tl color=WARN off
              infoLb 560x "Two \"quoted\" words # and a sign" fs=30 outline=2.5   # a comment
              mark:widget 8,8,1 rot=0,90,0 scale=2 layer=UIEffect
             """);
 
-        Assert.Equal(3, root.Get<UIPanel>()!.Above());
+        var list = root.Child("list").Get<UIPanel>()!;
+        Assert.Equal((30, 33, new UiRectangle(-280, -150, 280, 150)), (root.Get<UIPanel>()!.Depth, list.Depth, list.ClipArea));
         var bg = root.Child("bg");
         Assert.False(bg.Active);
         Assert.Equal(new Vector3(10, -20, 0), bg.LocalPosition);
