@@ -3,7 +3,7 @@ using Mono.Cecil;
 namespace Weaver;
 
 /// <summary>
-/// The static fields that hold the patches. A slot is named "Type::method::n", n counting the methods of one name in a type;
+/// The static fields that hold the patches. A slot is named "Type::method::n", n counting the methods of that name in the type;
 /// the game finds it again by that name.
 /// </summary>
 sealed class SlotTable
@@ -15,7 +15,6 @@ sealed class SlotTable
 
     readonly ModuleDefinition module;
     readonly TypeDefinition body;
-    readonly Dictionary<string, int> counts = [];
     TypeDefinition? current;
     int classes;
 
@@ -35,9 +34,9 @@ sealed class SlotTable
     public FieldDefinition Add(MethodDefinition method)
     {
         if (current is null || current.Fields.Count == FieldsPerClass) current = AddClass();
-        var name = $"{method.DeclaringType.FullName}::{method.Name}";
-        var count = counts[name] = counts.GetValueOrDefault(name, -1) + 1;
-        var field = new FieldDefinition($"{name}::{count}", FieldAttributes.Public | FieldAttributes.Static, body);
+        var index = method.DeclaringType.Methods.Where(m => m.Name == method.Name).ToList().IndexOf(method);
+        var name = $"{method.DeclaringType.FullName}::{method.Name}::{index}";
+        var field = new FieldDefinition(name, FieldAttributes.Public | FieldAttributes.Static, body);
         current.Fields.Add(field);
         return field;
     }
