@@ -8,4 +8,8 @@ public abstract class EffectView : Component
 {
     /// <summary>Adds what is to be seen, in world space. Called on live components only.</summary>
     public abstract void Draw(EffectBatch batch);
+
+    // Whoever overrides these two calls them as well, or cameras never learn of the view.
+    protected internal override void OnEnable() => World.Service<Scenery>().Effects.Add(this);
+    protected internal override void OnDisable() => World.Service<Scenery>().Effects.Remove(this);
 }
