@@ -11,8 +11,10 @@ sealed class SceneGatherer : IDisposable
 {
     const float SmallestPart = 0.0015f;
     static readonly Material plain = new("Wox/scene/common");
+    /// <summary>Shadows have no colours, so all that share a mesh draw together.</summary>
+    static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
 
-    readonly Dictionary<Material, MaterialState> materials = [];
+    readonly MaterialStates materials = new();
     readonly List<GpuMesh> meshes = [];
     readonly Material blot = new("Wox/Particles/AlphaBlend");
     readonly Mesh disc = MakeDisc();
@@ -43,7 +45,7 @@ sealed class SceneGatherer : IDisposable
             var casts = item.CastsShadow && shadows && view.Sees(middle - fall, radius * 1.6f);
             if (!seen && !casts) continue;
 
-            var state = State(item.Material ?? plain, frame);
+            var state = materials.Of(item.Material ?? plain, frame);
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit;
             if (skin is not null)
@@ -54,8 +56,8 @@ sealed class SceneGatherer : IDisposable
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
-            if (seen) Seen.Add(mesh, item.Material, gpu, state, pose);
-            if (casts) Casters.Add(mesh, null, gpu, state, pose);
+            if (seen) Seen.Add(gpu, state, pose);
+            if (casts) Casters.Add(gpu, caster, pose);
         }
         Casters.Finish(default);
         WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
@@ -71,10 +73,7 @@ sealed class SceneGatherer : IDisposable
             if (mesh.LastUse < olderThan) mesh.Unload();
         }
         meshes.RemoveAll(m => m.LastUse < olderThan);
-        foreach (var (material, state) in materials)
-        {
-            if (state.LastUse < olderThan) materials.Remove(material);
-        }
+        materials.Sweep(olderThan);
     }
 
     public void Dispose()
@@ -84,19 +83,11 @@ sealed class SceneGatherer : IDisposable
         Casters.Instances.Dispose();
     }
 
-    MaterialState State(Material material, long frame)
-    {
-        if (!materials.TryGetValue(material, out var state)) materials[material] = state = new MaterialState(material);
-        state.LastUse = frame;
-        state.Refresh();
-        return state;
-    }
-
     void AddBlot(SkinView view, Mesh body, Vector3 eye, long frame)
     {
         var size = Math.Clamp(body.Bounds.Size.X * 0.4f, 0.35f, 2f);
         var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(view.Node.Position with { Y = view.GroundHeight + 0.03f });
-        Seen.Add(disc, blot, GpuMesh.Of(disc, frame, meshes), State(blot, frame), new Instance(place, eye, 0));
+        Seen.Add(GpuMesh.Of(disc, frame, meshes), materials.Of(blot, frame), new Instance(place, eye, 0));
     }
 
     static float LargestScale(in Matrix4x4 m) => MathF.Sqrt(Math.Max(

@@ -21,6 +21,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     readonly List<Camera> cameras = [];
     readonly Dictionary<string, Mood> moods = [];
     readonly uint black;
+    Surface window = Surface.Window(0, 0);
     SceneUniforms uniforms;
     long frame;
 
@@ -69,7 +70,7 @@ public sealed unsafe class SceneRenderer : IDisposable
 
     void DrawWindow(Scenery scenery, int width, int height)
     {
-        var window = Surface.Window(width, height);
+        if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
         var quality = scenery.Quality;
         var scene = post is not null && (quality.AntiAliasing || quality.Bloom)
             ? surfaces.Get("scene", width, height, frame, withDepth: true) ?? window
