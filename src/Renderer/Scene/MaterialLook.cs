@@ -23,7 +23,8 @@ record struct MaterialLook
 enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How a shader name draws.</summary>
-readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool Known = true)
+/// <param name="StandsIn">Drawn only where shadows in the shape of their casters are off.</param>
+readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()
     {
@@ -35,6 +36,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
         ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
         ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
+        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true),
         ["Wox/scene/common"] = new(Paint.Lit),
         ["Wox/scene/ground"] = new(Paint.Ground),
         ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),

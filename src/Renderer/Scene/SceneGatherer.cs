@@ -16,10 +16,6 @@ sealed class SceneGatherer : IDisposable
 
     readonly MaterialStates materials = new();
     readonly List<GpuMesh> meshes = [];
-    readonly Material blot = new("Wox/Particles/AlphaBlend");
-    readonly Mesh disc = MakeDisc();
-
-    public SceneGatherer() => blot.Set("_Color", new Vector4(0.28f, 0.2f, 0.42f, 0.45f));
 
     public DrawSet Seen { get; } = new();
     public DrawSet Casters { get; } = new();
@@ -46,13 +42,13 @@ sealed class SceneGatherer : IDisposable
             if (!seen && !casts) continue;
 
             var state = materials.Of(item.Material ?? plain, frame);
+            if (state.Kind.StandsIn && shadows) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit;
             if (skin is not null)
             {
                 if (seen) Seen.Add(skin, gpu, state, view.Eye);
                 if (casts) Casters.Add(skin, gpu, state, view.Eye);
-                if (seen && !shadows && skin.CastsShadow) AddBlot(skin, mesh, view.Eye, frame);
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
@@ -83,29 +79,8 @@ sealed class SceneGatherer : IDisposable
         Casters.Instances.Dispose();
     }
 
-    void AddBlot(SkinView view, Mesh body, Vector3 eye, long frame)
-    {
-        var size = Math.Clamp(body.Bounds.Size.X * 0.4f, 0.35f, 2f);
-        var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(view.Node.Position with { Y = view.GroundHeight + 0.03f });
-        Seen.Add(GpuMesh.Of(disc, frame, meshes), materials.Of(blot, frame), new Instance(place, eye, 0));
-    }
-
     static float LargestScale(in Matrix4x4 m) => MathF.Sqrt(Math.Max(
         m.M11 * m.M11 + m.M12 * m.M12 + m.M13 * m.M13, Math.Max(
         m.M21 * m.M21 + m.M22 * m.M22 + m.M23 * m.M23,
         m.M31 * m.M31 + m.M32 * m.M32 + m.M33 * m.M33)));
-
-    static Mesh MakeDisc()
-    {
-        const int corners = 20;
-        var mesh = new Mesh("blot") { Vertices = new Vertex[corners], Indices = new int[(corners - 2) * 3] };
-        for (var i = 0; i < corners; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
-            mesh.Vertices[i] = new Vertex { Position = new Vector3(sin, 0, cos), Normal = Vector3.UnitY, Color = Color.White };
-        }
-        for (var i = 0; i < corners - 2; i++) (mesh.Indices[i * 3], mesh.Indices[i * 3 + 1], mesh.Indices[i * 3 + 2]) = (0, i + 1, i + 2);
-        mesh.Changed();
-        return mesh;
-    }
 }

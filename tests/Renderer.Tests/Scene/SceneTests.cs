@@ -129,17 +129,16 @@ public sealed class SceneTests
     });
 
     [Fact]
-    public void The_low_level_draws_round_shadows_under_figures() => Stage.Run(renderer =>
+    public void Figures_stand_on_round_shadows_only_at_the_low_level() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Scenery>().Quality = SceneQuality.Of(1);
         Blocks.Eye(world, new(0, 10, -10), default);
         Blocks.Show(world, Blocks.Floor(20, Green), default, "Wox/scene/ground");
-        var figure = new Node("figure", world: world) { LocalPosition = new(0, 2.5f, 0) };
-        figure.Add(new SkinView { Mesh = Blocks.Ball(0.8f, Red), Bones = [figure], BindPoses = [Matrix4x4.Identity] });
-        var shot = Stage.Draw(renderer, world);
-        shot.Save("scene-low");
-        Assert.True(shot.At(667, 375).G < shot.At(200, 375).G - 20, "the ground is darker under the figure");
+        var blob = Blocks.Show(world, Blocks.Floor(1, Engine.Color.Black), new(0, 0.02f, 0), "Wox/character/blob_shadow");
+        blob.CastsShadow = false;
+        Assert.True(Stage.Draw(renderer, world).At(667, 375).G > 100);
+        world.Service<Scenery>().Quality = SceneQuality.Of(1);
+        Assert.True(Stage.Draw(renderer, world).At(667, 375).G < 20);
     });
 
     static bool IsRed(Engine.Color c) => c.R > c.B + 40 && c.R > c.G + 40;
