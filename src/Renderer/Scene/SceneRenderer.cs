@@ -62,7 +62,7 @@ public sealed unsafe class SceneRenderer : IDisposable
             if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return;
             target.Handle = shown = made;
         }
-        if (post is null || surfaces.Get("scene", target.Width, target.Height, frame, withDepth: true) is not { } scene) return;
+        if (post is null || SceneSurface(scenery.Quality, target.Width, target.Height) is not { } scene) return;
         var mood = DrawView(scenery, camera, scene, isFirst: true);
         post.Draw(scene, shown, ref uniforms, scenery.Quality, mood, passes.View, frame);
         Rlgl.EnableDepthTest();
@@ -72,9 +72,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     {
         if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
         var quality = scenery.Quality;
-        var scene = post is not null && (quality.AntiAliasing || quality.Bloom)
-            ? surfaces.Get("scene", width, height, frame, withDepth: true) ?? window
-            : window;
+        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, width, height) ?? window : window;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
@@ -82,6 +80,9 @@ public sealed unsafe class SceneRenderer : IDisposable
         }
         if (mood is not null && scene != window) post!.Draw(scene, window, ref uniforms, quality, mood, passes.View, frame);
     }
+
+    Surface? SceneSurface(SceneQuality quality, int width, int height) =>
+        surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
 
     Mood DrawView(Scenery scenery, Camera camera, Surface to, bool isFirst)
     {
