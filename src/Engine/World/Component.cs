@@ -77,6 +77,7 @@ public abstract class Component
             if (Torn || live == Live) return;
         }
         Live = live;
+        World.TreeVersion++;
         World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());
     }
 }

@@ -58,6 +58,7 @@ public sealed partial class Node
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.TreeVersion++;
         }
     }
 
@@ -83,6 +84,7 @@ public sealed partial class Node
     {
         Parent = parent;
         Siblings.Add(this);
+        World.TreeVersion++;
     }
 
     public T Add<T>() where T : Component, new() => Add(new T());
