@@ -22,11 +22,11 @@ sealed class SceneGatherer : IDisposable
     /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
     public int WorldPose { get; private set; }
 
-    public void Gather(Scenery scenery, uint mask, in ViewFrame view, Vector3 key, bool shadows, long frame)
+    public void Gather(Surroundings around, uint mask, in ViewFrame view, Vector3 key, bool shadows, long frame)
     {
         Seen.Clear();
         Casters.Clear();
-        foreach (var item in scenery.Views)
+        foreach (var item in around.Views)
         {
             if (item.Mesh is not { } mesh || !mask.Contains(item.Node.Layer)) continue;
             ref readonly var matrix = ref item.Node.Matrix;

@@ -10,8 +10,8 @@ public sealed class ScenePictures
     public void Three_heroes_on_lit_ground() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Scenery>().Mood = Moods.Get("stage");
-        world.Service<Scenery>().Quality = SceneQuality.Of(3);
+        world.Service<Surroundings>().Mood = Moods.Get("stage");
+        world.Service<Surroundings>().Quality = SceneQuality.Of(3);
         Blocks.Eye(world, new(0, 1.3f, -7), new(0, 0.8f, 0));
         Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("E0B07A")), default, "Wox/scene/ground");
         string[] names = ["vanguard", "bulwark", "ember"];

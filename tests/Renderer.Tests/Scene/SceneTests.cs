@@ -137,7 +137,7 @@ public sealed class SceneTests
         var blob = Blocks.Show(world, Blocks.Floor(1, Engine.Color.Black), new(0, 0.02f, 0), "Wox/character/blob_shadow");
         blob.CastsShadow = false;
         Assert.True(Stage.Draw(renderer, world).At(667, 375).G > 100);
-        world.Service<Scenery>().Quality = SceneQuality.Of(1);
+        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
         Assert.True(Stage.Draw(renderer, world).At(667, 375).G < 20);
     });
 

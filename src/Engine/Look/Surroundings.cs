@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What the cameras of a world can see. Components enter and leave by themselves while they are live.</summary>
-public sealed class Scenery
+public sealed class Surroundings
 {
     readonly List<MeshView> views = [];
 
