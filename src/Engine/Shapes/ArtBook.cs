@@ -28,6 +28,7 @@ public sealed class ArtBook
         Stances = ReadAll(read, "stances.json", ArtJson.Default.DictionaryStringVector3);
         Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
         Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
+        Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
         foreach (var file in kitFileNames)
         {
             foreach (var kit in read(file).EnumerateObject())
@@ -48,6 +49,7 @@ public sealed class ArtBook
     public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
+    public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
     public IEnumerable<string> KitNames => kitSources.Keys;
 
     /// <summary>The colours by slot: those of a palette over the shared one.</summary>
