@@ -23,7 +23,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Rlgl.DisableColorBlend();
         Rlgl.DisableBackfaceCulling();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
-        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.BloomGain, quality.AntiAliasing && quality.Oversize == 1 ? 1 : 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, quality.AntiAliasing && quality.Oversize == 1 ? 1 : 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);
@@ -40,7 +40,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         var one = surfaces.Get("bloom 1", width, height, frame);
         var two = surfaces.Get("bloom 2", width, height, frame);
         if (one is null || two is null) return null;
-        uniforms.Bloom = new Vector4(mood.BloomFrom, 0, 0, 0);
+        uniforms.Bloom = new Vector4(mood.Bloom.Threshold, 0, 0, 0);
         one.Use();
         bright.Use(uniforms, view);
         Page(scene.Texture);

@@ -41,6 +41,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     public void Draw(World world, int width, int height)
     {
         frame++;
+        Textures.BeginFrame();
         var around = world.Service<Surroundings>();
         Rlgl.DrawRenderBatchActive();
         passes.BeginFrame();
@@ -52,16 +53,12 @@ public sealed unsafe class SceneRenderer : IDisposable
         }
         DrawWindow(around, width, height);
         LeaveTidy(width, height);
-        if (frame % SweepEvery == 0) Sweep(frame - SweepEvery);
+        if (frame % SweepEvery == 0) Sweep();
     }
 
     void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
     {
-        if (target.Handle is not Surface shown)
-        {
-            if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return;
-            target.Handle = shown = made;
-        }
+        if (Textures.SurfaceOf(target) is not { } shown) return;
         if (post is null || SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
         var mood = DrawView(around, camera, scene, isFirst: true);
         post.Draw(scene, shown, ref uniforms, around.Quality, mood, passes.View, frame);
@@ -176,10 +173,11 @@ public sealed unsafe class SceneRenderer : IDisposable
         Rlgl.Viewport(0, 0, width, height);
     }
 
-    void Sweep(long olderThan)
+    void Sweep()
     {
-        gatherer.Sweep(olderThan);
-        surfaces.Sweep(olderThan);
+        gatherer.Sweep(frame - SweepEvery);
+        surfaces.Sweep(frame - SweepEvery);
+        Textures.Sweep(SweepEvery);
     }
 
     public void Dispose()
@@ -189,6 +187,7 @@ public sealed unsafe class SceneRenderer : IDisposable
         effects.Dispose();
         gatherer.Dispose();
         surfaces.Dispose();
+        Textures.Sweep(0);
         Rlgl.UnloadTexture(black);
     }
 }
