@@ -21,8 +21,9 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder));
         Open(title);
-        painter = new UiPainter(art);
         scene = new SceneRenderer();
+        art.Studio = new PhotoStudio(scene);
+        painter = new UiPainter(art, art.Studio);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         world.Draw += Draw;

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>How much of a figure a picture shows.</summary>
+enum Portrait { Head, Half, Whole }
+
+/// <summary>
+/// Takes pictures of figures and places for the interface, in a world of its own. Colours come multiplied by their
+/// alpha; behind figures the picture is clear.
+/// </summary>
+sealed class PhotoStudio(SceneRenderer renderer)
+{
+    /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
+    static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
+    {
+        [Portrait.Head] = (1.0f, 0.33f),
+        [Portrait.Half] = (1.55f, 0.05f),
+    };
+
+    const float Distance = 8;
+
+    public SKBitmap Take(FigureModel model, Portrait portrait, int width, int height) => InWorld("stage", world =>
+    {
+        var node = new Node("sitter", world: world) { LocalAngles = new Vector3(0, 180, 0) };
+        var figure = Figure.Build(node, model);
+        var (tall, middle) = frames.TryGetValue(portrait, out var frame) && node.FindDeep("Bip001 Head") is { } head
+            ? (frame.Height * model.Recipe.Size, head.Position + new Vector3(0, frame.Middle * model.Recipe.Size, 0))
+            : Around(node);
+        var camera = Look(world, middle + new Vector3(0, 0, -Distance), middle, 2 * MathF.Atan(tall / 2 / Distance) * Angles.ToDegrees);
+        (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
+        return camera;
+    }, width, height);
+
+    public SKBitmap Take(string scene, string mood, Vector3 from, Vector3 to, float fieldOfView, Action<World> people, int width, int height) =>
+        InWorld(mood, world =>
+        {
+            Scenery.Build(new Node("land", world: world), scene, 0);
+            people(world);
+            return Look(world, from, to, fieldOfView);
+        }, width, height);
+
+    static (float, Vector3) Around(Node sitter)
+    {
+        var box = sitter.Get<BoxCollider>();
+        return box is null ? (2, Vector3.UnitY) : (MathF.Max(box.Size.X, box.Size.Y) * 1.3f, sitter.ToWorld(box.Center));
+    }
+
+    static Camera Look(World world, Vector3 from, Vector3 to, float fieldOfView)
+    {
+        var node = new Node("camera", world: world) { LocalPosition = from };
+        node.LookAt(to);
+        return node.Add(new Camera { FieldOfView = fieldOfView });
+    }
+
+    SKBitmap InWorld(string mood, Func<World, Camera> build, int width, int height)
+    {
+        var before = World.Current;
+        using var world = new World();
+        try
+        {
+            var around = world.Service<Surroundings>();
+            (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(3));
+            var target = new RenderTarget(width, height);
+            build(world).Target = target;
+            renderer.Draw(world);
+            return Read(target);
+        }
+        finally
+        {
+            before.Enter();
+        }
+    }
+
+    static unsafe SKBitmap Read(RenderTarget target)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
+        new ReadOnlySpan<byte>(pixels, target.Width * target.Height * 4).CopyTo(bitmap.GetPixelSpan());
+        Raylib.MemFree(pixels);
+        return bitmap;
+    }
+}
