@@ -8,6 +8,9 @@ namespace Renderer;
 /// <summary>How much of a figure a picture shows.</summary>
 enum Portrait { Head, Half, Whole }
 
+/// <summary>A place to look at: the scene, its light, where the camera stands and what it looks at.</summary>
+readonly record struct Viewpoint(string Scene, string Mood, Vector3 From, Vector3 To, float FieldOfView);
+
 /// <summary>
 /// Takes pictures of figures and places for the interface, in a world of its own. Colours come multiplied by their
 /// alpha; behind figures the picture is clear.
@@ -35,12 +38,16 @@ sealed class PhotoStudio(SceneRenderer renderer)
         return camera;
     }, width, height);
 
-    public SKBitmap Take(string scene, string mood, Vector3 from, Vector3 to, float fieldOfView, Action<World> people, int width, int height) =>
-        InWorld(mood, world =>
+    /// <param name="people">Puts figures into the scene.</param>
+    /// <param name="withSky">Off leaves the sky clear.</param>
+    public SKBitmap Take(Viewpoint view, int width, int height, Action<World>? people = null, bool withSky = true) =>
+        InWorld(view.Mood, world =>
         {
-            Scenery.Build(new Node("land", world: world), scene, 0);
-            people(world);
-            return Look(world, from, to, fieldOfView);
+            Scenery.Build(new Node("land", world: world), view.Scene, 0);
+            people?.Invoke(world);
+            var camera = Look(world, view.From, view.To, view.FieldOfView);
+            if (!withSky) (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
+            return camera;
         }, width, height);
 
     static (float, Vector3) Around(Node sitter)

@@ -14,9 +14,7 @@ sealed class PicturePainter(PhotoStudio studio)
 
     static readonly string[] figures = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    readonly record struct View(string Scene, string Mood, Vector3 From, Vector3 To, float FieldOfView);
-
-    static readonly View[] views =
+    static readonly Viewpoint[] views =
     [
         new("town", "city", new(-25, 30, -25), new(0.6f, 0, 0.6f), 30),
         new("battle", "battle", new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1), 30),
@@ -35,32 +33,9 @@ sealed class PicturePainter(PhotoStudio studio)
     {
         var bare = Path.GetFileNameWithoutExtension(name);
         if (name.Contains(People)) return studio.Take(Sitters.Find(bare), width > height ? Portrait.Head : Portrait.Half, width, height);
-        if (bare.StartsWith("login", StringComparison.OrdinalIgnoreCase)) return PaintLogin(width, height);
-        if (name.Contains(Places) && width >= 400) return Take(views[Seed.Of(bare) % views.Length], width, height);
+        if (bare.StartsWith("login", StringComparison.OrdinalIgnoreCase)) return NightPicture.Paint(studio, width, height);
+        if (name.Contains(Places) && width >= 400) return studio.Take(views[Seed.Of(bare) % views.Length], width, height);
         return PaintSilhouette(bare, width, height);
-    }
-
-    SKBitmap Take(View view, int width, int height, Action<World>? people = null) =>
-        studio.Take(view.Scene, view.Mood, view.From, view.To, view.FieldOfView, people ?? (static _ => { }), width, height);
-
-    /// <summary>The town at night with its heroes before the gate.</summary>
-    SKBitmap PaintLogin(int width, int height)
-    {
-        var picture = Take(new View("town", "battle", new(0, 3.2f, -21), new(0, 2.4f, 0), 34), width, height, static world =>
-        {
-            var names = ArtBook.Shared.Heroes.Keys.ToArray();
-            for (var i = 0; i < 10; i++)
-            {
-                var node = new Node(names[i], world: world) { LocalPosition = new(i * 1.25f - 5.6f, 0, -11 + i % 2 * 0.9f), LocalAngles = new(0, 180, 0) };
-                Figure.Build(node, Cast.Hero(names[i], 0));
-            }
-        });
-        using var canvas = new SKCanvas(picture);
-        using var night = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, height),
-            [new SKColor(0xFF2C4A6E), new SKColor(0xFF7F93A8), new SKColor(0xFFFFE3BD), new SKColor(0xFF8A7A6A)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = night, BlendMode = SKBlendMode.Multiply };
-        canvas.DrawRect(0, 0, width, height, paint);
-        return picture;
     }
 
     static SKBitmap PaintSilhouette(string name, int width, int height)
