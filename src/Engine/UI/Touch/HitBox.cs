@@ -10,6 +10,9 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Center { get; set; }
     [Authored] public Vector2 Size { get; set; }
 
+    /// <summary>Takes touches from what lies below, but tells nobody: a disabled button.</summary>
+    public bool IsMuted { get; set; }
+
     /// <summary>The touched rectangle in the node's own space.</summary>
     public UiRectangle Area => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
 

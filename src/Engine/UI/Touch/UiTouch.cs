@@ -22,6 +22,7 @@ public sealed class UiTouch
 
     readonly Ui ui;
     readonly List<Grip> grips = [];
+    Node? hovered;
 
     internal UiTouch(Ui ui) => this.ui = ui;
 
@@ -73,10 +74,12 @@ public sealed class UiTouch
     void Hover(Vector2 position)
     {
         Position = position;
-        var now = Pick(position);
-        if (now == Under) return;
-        var before = Under;
-        Under = now;
+        Under = Pick(position);
+        // While a finger is down, only the node it holds may light up.
+        var now = grips.Count == 0 || grips.Exists(g => g.Node == Under) ? Under : null;
+        if (now == hovered) return;
+        var before = hovered;
+        hovered = now;
         Tell(before, static t => t.OnHover(false));
         Tell(now, static t => t.OnHover(true));
     }
@@ -92,10 +95,11 @@ public sealed class UiTouch
 
     void Press(Touch touch)
     {
-        grips.Add(new Grip { Id = touch.Id, Node = Under, Start = Position });
-        Select(Under);
-        Tell(Under, static t => t.OnPress(true));
-        AnyPress?.Invoke(Under, true);
+        var node = Under?.Get<HitBox>() is { IsMuted: true } ? null : Under;
+        grips.Add(new Grip { Id = touch.Id, Node = node, Start = Position });
+        Select(node);
+        Tell(node, static t => t.OnPress(true));
+        AnyPress?.Invoke(node, true);
     }
 
     void Drag(Grip grip, Vector2 delta)
