@@ -45,6 +45,15 @@ static class Stage
         return new Shot(Width, Height, pixels);
     }
 
+    /// <summary>Reads what cameras drew into a target, top row first.</summary>
+    public static unsafe Shot Read(RenderTarget target)
+    {
+        var data = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = new ReadOnlySpan<byte>(data, target.Width * target.Height * 4).ToArray();
+        Raylib.MemFree(data);
+        return new Shot(target.Width, target.Height, pixels);
+    }
+
     static Thread Start()
     {
         var made = new Thread(() =>
