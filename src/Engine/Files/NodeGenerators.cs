@@ -33,6 +33,11 @@ public static class NodeGenerators
         lock (byName) byName[name] = generate;
     }
 
+    public static IReadOnlyCollection<string> Names
+    {
+        get { lock (byName) return [.. byName.Keys]; }
+    }
+
     public static Action<Node, GenArgs>? Find(string name)
     {
         lock (byName) return byName.GetValueOrDefault(name);

@@ -7,7 +7,7 @@ public sealed class Figure : Component
 {
     const float BillBoardHeight = 0.4f;
 
-    static readonly Material blob = new("Wox/Unlit/Transparent Colored") { Queue = 3000 };
+    static readonly Material blob = new("Wox/character/blob_shadow") { Queue = 3000 };
 
     [Authored] public FigureModel? Model { get; set; }
     [Authored] public SkinView? Body { get; set; }
