@@ -12,6 +12,7 @@ namespace Engine;
 [JsonSerializable(typeof(RigRecipe))]
 [JsonSerializable(typeof(FigureRecipe))]
 [JsonSerializable(typeof(Dictionary<string, Vector3>))]
+[JsonSerializable(typeof(SceneRecipe))]
 [JsonSerializable(typeof(ArtColors))]
 [JsonSerializable(typeof(ArtSeeds))]
 // Properties with a value of their own need a plain setter: generated readers fill "init" ones with nothing.

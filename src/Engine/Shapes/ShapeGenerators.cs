@@ -9,5 +9,6 @@ static class ShapeGenerators
         register("monster", static (node, args) => Figure.Build(node, Cast.Monster(args.Text("kind"), args.Whole("seed"))));
         register("effect", EffectGenerator.Generate);
         register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed")));
+        register("scene", static (node, args) => Scenery.Build(node, args.Text("kind", "battle"), args.Whole("seed")));
     }
 }
