@@ -12,7 +12,7 @@ public sealed class MotionPictures
     public void Poses() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Scenery>().Mood = Moods.Get("stage");
+        world.Service<Surroundings>().Mood = Moods.Get("stage");
         Blocks.Eye(world, new(0, 4f, 15f), new(0, 2.9f, 0));
         Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
         (string Hero, string State, float Seconds)[] rows =
