@@ -18,7 +18,7 @@ public sealed class ScenePictures
     });
 
     [Fact]
-    public void The_battle() => Show("battle", "battle", world =>
+    public void A_spell_goes_off_in_battle() => Show("battle", "battle", world =>
     {
         Blocks.Eye(world, new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Scenery.Build(new Node("land", world: world), "battle", 0);
@@ -29,6 +29,12 @@ public sealed class ScenePictures
             Stand(world, Cast.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
             Stand(world, Cast.Monster(monsters[i], 0), places[i], 236);
         }
+        Play(world, "ember", "skill_1");
+        EffectGenerator.Build(new Node("cast", world: world) { LocalPosition = new(-5, 0.03f, 0.4f) }, "cast", "fire");
+        world.Run(6);
+        Play(world, "shambler", "hurt");
+        EffectGenerator.Build(new Node("blast", world: world) { LocalPosition = new(4.2f, 0.03f, 3.4f) }, "blast", "fire");
+        world.Run(10);
     });
 
     [Fact]
@@ -43,6 +49,13 @@ public sealed class ScenePictures
 
     static void Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
         new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
+
+    static void Play(World world, string who, string state)
+    {
+        var animator = world.Find(who)!.Get<Animator>()!;
+        animator.States = StateSets.Get("battle");
+        animator.Play(state);
+    }
 
     static void Show(string name, string mood, Action<World> fill) => Stage.Run(renderer =>
     {
