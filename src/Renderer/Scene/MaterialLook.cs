@@ -42,8 +42,12 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent Colored"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent OnlyColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/Transparent GrayColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/RadarRect"] = new(Paint.Plain, Blend: true),
         ["Wox/Particles/AlphaBlend"] = new(Paint.Plain, Blend: true),
+        ["Wox/Particles/AlphaBlendRect"] = new(Paint.Plain, Blend: true),
         ["Wox/Particles/Additive"] = new(Paint.Added, Blend: true),
+        ["Wox/Particles/AdditiveRect"] = new(Paint.Added, Blend: true),
     };
 
     public static ShaderKind Of(string shader)

@@ -17,8 +17,11 @@ public sealed class ScenePictures
         for (var i = 0; i < names.Length; i++) Stand(world, Cast.Hero(names[i], 0), new((i - 1) * 1.8f, 0), 180);
     });
 
-    [Fact]
-    public void A_spell_goes_off_in_battle() => Show("battle", "battle", world =>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_spell_goes_off_in_battle(int level) => Show($"battle-{level}", "battle", world =>
     {
         Blocks.Eye(world, new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Scenery.Build(new Node("land", world: world), "battle", 0);
@@ -35,7 +38,7 @@ public sealed class ScenePictures
         Play(world, "shambler", "hurt");
         EffectGenerator.Build(new Node("blast", world: world) { LocalPosition = new(4.2f, 0.03f, 3.4f) }, "blast", "fire");
         world.Run(10);
-    });
+    }, level);
 
     [Fact]
     public void The_city() => Show("city", "city", world =>
@@ -57,11 +60,11 @@ public sealed class ScenePictures
         animator.Play(state);
     }
 
-    static void Show(string name, string mood, Action<World> fill) => Stage.Run(renderer =>
+    static void Show(string name, string mood, Action<World> fill, int level = 3) => Stage.Run(renderer =>
     {
         using var world = new World();
         var around = world.Service<Surroundings>();
-        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(3));
+        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(level));
         fill(world);
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-" + name);
