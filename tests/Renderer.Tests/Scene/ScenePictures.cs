@@ -17,8 +17,11 @@ public sealed class ScenePictures
         for (var i = 0; i < names.Length; i++) Stand(world, Cast.Hero(names[i], 0), new((i - 1) * 1.8f, 0), 180);
     });
 
-    [Fact]
-    public void The_battle() => Show("battle", "battle", world =>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_spell_goes_off_in_battle(int level) => Show($"battle-{level}", "battle", world =>
     {
         Blocks.Eye(world, new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Scenery.Build(new Node("land", world: world), "battle", 0);
@@ -29,7 +32,13 @@ public sealed class ScenePictures
             Stand(world, Cast.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
             Stand(world, Cast.Monster(monsters[i], 0), places[i], 236);
         }
-    });
+        Play(world, "ember", "skill_1");
+        EffectGenerator.Build(new Node("cast", world: world) { LocalPosition = new(-5, 0.03f, 0.4f) }, "cast", "fire");
+        world.Run(6);
+        Play(world, "shambler", "hurt");
+        EffectGenerator.Build(new Node("blast", world: world) { LocalPosition = new(4.2f, 0.03f, 3.4f) }, "blast", "fire");
+        world.Run(10);
+    }, level);
 
     [Fact]
     public void The_city() => Show("city", "city", world =>
@@ -44,11 +53,18 @@ public sealed class ScenePictures
     static void Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
         new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
 
-    static void Show(string name, string mood, Action<World> fill) => Stage.Run(renderer =>
+    static void Play(World world, string who, string state)
+    {
+        var animator = world.Find(who)!.Get<Animator>()!;
+        animator.States = StateSets.Get("battle");
+        animator.Play(state);
+    }
+
+    static void Show(string name, string mood, Action<World> fill, int level = 3) => Stage.Run(renderer =>
     {
         using var world = new World();
         var around = world.Service<Surroundings>();
-        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(3));
+        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(level));
         fill(world);
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-" + name);
