@@ -20,19 +20,18 @@ sealed class PhotoStudio(SceneRenderer renderer)
     /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
-        [Portrait.Head] = (1.0f, 0.33f),
+        [Portrait.Head] = (0.94f, 0.32f),
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
     const float Distance = 8;
+    const string Head = "Bip001 Head";
 
     public SKBitmap Take(FigureModel model, Portrait portrait, int width, int height) => InWorld("stage", world =>
     {
         var node = new Node("sitter", world: world) { LocalAngles = new Vector3(0, 180, 0) };
         var figure = Figure.Build(node, model);
-        var (tall, middle) = frames.TryGetValue(portrait, out var frame) && node.FindDeep("Bip001 Head") is { } head
-            ? (frame.Height * model.Recipe.Size, head.Position + new Vector3(0, frame.Middle * model.Recipe.Size, 0))
-            : Around(node);
+        var (tall, middle) = Frame(figure, model, portrait);
         var camera = Look(world, middle + new Vector3(0, 0, -Distance), middle, 2 * MathF.Atan(tall / 2 / Distance) * Angles.ToDegrees);
         (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
         return camera;
@@ -50,10 +49,28 @@ sealed class PhotoStudio(SceneRenderer renderer)
             return camera;
         }, width, height);
 
-    static (float, Vector3) Around(Node sitter)
+    /// <summary>Height and middle of what the picture shows.</summary>
+    static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
-        var box = sitter.Get<BoxCollider>();
-        return box is null ? (2, Vector3.UnitY) : (MathF.Max(box.Size.X, box.Size.Y) * 1.3f, sitter.ToWorld(box.Center));
+        var isHero = !ArtBook.Shared.Monsters.ContainsKey(model.Name.Split(' ')[0]);
+        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, portrait == Portrait.Head ? Head : null);
+        var (height, above) = frames[portrait];
+        var head = figure.Body!.Bones[model.Rig.IndexOf(Head)];
+        return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
+    }
+
+    /// <summary>Around the vertices of a bone, or of the whole body.</summary>
+    static (float, Vector3) Around(SkinView body, string? bone)
+    {
+        var bounds = Bounds.Empty;
+        foreach (ref readonly var vertex in body.Mesh!.Vertices.AsSpan())
+        {
+            if (bone is not null && body.Bones[vertex.Bone].Name != bone) continue;
+            var inBone = Vector3.Transform(vertex.Position, body.BindPoses[vertex.Bone]);
+            bounds = bounds.Including(body.Bones[vertex.Bone].ToWorld(inBone));
+        }
+        if (bounds == Bounds.Empty) return Around(body, null);
+        return (MathF.Max(bounds.Size.X, bounds.Size.Y) * 1.15f, bounds.Center);
     }
 
     static Camera Look(World world, Vector3 from, Vector3 to, float fieldOfView)
@@ -72,8 +89,9 @@ sealed class PhotoStudio(SceneRenderer renderer)
             var around = world.Service<Surroundings>();
             (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(3));
             var target = new RenderTarget(width, height);
-            build(world).Target = target;
-            renderer.Draw(world);
+            var camera = build(world);
+            camera.Target = target;
+            renderer.Render(camera);
             return Read(target);
         }
         finally

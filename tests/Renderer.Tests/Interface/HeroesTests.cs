@@ -20,7 +20,7 @@ public sealed class HeroesTests
             var (left, top, quality) = (238 + i % 5 * 213, 95 + i / 5 * 377, 5 - i / 2 % 4);
             root.Sprite($"card_{quality}", left, top, 191, 344);
             root.Sprite($"half_{names[i]}", left + 6, top + 8, 179, 326);
-            root.Sprite($"shade_{quality}", left + 6, top + 200, 179, 133);
+            root.Sprite($"shade_{quality}", left + 6, top + 200, 179, 135);
             root.Text($"Lv {60 - i * 2}", left + 14, top + 26, 26, weight: FontWeight.Strong, outline: 5);
             root.Text(names[i], left + 95, top + 280, 26, Color.Parse("FFE398"), FontWeight.Strong, Pivot.Center, 5);
             for (var star = 0; star < 5; star++) root.Sprite(star < quality ? "star_on" : "star_off", left + 22 + star * 30, top + 302, 28, 28);
