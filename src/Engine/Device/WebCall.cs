@@ -9,7 +9,7 @@ namespace Engine;
 /// reads the answer. Failures, web errors and time-outs end up in <see cref="Error"/>.
 /// </summary>
 [NotForScripts]
-public sealed class WebRequest : IDisposable
+public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
 
@@ -20,7 +20,7 @@ public sealed class WebRequest : IDisposable
     long expected;
     volatile bool isDone;
 
-    WebRequest(HttpMethod method, string url, HttpContent? content = null)
+    WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
         message = new HttpRequestMessage(method, IsFile(url) ? null : url) { Content = content };
@@ -41,52 +41,52 @@ public sealed class WebRequest : IDisposable
     /// <summary>The headers of the answer, by name in any case.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    public static WebRequest Get(string url) => new(HttpMethod.Get, url);
-    public static WebRequest Head(string url) => new(HttpMethod.Head, url);
-    public static WebRequest Post(string url, byte[] body, string type = "application/octet-stream") =>
+    public static WebCall Get(string url) => new(HttpMethod.Get, url);
+    public static WebCall Head(string url) => new(HttpMethod.Head, url);
+    public static WebCall Post(string url, byte[] body, string type = "application/octet-stream") =>
         new(HttpMethod.Post, url, new ByteArrayContent(body) { Headers = { ContentType = new MediaTypeHeaderValue(type) } });
 
     /// <summary>Posts named texts and, with <see cref="AddFile"/>, files.</summary>
-    public static WebRequest PostForm(string url, params IEnumerable<(string Name, string Value)> fields)
+    public static WebCall PostForm(string url, params IEnumerable<(string Name, string Value)> fields)
     {
         var form = new MultipartFormDataContent();
         foreach (var (name, value) in fields) form.Add(new StringContent(value), name);
-        return new WebRequest(HttpMethod.Post, url, form);
+        return new WebCall(HttpMethod.Post, url, form);
     }
 
-    public WebRequest AddFile(string name, string fileName, byte[] bytes)
+    public WebCall AddFile(string name, string fileName, byte[] bytes)
     {
         ((MultipartFormDataContent)message.Content!).Add(new ByteArrayContent(bytes), name, fileName);
         return this;
     }
 
-    public WebRequest SetHeader(string name, string value)
+    public WebCall SetHeader(string name, string value)
     {
         if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
         return this;
     }
 
     /// <summary>Asks for the part from a byte on.</summary>
-    public WebRequest From(long start)
+    public WebCall From(long start)
     {
         message.Headers.Range = new RangeHeaderValue(start, null);
         return this;
     }
 
     /// <summary>The answer goes into a file, not into <see cref="Bytes"/>. What arrived stays there when the request fails.</summary>
-    public WebRequest Into(string path, bool append = false)
+    public WebCall Into(string path, bool append = false)
     {
         target = (path, append);
         return this;
     }
 
-    public WebRequest Within(double seconds)
+    public WebCall Within(double seconds)
     {
         cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
         return this;
     }
 
-    public WebRequest Send()
+    public WebCall Send()
     {
         if (IsFile(Url)) _ = Finish(ReadFile);
         else _ = Finish(Exchange);
