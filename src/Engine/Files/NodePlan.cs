@@ -19,6 +19,8 @@ sealed class NodePlan(string name)
     public Vector3 Spread { get; set; }
     /// <summary>Takes the size of the node above, less this on every side.</summary>
     public float? Inset { get; set; }
+    /// <summary>How the label in the middle is to look, once there is one.</summary>
+    public List<NodeLine> CaptionLines { get; } = [];
     /// <summary>The key of a text that the game puts in.</summary>
     public string? TextKey { get; set; }
 

@@ -57,6 +57,7 @@ sealed partial class TemplateCompiler
     void Finish(NodePlan node)
     {
         if (node.Kind is null) SetKind(node, NodeKind.OfName(node.Name));
+        if (node.Children.Count == 0 && library.FindStyle($".{node.Kind!.Name}_parts") is { } parts) Apply(node, parts, Scope.Empty);
         if (node.Spread != Vector3.Zero)
         {
             var loose = node.Children.FindAll(c => c.Position is null);
@@ -86,9 +87,14 @@ sealed partial class TemplateCompiler
         else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
     }
 
-    /// <summary>Puts a text on a label, or on the label that captions a button.</summary>
+    /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
     void SetText(NodePlan node, NodeLine line, NodeWord word)
     {
+        if (word.Quoted && node.Find(typeof(UIInput)) is not null)
+        {
+            Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            return;
+        }
         var target = node.Kind == NodeKind.Label ? node
             : node.Children.Find(c => c.Kind == NodeKind.Label) ?? Caption(node, "btnLb");
         if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
@@ -102,7 +108,15 @@ sealed partial class TemplateCompiler
         if (label.Kind is not null) return label;
         SetKind(label, NodeKind.Label);
         if (library.FindStyle(".caption") is { } style) Apply(label, style, Scope.Empty);
+        foreach (var line in node.CaptionLines) Apply(label, line, Scope.Empty);
         return label;
+    }
+
+    /// <summary>A line ">" says how the caption looks, whatever its name and whether it is there yet.</summary>
+    void ApplyToCaption(NodePlan node, NodeLine line)
+    {
+        node.CaptionLines.Add(line);
+        if (node.Children.Find(c => c.Kind == NodeKind.Label) is { } label) Apply(label, line, Scope.Empty);
     }
 
     void SetPicture(NodePlan node, NodeLine line, NodeWord word)
