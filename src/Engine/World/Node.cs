@@ -67,7 +67,7 @@ public sealed partial class Node
     /// <summary>Moves the node under another one, or to the top of the world.</summary>
     public void SetParent(Node? parent, bool keepWorldPose = true)
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed || parent == Parent) return;
         for (var above = parent; above is not null; above = above.Parent)
         {
             if (above == this) throw new ArgumentException($"{Path} cannot move under its own descendant {parent!.Path}");
@@ -141,7 +141,7 @@ public sealed partial class Node
         if (!includeInactive && !ActiveInHierarchy) return;
         foreach (var component in components)
         {
-            if (component is T match) found.Add(match);
+            if (component is T match && !component.IsDestroyed) found.Add(match);
         }
         foreach (var child in children) child.Collect(found, includeInactive);
     }
@@ -195,8 +195,9 @@ public sealed partial class Node
     void Tear()
     {
         tearing = true;
-        foreach (var child in children.ToArray()) child.Tear();
-        foreach (var component in components.ToArray()) World.Tear(component);
+        // Destroy hooks may still add children and components: they go too.
+        for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
+        for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
         ActiveInHierarchy = false;
         children.Clear();

@@ -188,9 +188,9 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        if (starting.Count == 0) return;
-        var due = starting.FindAll(static c => c.Live);
-        foreach (var component in due) Start(component);
+        // Components that come up meanwhile start with their first per-frame call, or in the next frame.
+        var count = starting.Count;
+        for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
     }
 

@@ -8,10 +8,15 @@ internal sealed class Problems
 {
     readonly List<Diagnostic> found = [];
 
-    public bool None => found.Count == 0;
-
     public void Add(DiagnosticDescriptor rule, Word at, params object[] details) =>
         found.Add(Diagnostic.Create(rule, at.Place, details));
+
+    /// <summary>Adds the problem of something that is then left out.</summary>
+    public bool Refuse(DiagnosticDescriptor rule, Word at, params object[] details)
+    {
+        Add(rule, at, details);
+        return false;
+    }
 
     public void Report(SourceProductionContext output)
     {

@@ -3,10 +3,13 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>All .tbl files together, and what only shows when they are seen together.</summary>
+/// <summary>
+/// All .tbl files together, and what only shows when they are seen together. What is wrong is reported and left
+/// out, so that the generated code brings no errors of its own.
+/// </summary>
 internal sealed class Schema
 {
-    public readonly List<Table> Tables;
+    public readonly List<TableFile> Files;
     public readonly List<Word> Loads;
     public readonly Problems Problems = new();
 
@@ -14,26 +17,22 @@ internal sealed class Schema
 
     public Schema(IEnumerable<TableFile> files)
     {
-        var all = files.ToList();
-        Tables = all.SelectMany(file => file.Tables).ToList();
-        Loads = all.SelectMany(file => file.Loads).ToList();
-        CheckNames();
+        Files = files.ToList();
+        Loads = Files.SelectMany(file => file.Loads).ToList();
+        foreach (var file in Files) file.Tables.RemoveAll(table => !TakeName(table));
         CheckLoads();
-        foreach (var field in Tables.SelectMany(table => table.Fields))
-            foreach (var reference in field.References) CheckReference(reference);
+        foreach (var reference in Tables.SelectMany(table => table.Fields).SelectMany(field => field.References)) CheckReference(reference);
     }
 
-    void CheckNames()
-    {
-        foreach (var table in Tables)
-        {
-            if (byName.ContainsKey(table.Name.Text)) Problems.Add(TableRules.NameTaken, table.Name, table.Name);
-            else byName.Add(table.Name.Text, table);
+    public IEnumerable<Table> Tables => byName.Values;
 
-            var names = new HashSet<string> { "id" };
-            foreach (var field in table.Fields)
-                if (!names.Add(field.Name.Text)) Problems.Add(TableRules.NameTaken, field.Name, field.Name);
-        }
+    bool TakeName(Table table)
+    {
+        if (byName.ContainsKey(table.Name.Text)) return Problems.Refuse(TableRules.NameTaken, table.Name, table.Name);
+        byName.Add(table.Name.Text, table);
+        var names = new HashSet<string> { "id" };
+        table.Fields.RemoveAll(field => !(names.Add(field.Name.Text) || Problems.Refuse(TableRules.NameTaken, field.Name, field.Name)));
+        return true;
     }
 
     void CheckLoads()

@@ -59,9 +59,9 @@ internal sealed class TableFile
     void AddTable(Line line)
     {
         var table = new Table(line.Words[1], line.Note);
-        if (!Code.IsName(table.Name.Text)) Problems.Add(TableRules.WrongName, table.Name, table.Name);
         if (line.Words.Count == 3 && !ReadLanguages(table, line.Words[2].Text)) Problems.Add(TableRules.WrongLanguages, line.Words[2], line.Words[2]);
-        Tables.Add(table);
+        if (!Code.IsName(table.Name.Text)) Problems.Add(TableRules.WrongName, table.Name, table.Name);
+        else Tables.Add(table);
     }
 
     static bool ReadLanguages(Table table, string word)
@@ -90,7 +90,11 @@ internal sealed class TableFile
             Problems.Add(TableRules.UnknownType, type, type, TableTypes.All);
             return;
         }
-        if (!Code.IsName(line.First.Text)) Problems.Add(TableRules.WrongName, line.First, line.First);
+        if (!Code.IsName(line.First.Text))
+        {
+            Problems.Add(TableRules.WrongName, line.First, line.First);
+            return;
+        }
         var field = new TableField(line.First, type.Text, line.Note);
         ReadMarks(field, line);
         Tables[Tables.Count - 1].Fields.Add(field);

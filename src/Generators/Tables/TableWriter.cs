@@ -19,7 +19,12 @@ internal static class TableWriter
     static void WriteRow(Code code, Table table)
     {
         code.Open($"public sealed partial class {table.Name}Item : TableRow");
-        foreach (var field in table.Fields) code.Note(field.Note).Line($"public {TableTypes.InCode(field.Type)} {Code.Name(field.Name.Text)};");
+        foreach (var field in table.Fields)
+        {
+            code.Note(field.Note);
+            if (field.Json != field.Name.Text) code.Line($"[System.Text.Json.Serialization.JsonPropertyName(\"{field.Json}\")]");
+            code.Line($"public {TableTypes.InCode(field.Type)} {Code.Name(field.Name.Text)};");
+        }
         code.Close();
     }
 

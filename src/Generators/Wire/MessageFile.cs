@@ -74,7 +74,7 @@ internal sealed class MessageFile
             return;
         }
         if (!Code.IsName(line.First.Text)) Problems.Add(WireRules.WrongName, line.First, line.First);
-        Classes[Classes.Count - 1].Fields.Add(new WireField(line.First, line.Words[1], line.Note));
+        else Classes[Classes.Count - 1].Fields.Add(new WireField(line.First, line.Words[1], line.Note));
     }
 
     void AddMessage(Line line)
@@ -100,7 +100,7 @@ internal sealed class MessageFile
     void AddClass(WireClass added)
     {
         if (!Code.IsName(added.Name.Text)) Problems.Add(WireRules.WrongName, added.Name, added.Name);
-        Classes.Add(added);
+        else Classes.Add(added);
     }
 
     void AddRange(Line line)

@@ -3,63 +3,61 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>All .msg files together, and what only shows when they are seen together.</summary>
+/// <summary>
+/// All .msg files together, and what only shows when they are seen together. What is wrong is reported and left
+/// out, so that the generated code brings no errors of its own.
+/// </summary>
 internal sealed class Protocol
 {
-    public readonly List<WireClass> Messages;
+    public readonly List<MessageFile> Files;
+    public readonly List<WireClass> Messages = [];
     public readonly List<IdRange> Ranges;
     public readonly Problems Problems = new();
 
-    readonly List<WireClass> classes;
     readonly Dictionary<string, WireClass?> byName = new() { [WireTypes.Attribute] = null };
+    readonly Dictionary<uint, WireClass> byId = [];
 
     public Protocol(IEnumerable<MessageFile> files)
     {
-        var all = files.ToList();
-        classes = all.SelectMany(file => file.Classes).ToList();
-        Messages = classes.Where(declared => declared.IsMessage).ToList();
-        Ranges = all.SelectMany(file => file.Ranges).ToList();
-        CheckNames();
-        CheckIds();
-        foreach (var declared in classes) CheckFields(declared);
-    }
-
-    void CheckNames()
-    {
-        foreach (var declared in classes)
-        {
-            if (byName.ContainsKey(declared.Name.Text)) Problems.Add(WireRules.NameTaken, declared.Name, declared.Name);
-            else byName.Add(declared.Name.Text, declared);
-        }
-    }
-
-    void CheckIds()
-    {
+        Files = files.ToList();
+        Ranges = Files.SelectMany(file => file.Ranges).ToList();
         for (var i = 1; i < Ranges.Count; i++)
             if (Ranges[i].From <= Ranges[i - 1].To) Problems.Add(WireRules.RangesOverlap, Ranges[i].Place);
 
-        var byId = new Dictionary<uint, WireClass>();
-        foreach (var message in Messages)
+        foreach (var file in Files) file.Classes.RemoveAll(declared => !TakeName(declared));
+        foreach (var declared in Files.SelectMany(file => file.Classes))
         {
-            if (byId.TryGetValue(message.Id, out var other)) Problems.Add(WireRules.IdTaken, message.Number, message.Id, other.Name);
-            else byId.Add(message.Id, message);
-            if (message.IsReceived && !Ranges.Any(range => message.Id >= range.From && message.Id <= range.To))
-                Problems.Add(WireRules.OutsideRanges, message.Number, message.Id);
+            if (declared.IsMessage && TakeId(declared)) Messages.Add(declared);
+            var names = new HashSet<string> { declared.Name.Text };
+            declared.Fields.RemoveAll(field => !TakeField(declared, field, names));
         }
     }
 
-    void CheckFields(WireClass declared)
+    bool TakeName(WireClass declared)
     {
-        var names = new HashSet<string> { declared.Name.Text };
-        foreach (var field in declared.Fields)
+        if (!byName.ContainsKey(declared.Name.Text))
         {
-            if (!names.Add(field.Name.Text)) Problems.Add(WireRules.NameTaken, field.Name, field.Name);
-            if (!field.IsRecord) continue;
-            if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })
-                Problems.Add(WireRules.UnknownType, field.Type, field.Type);
-            else if (!field.IsList && Holds(record, declared, []))
-                Problems.Add(WireRules.Endless, field.Name, declared.Name);
+            byName.Add(declared.Name.Text, declared);
+            return true;
         }
+        return Problems.Refuse(WireRules.NameTaken, declared.Name, declared.Name);
+    }
+
+    bool TakeId(WireClass message)
+    {
+        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name);
+        byId.Add(message.Id, message);
+        return !message.IsReceived || Ranges.Any(range => message.Id >= range.From && message.Id <= range.To)
+            || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id);
+    }
+
+    bool TakeField(WireClass declared, WireField field, HashSet<string> names)
+    {
+        if (!names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (!field.IsRecord) return true;
+        if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })
+            return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
+        return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
     /// <summary>Whether creating the one creates the other.</summary>

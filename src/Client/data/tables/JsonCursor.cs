@@ -20,11 +20,11 @@ ref struct JsonCursor(string text, int at = 0)
 
     public readonly bool IsNumber => Here is '-' or (>= '0' and <= '9');
 
-    public readonly FormatException Fault(string wanted)
+    public readonly FormatException Fault(string problem)
     {
         var before = text.AsSpan(0, Math.Min(At, text.Length));
         var line = before.Count('\n') + 1;
-        return new FormatException($"{wanted} wanted at line {line}, column {before.Length - before.LastIndexOf('\n')}");
+        return new FormatException($"{problem} at line {line}, column {before.Length - before.LastIndexOf('\n')}");
     }
 
     public void SkipBlank()
@@ -47,7 +47,7 @@ ref struct JsonCursor(string text, int at = 0)
     {
         SkipBlank();
         var here = Here;
-        if (here != ',' && here != close) throw Fault($"\",\" or \"{close}\" is");
+        if (here != ',' && here != close) throw Fault($"\",\" or \"{close}\" is expected");
         At++;
         if (here == close) return false;
         SkipBlank();
@@ -57,7 +57,7 @@ ref struct JsonCursor(string text, int at = 0)
     /// <summary>Reads a member's name and steps to its value.</summary>
     public string Name()
     {
-        if (Here != '"') throw Fault("A name in quotes is");
+        if (Here != '"') throw Fault("a name in quotes is expected");
         var name = String();
         SkipColon();
         return name;
@@ -77,7 +77,7 @@ ref struct JsonCursor(string text, int at = 0)
     void SkipColon()
     {
         SkipBlank();
-        if (Here != ':') throw Fault("\":\" is");
+        if (Here != ':') throw Fault("\":\" is expected");
         At++;
         SkipBlank();
     }
@@ -85,7 +85,7 @@ ref struct JsonCursor(string text, int at = 0)
     /// <summary>Steps over a value and makes sure that it is sound.</summary>
     public void Skip(int depth = 0)
     {
-        if (depth > DeepestNesting) throw Fault("Less nesting is");
+        if (depth > DeepestNesting) throw Fault("less nesting is expected");
         switch (Here)
         {
             case '"': SkipString(); break;
@@ -102,7 +102,7 @@ ref struct JsonCursor(string text, int at = 0)
     {
         for (var more = Enter('}'); more; more = Next('}'))
         {
-            if (Here != '"') throw Fault("A name in quotes is");
+            if (Here != '"') throw Fault("a name in quotes is expected");
             SkipString();
             SkipColon();
             Skip(depth + 1);
@@ -116,7 +116,7 @@ ref struct JsonCursor(string text, int at = 0)
 
     void SkipWord(string word)
     {
-        if (!text.AsSpan(At).StartsWith(word)) throw Fault("A value is");
+        if (!text.AsSpan(At).StartsWith(word)) throw Fault("a value is expected");
         At += word.Length;
     }
 
@@ -132,7 +132,7 @@ ref struct JsonCursor(string text, int at = 0)
     {
         var length = text.AsSpan(At).IndexOfAny(special);
         At = length < 0 ? text.Length : At + length;
-        return Here is '"' or '\\' ? Here : throw Fault("The end of a string is");
+        return Here is '"' or '\\' ? Here : throw Fault("the end of a string is expected");
     }
 
     char Escaped()
@@ -153,7 +153,7 @@ ref struct JsonCursor(string text, int at = 0)
                 return (char)letter;
             default:
                 At -= 2;
-                throw Fault("A known escape is");
+                throw Fault("a known escape is expected");
         }
     }
 
@@ -199,7 +199,7 @@ ref struct JsonCursor(string text, int at = 0)
 
     void SkipDigits()
     {
-        if (Here is < '0' or > '9') throw Fault("A value is");
+        if (Here is < '0' or > '9') throw Fault("a value is expected");
         while (Here is >= '0' and <= '9') At++;
     }
 }

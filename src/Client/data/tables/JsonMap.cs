@@ -10,7 +10,7 @@ public sealed class JsonMap : OrderedDictionary<string, JsonSlice>
     {
         var json = new JsonCursor(text);
         json.SkipBlank();
-        if (json.Here != '{') throw json.Fault("\"{\" is");
+        if (json.Here != '{') throw json.Fault("\"{\" is expected");
 
         var map = new JsonMap();
         for (var more = json.Enter('}'); more; more = json.Next('}'))
@@ -20,6 +20,6 @@ public sealed class JsonMap : OrderedDictionary<string, JsonSlice>
             json.Skip();
         }
         json.SkipBlank();
-        return json.At == text.Length ? map : throw json.Fault("The end is");
+        return json.At == text.Length ? map : throw json.Fault("the end is expected");
     }
 }

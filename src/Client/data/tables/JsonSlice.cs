@@ -22,7 +22,7 @@ public readonly struct JsonSlice
         var from = json.At;
         json.Skip();
         json.SkipBlank();
-        if (json.At < text.Length) throw json.Fault("The end is");
+        if (json.At < text.Length) throw json.Fault("the end is expected");
         return new JsonSlice(text, from);
     }
 }

@@ -59,7 +59,7 @@ public static class JsonValueHelper
     {
         var from = json;
         var value = ToInt64(ref json);
-        return value is >= int.MinValue and <= int.MaxValue ? (int)value : throw from.Fault("A 32-bit number is");
+        return value is >= int.MinValue and <= int.MaxValue ? (int)value : throw from.Fault("a 32-bit number is expected");
     }
 
     internal static long ToInt64(ref JsonCursor json)
@@ -68,18 +68,18 @@ public static class JsonValueHelper
         if (TryDigits(ref json, out var digits, out var point) && point == 0) return digits;
         json = from;
         var isText = json.Here == '"';
-        if (!isText && !json.IsNumber) throw json.Fault("A whole number is");
+        if (!isText && !json.IsNumber) throw json.Fault("a whole number is expected");
         var text = isText ? json.String() : json.Number();
         if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)) return value;
         if (!isText && decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
             && number == decimal.Truncate(number) && number is >= long.MinValue and <= long.MaxValue) return (long)number;
-        throw from.Fault("A whole number is");
+        throw from.Fault("a whole number is expected");
     }
 
     internal static float ToFloat(ref JsonCursor json)
     {
         var from = json;
-        return TryFloat(ref json, out var value) ? value : throw from.Fault("A number is");
+        return TryFloat(ref json, out var value) ? value : throw from.Fault("a number is expected");
     }
 
     static bool TryFloat(ref JsonCursor json, out float value)
@@ -132,9 +132,9 @@ public static class JsonValueHelper
     internal static string ToString(ref JsonCursor json)
     {
         if (json.Here == '"') return json.String();
-        if (json.Here == 'n') throw json.Fault("A text is");
+        if (json.Here == 'n') throw json.Fault("a text is expected");
         if (json.IsNumber) return ToString(json.Number());
-        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("A text is");
+        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("a text is expected");
         json.Skip();
         return word;
     }
@@ -158,7 +158,7 @@ public static class JsonValueHelper
         if (isSingle) return [convert(ref json)];
         var list = new List<T>();
         if (json.Here == 'n') json.Skip();
-        else if (json.Here != '[') throw json.Fault("A list is");
+        else if (json.Here != '[') throw json.Fault("a list is expected");
         else for (var more = json.Enter(']'); more; more = json.Next(']')) list.Add(convert(ref json));
         return list;
     }

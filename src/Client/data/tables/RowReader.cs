@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Proto;
 
 /// <summary>
@@ -14,7 +16,7 @@ public ref struct RowReader
     internal RowReader(JsonSlice row, bool inOrder)
     {
         start = json = row.Open();
-        if (json.Here != '{') throw json.Fault("\"{\" is");
+        if (json.Here != '{') throw json.Fault("\"{\" is expected");
         if (!inOrder) members = IndexMembers(start);
     }
 
@@ -33,14 +35,14 @@ public ref struct RowReader
     public List<IntegerList> IntListList(string name) => JsonValueHelper.ToIntListList(ref Find(name));
     public List<StringList> StringListList(string name) => JsonValueHelper.ToStringListList(ref Find(name));
 
-    [System.Diagnostics.CodeAnalysis.UnscopedRef]
+    [UnscopedRef]
     ref JsonCursor Find(string name)
     {
         if (members is null && Step() && json.TryName(name)) return ref json;
 
         members ??= IndexMembers(start);
         json = start;
-        json.At = members.TryGetValue(name, out var at) ? at : throw start.Fault($"Field \"{name}\" is missing and");
+        json.At = members.TryGetValue(name, out var at) ? at : throw start.Fault($"field \"{name}\" is missing from the row");
         return ref json;
     }
 

@@ -39,7 +39,7 @@ static class TextWrapper
         Color? color = null;
         foreach (var style in styles)
         {
-            if (style.Start < place) color = style.Color;
+            if (style.Start <= place) color = style.Color;
         }
         return color;
     }

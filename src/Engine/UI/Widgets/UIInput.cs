@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using System.Text;
 
 namespace Engine;
 
@@ -12,19 +10,20 @@ public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
     const float BlinkTime = 0.5f;
+    const string CursorName = "Cursor";
 
     [Authored] string value = "";
     [Authored] string placeholder = "";
-    [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
-    [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
-    [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
-    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
     [Authored] int limit;
     [Authored] bool isSecret;
     [Authored] UILabel? label;
+    [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
+    [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
+    [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
 
+    readonly TextEdit edit = new();
+    readonly List<Glyph> measured = [];
     UISprite cursor = null!;
-    int place;
     int firstShown;
     float blink;
 
@@ -39,7 +38,11 @@ public sealed class UIInput : Component, ITouchable
     public string Value
     {
         get => value;
-        set => Write(value ?? "", int.MaxValue);
+        set
+        {
+            edit.Set(value ?? "");
+            Take();
+        }
     }
 
     public string Placeholder
@@ -47,18 +50,19 @@ public sealed class UIInput : Component, ITouchable
         get => placeholder;
         set
         {
-            placeholder = value;
+            placeholder = value ?? "";
             Show();
         }
     }
 
+    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
     public int Limit
     {
         get => limit;
         set
         {
-            limit = value;
-            Write(this.value, place);
+            limit = edit.Limit = value;
+            Take();
         }
     }
 
@@ -74,7 +78,7 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
-    public static int WeightOf(string text) => (text.Length + Encoding.UTF8.GetByteCount(text)) / 2;
+    public static int WeightOf(string text) => TextEdit.WeightOf(text);
 
     public void Select() => World.Ui.Touch.Select(Node);
 
@@ -86,10 +90,8 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>Writes at the cursor, as far as the limit allows.</summary>
     public void Insert(string text)
     {
-        text = OneLine(text);
-        var room = text;
-        while (limit > 0 && room.Length > 0 && WeightOf(value.Insert(place, room)) > limit) room = WithoutLast(room);
-        if (room.Length > 0) Write(value.Insert(place, room), place + room.Length);
+        edit.Insert(text);
+        Take();
     }
 
     protected internal override void OnCreate()
@@ -98,11 +100,16 @@ public sealed class UIInput : Component, ITouchable
         label ??= Node.GetAll<UILabel>(true).FirstOrDefault() ?? MakeLabel();
         label.Marks = false;
         label.Pivot = Pivot.Left;
-        cursor = new Node("Cursor", label.Node, false).Add<UISprite>();
+        var node = label.Node.Find(CursorName) ?? new Node(CursorName, label.Node);
+        node.Active = false;
+        cursor = node.GetOrAdd<UISprite>();
         cursor.SpriteName = "white";
         cursor.Pivot = Pivot.Left;
         cursor.Depth = label.Depth + 1;
-        Write(value, int.MaxValue);
+        edit.Limit = limit;
+        edit.Set(value);
+        value = edit.Text;
+        Show();
     }
 
     protected internal override void OnUpdate()
@@ -117,12 +124,13 @@ public sealed class UIInput : Component, ITouchable
 
     void ITouchable.OnPress(bool pressed)
     {
-        if (pressed) PlaceCursor(World.Ui.Touch.Position);
+        if (!pressed) return;
+        edit.MoveTo(PlaceAt(World.Ui.Touch.Position));
+        Show();
     }
 
     void ITouchable.OnSelect(bool selected)
     {
-        blink = 0;
         cursor.Node.Active = selected;
         Show();
         SelectionChanged?.Invoke(selected);
@@ -130,116 +138,83 @@ public sealed class UIInput : Component, ITouchable
 
     UILabel MakeLabel()
     {
-        var width = Node.Get<UIWidget>()?.Width ?? 0;
-        var node = new Node("Label", Node) { LocalPosition = new Vector3(Margin - width / 2f, 0, 0) };
+        var field = Node.Get<UIWidget>();
+        var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, 0, 0) };
         var made = node.Add<UILabel>();
-        made.Depth = (Node.Get<UIWidget>()?.Depth ?? UIWidget.DefaultDepth) + 1;
+        made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
         return made;
     }
 
     void Press(EditKey key)
     {
-        blink = 0;
-        switch (key)
+        if (key == EditKey.Enter)
         {
-            case EditKey.Backspace when place > 0:
-                var before = PlaceBefore(place);
-                Write(value.Remove(before, place - before), before);
-                break;
-            case EditKey.Delete when place < value.Length:
-                Write(value.Remove(place, PlaceAfter(place) - place), place);
-                break;
-            case EditKey.Left: MoveCursor(PlaceBefore(place)); break;
-            case EditKey.Right: MoveCursor(PlaceAfter(place)); break;
-            case EditKey.Home: MoveCursor(0); break;
-            case EditKey.End: MoveCursor(value.Length); break;
-            case EditKey.Enter: Submitted?.Invoke(value); break;
+            Submitted?.Invoke(value);
+            return;
         }
+        edit.Press(key);
+        Take();
     }
 
-    void Write(string text, int cursorPlace)
+    void Take()
     {
-        text = OneLine(text);
-        while (limit > 0 && WeightOf(text) > limit) text = WithoutLast(text);
-        var isNew = text != value;
-        value = text;
-        place = Math.Clamp(cursorPlace, 0, text.Length);
+        var isNew = edit.Text != value;
+        value = edit.Text;
         Show();
-        if (isNew) Changed?.Invoke(text);
+        if (isNew) Changed?.Invoke(value);
     }
 
-    void MoveCursor(int to)
-    {
-        place = to;
-        Show();
-    }
-
+    /// <summary>Shows the stretch of text around the cursor that has room.</summary>
     void Show()
     {
         if (!Created || label is null) return;
+        blink = 0;
         var isEmpty = value.Length == 0;
-        // A picked field shows its cursor, not its hint.
-        var text = !isEmpty ? Shown(value) : IsSelected ? "" : placeholder;
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
-        var room = Room();
-        firstShown = Math.Min(firstShown, place);
-        if (isEmpty || WidthOf(text) <= room) firstShown = 0;
-        while (firstShown < place && WidthOf(text[firstShown..Math.Min(place, text.Length)]) > room)
-            firstShown = PlaceAfter(firstShown);
-        label.Text = Fitting(text[Math.Min(firstShown, text.Length)..], room);
+        var text = isEmpty ? "" : Shown;
+        var room = Room;
+        firstShown = Math.Min(firstShown, edit.Cursor);
+        if (WidthOf(text) <= room) firstShown = 0;
+        while (firstShown < edit.Cursor && WidthOf(text[firstShown..edit.Cursor]) > room) firstShown = edit.After(firstShown);
+        var end = text.Length;
+        while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
+        // A picked field shows its cursor, not its hint.
+        label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : placeholder;
         cursor.Color = CursorColor;
         cursor.SetSize(2, label.FontSize);
-        var left = isEmpty ? 0 : WidthOf(text[firstShown..place]);
-        cursor.Node.LocalPosition = new Vector3(left, 0, 0);
+        cursor.Node.LocalPosition = new Vector3(WidthOf(text[firstShown..edit.Cursor]), 0, 0);
     }
 
-    /// <summary>The width between the label's start and the field's right edge.</summary>
-    float Room()
+    string Shown => isSecret ? new string('•', value.Length) : value;
+
+    /// <summary>The width between the label's start and the field's right end.</summary>
+    float Room
     {
-        if (Node.Get<UIWidget>() is not { Width: > 0 } field) return float.PositiveInfinity;
-        var start = Node.ToLocal(label!.Node.Position).X;
-        return MathF.Max(field.Area.Right - Margin - start, label.FontSize);
+        get
+        {
+            if (Node.Get<UIWidget>() is not { Width: > 0 } box) return float.PositiveInfinity;
+            var start = Node.ToLocal(label!.Node.Position).X;
+            return MathF.Max(box.Area.Right - Margin - start, label.FontSize);
+        }
     }
 
-    string Fitting(string text, float room)
-    {
-        while (text.Length > 1 && WidthOf(text) > room) text = WithoutLast(text);
-        return text;
-    }
-
-    void PlaceCursor(Vector2 touch)
+    int PlaceAt(Vector2 touch)
     {
         var x = label!.Node.ToLocal(new Vector3(touch, 0)).X;
-        var text = Shown(value);
-        var to = firstShown;
-        while (to < text.Length && WidthOf(text[firstShown..PlaceAfter(to)]) - label.FontSize / 4f < x) to = PlaceAfter(to);
-        blink = 0;
-        MoveCursor(to);
+        var text = Shown;
+        var place = firstShown;
+        while (place < text.Length)
+        {
+            var next = edit.After(place);
+            if ((WidthOf(text[firstShown..place]) + WidthOf(text[firstShown..next])) / 2 > x) break;
+            place = next;
+        }
+        return place;
     }
 
     float WidthOf(string text)
     {
-        var glyphs = new List<Glyph>();
-        return World.Ui.Art.Shape(text, label!.Weight, label.FontSize, glyphs);
+        measured.Clear();
+        return World.Ui.Art.Shape(text, label!.Weight, label.FontSize, measured);
     }
-
-    string Shown(string text) => isSecret ? new string('•', text.Length) : text;
-
-    int PlaceAfter(int from) =>
-        from >= value.Length ? value.Length : from + StringInfo.GetNextTextElementLength(value, from);
-
-    int PlaceBefore(int from)
-    {
-        var at = 0;
-        while (at < from && PlaceAfter(at) < from) at = PlaceAfter(at);
-        return at;
-    }
-
-    static string WithoutLast(string text)
-    {
-        var starts = StringInfo.ParseCombiningCharacters(text);
-        return text[..starts[^1]];
-    }
-
-    static string OneLine(string text) => text.ReplaceLineEndings(" ");
 }

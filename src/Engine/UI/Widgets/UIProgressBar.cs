@@ -53,7 +53,7 @@ public class UIProgressBar : Component
             // The bar grows from its left end, wherever its picture was pinned.
             foreground.Pivot = (Pivot)((int)foreground.Pivot / 3 * 3);
         }
-        foreground.Width = (int)MathF.Ceiling(fullWidth * value);
+        foreground.Width = Math.Max(1, (int)MathF.Round(fullWidth * value));
         foreground.Enabled = value > 0;
     }
 }
