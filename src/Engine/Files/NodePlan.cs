@@ -48,6 +48,13 @@ sealed class ComponentPlan(Type type)
     public List<Reference> References { get; } = [];
 
     public void Set(AuthoredField field, object? value) => Values[field] = value;
+
+    public void Set(string field, object value) => Set(Field(field), value);
+
+    public object? Get(string field) => Values.GetValueOrDefault(Field(field));
+
+    AuthoredField Field(string name) =>
+        AuthoredField.Find(Type, name) ?? throw new MissingFieldException(Type.Name, name);
 }
 
 /// <summary>A field that names other nodes, or components on them, by their paths from the component's own node.</summary>

@@ -64,7 +64,7 @@ sealed partial class TemplateCompiler
             for (var i = 0; i < loose.Count; i++) loose[i].Position = node.Spread * (i - (loose.Count - 1) / 2f);
         }
         if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
-            anchor.Set(AuthoredField.Find(typeof(UIAnchor), "offset")!, new Vector2(offset.X, offset.Y));
+            anchor.Set("offset", new Vector2(offset.X, offset.Y));
         foreach (var child in node.Children)
         {
             if (child.Inset is { } inset) SetSize(child, SizeOf(node) - new Vector2(2 * inset));
@@ -121,7 +121,7 @@ sealed partial class TemplateCompiler
 
     void SetPicture(NodePlan node, NodeLine line, NodeWord word)
     {
-        if (node.Find(typeof(UITexture)) is { } texture) texture.Set(AuthoredField.Find(typeof(UITexture), "source")!, new Picture(word.Text[1..], 0, 0));
+        if (node.Find(typeof(UITexture)) is { } texture) texture.Set("source", new Picture(word.Text[1..], 0, 0));
         else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
     }
 
@@ -134,7 +134,7 @@ sealed partial class TemplateCompiler
     {
         if (Place(line, word) is not { } place) return;
         node.Component(typeof(UIAnchor));
-        Write(node, line, word, typeof(UIAnchor), "place", place);
+        Write(node, line, word, typeof(UIAnchor), "side", place);
     }
 
     static Pivot? Place(NodeLine line, NodeWord word)
@@ -170,17 +170,15 @@ sealed partial class TemplateCompiler
     static void SetSize(NodePlan node, Vector2 size)
     {
         var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
-        widget.Set(AuthoredField.Find(widget.Type, "width")!, Math.Max(0, (int)size.X));
-        widget.Set(AuthoredField.Find(widget.Type, "height")!, Math.Max(0, (int)size.Y));
+        widget.Set("width", Math.Max(0, (int)size.X));
+        widget.Set("height", Math.Max(0, (int)size.Y));
     }
 
     /// <summary>The written size; zero where the picture decides.</summary>
     static Vector2 SizeOf(NodePlan node)
     {
-        if (node.Find(typeof(UIWidget)) is not { } widget) return Vector2.Zero;
-        return new Vector2(Side("width"), Side("height"));
-
-        int Side(string name) => widget.Values.TryGetValue(AuthoredField.Find(widget.Type, name)!, out var side) ? (int)side! : 0;
+        var widget = node.Find(typeof(UIWidget));
+        return new Vector2(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
     }
 
     static bool TrySwitch(NodePlan node, NodeWord word)
@@ -249,7 +247,7 @@ sealed partial class TemplateCompiler
 
     static void Write(NodePlan node, NodeLine line, NodeWord word, Type type, string field, object value)
     {
-        if (node.Find(type) is { } component) component.Set(AuthoredField.Find(component.Type, field)!, value);
+        if (node.Find(type) is { } component) component.Set(field, value);
         else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");
     }
 }
