@@ -22,6 +22,18 @@ public class TemplateTests
     }
 
     [Fact]
+    public void The_examples_in_the_guide_are_right()
+    {
+        var library = Read();
+        using var guide = new StreamReader(GetType().Assembly.GetManifestResourceStream("docs/templates.md")!);
+        foreach (var example in guide.ReadToEnd().Split("```").Where((part, i) => i % 2 == 1 && part.StartsWith('\n')))
+            library.ReadText(example, "docs/templates.md");
+        foreach (var path in library.Paths) library.Create(path);
+        Assert.Equal("", library.Faults.ToString());
+        PictureTest.Draw("message-box", _ => library.Create("UI/MessageBox/MessageBox"));
+    }
+
+    [Fact]
     public void A_window_opens_from_its_template() => PictureTest.Draw("sample-window", world =>
     {
         var window = Read().Create("Prefabs/UI/Sample/HeroListWnd.prefab").Add<HeroListWnd>();
