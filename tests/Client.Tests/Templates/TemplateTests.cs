@@ -7,8 +7,7 @@ public class TemplateTests
 {
     static TemplateLibrary Read()
     {
-        var library = new TemplateLibrary();
-        library.ReadAssembly(typeof(WoxComponent).Assembly);
+        var library = GameTemplates.Read();
         library.ReadAssembly(typeof(HeroListWnd).Assembly);
         return library;
     }
@@ -19,6 +18,28 @@ public class TemplateTests
         var library = Read();
         string[] faults = [.. TemplateCheck.Run(library, typeof(WoxComponent).Assembly), .. TemplateCheck.Run(library, typeof(HeroListWnd).Assembly)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void Source_folders_are_read_as_they_are_now()
+    {
+        var top = Directory.CreateTempSubdirectory("sources");
+        top.CreateSubdirectory("src/Client/ui/shop");
+        top.CreateSubdirectory("content/ui");
+        File.WriteAllText(Path.Combine(top.FullName, "content/ui/styles.ui"), ".big fs=40");
+        File.WriteAllText(Path.Combine(top.FullName, "src/Client/ui/shop/Shop.ui"), "UI/Shop/Shop\n nameLb .big\n nameLb .bog");
+        App.SourceFolder = top.FullName;
+        try
+        {
+            var library = GameTemplates.Read();
+            Assert.Equal(40, library.Create("UI/Shop/Shop").Child("nameLb").Get<UILabel>()!.FontSize);
+            Assert.Equal("src/Client/ui/shop/Shop.ui:3:9: no style \".bog\". Did you mean .big?", library.Faults.ToString());
+        }
+        finally
+        {
+            App.SourceFolder = "";
+            top.Delete(recursive: true);
+        }
     }
 
     [Fact]
