@@ -18,8 +18,12 @@ public abstract class GameFixture : IDisposable
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
         Log.ToConsole = false;
         Log.Received += Collect;
+        LoggerHelper.Init();
         World = new World();
         Entry = new Node("GameStart").Add<GameStart>();
+        GameInterface.sceneAssetMgr = Assets;
+        Assets.AddScript("game_hook", "return { on_startup = function() end, on_clean = function() end }");
+        Entry.StartScripts("");
         Global.gameState = GameState.LOADING;
         Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
         Global.schedulerMgr.start();
@@ -33,6 +37,8 @@ public abstract class GameFixture : IDisposable
     protected GameStart Entry { get; }
     protected string DataFolder { get; }
 
+    protected MemoryAssets Assets { get; } = new();
+
     /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
@@ -41,6 +47,7 @@ public abstract class GameFixture : IDisposable
 
     public virtual void Dispose()
     {
+        Entry.CleanScripts();
         GameHook.doClean();
         World.Dispose();
         App.Restore();

@@ -11,8 +11,4 @@ public sealed partial class GameStart : WoxComponent
         Node.KeepAcrossScenes = true;
         Instance = this;
     }
-
-    public void RunScript(string text)
-    {
-    }
 }
