@@ -26,6 +26,8 @@ public static class NodeGenerators
 {
     static readonly Dictionary<string, Action<Node, GenArgs>> byName = [];
 
+    static NodeGenerators() => ShapeGenerators.Register(Register);
+
     public static void Register(string name, Action<Node, GenArgs> generate)
     {
         lock (byName) byName[name] = generate;

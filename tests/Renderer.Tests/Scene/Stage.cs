@@ -36,6 +36,15 @@ static class Stage
         Raylib.UnloadImage(image);
         return new Shot(Width, Height, pixels);
     }
+
+    /// <summary>Reads what cameras drew into a target, top row first.</summary>
+    public static unsafe Shot Read(RenderTarget target)
+    {
+        var data = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = new ReadOnlySpan<byte>(data, target.Width * target.Height * 4).ToArray();
+        Raylib.MemFree(data);
+        return new Shot(target.Width, target.Height, pixels);
+    }
 }
 
 /// <summary>A picture for the eye, saved among the build's artifacts, and for checks of single pixels.</summary>
