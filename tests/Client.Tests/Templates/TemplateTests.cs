@@ -55,10 +55,24 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_window_opens_from_its_template() => PictureTest.Draw("sample-window", world =>
+    public void A_window_is_a_template_and_a_class()
+    {
+        using var world = new World();
+        var window = Open();
+        var hand = new Hand(world);
+        hand.Click(window.Node.Child("cheerBtn"));
+        Assert.All(window.Cells, cell => Assert.Equal("Level 2", cell.Node.Child("levelLb").Get<UILabel>()!.Text));
+        hand.Click(window.Node.Child("closeBtn"));
+        Assert.True(window.IsDestroyed);
+    }
+
+    [Fact]
+    public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
+
+    static HeroListWnd Open()
     {
         var window = Read().Create("Prefabs/UI/Sample/HeroListWnd.prefab").Add<HeroListWnd>();
-        window.Show("Aldous", "Brida", "Corvin", "Dagna");
-        Assert.Equal(4, window.Cells.Count);
-    });
+        foreach (var name in new[] { "Aldous", "Brida", "Corvin" }) window.Add(name);
+        return window;
+    }
 }
