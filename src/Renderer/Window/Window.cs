@@ -25,6 +25,9 @@ public sealed class Window : IDisposable
         scene = new SceneRenderer();
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        scene.DrawInterface = DrawInterface;
+        world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
     }
 
@@ -36,7 +39,7 @@ public sealed class Window : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
-            throw new WindowException("The graphics driver has no OpenGL 3.3, which the game needs.");
+            throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
     }
@@ -80,6 +83,13 @@ public sealed class Window : IDisposable
         App.SetPaused(!focused);
     }
 
+    /// <summary>Draws the world as it stands, without a step.</summary>
+    public void DrawFrame()
+    {
+        Draw();
+        Raylib.EndDrawing();
+    }
+
     void Draw()
     {
         if (art.IsFull)
@@ -90,8 +100,13 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world);
+        DrawInterface(world.Ui.View.Height);
+    }
+
+    void DrawInterface(float height)
+    {
         var view = world.Ui.View;
-        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, view.Height);
+        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
     }
 
     public void Dispose()
