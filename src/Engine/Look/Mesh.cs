@@ -9,6 +9,8 @@ public struct Vertex
 {
     public Vector3 Position;
     public Vector3 Normal;
+    /// <summary>The ink line's direction: shared by all corners at one point, so that the line never tears.</summary>
+    public Vector3 Hull;
     public Vector2 Uv;
     public Color Color;
     /// <summary>0 is lit, 255 shows the plain colour.</summary>
