@@ -159,6 +159,8 @@ public sealed class DrawOrderTests : IDisposable
             var cell = screen.Sprite($"cell{i}", i % 40 * 30 - 600, i / 40 * 28 - 350, 28, 26);
             var label = screen.Node("count", parent: cell.Node).Add<UILabel>();
             label.Text = i.ToString();
+            if (i % 10 == 0) cell.Node.Add<UIButton>();
+            if (i % 25 == 0) screen.Node("group", parent: cell.Node).Add<HitBox>();
         }
         var list = screen.Ui.Draw();
         Assert.InRange(list.Commands.Count, 1, 30);

@@ -59,7 +59,7 @@ sealed class UiBuilder(Ui ui)
             if (item.Above >= 0)
             {
                 ref readonly var above = ref items[item.Above];
-                item.Alpha *= above.Alpha;
+                item.Alpha *= above.Alpha * ((above.Rect as UIWidget)?.Fade ?? 1);
                 item.Shift += above.Shift;
                 item.Clip = above.Clip;
             }
@@ -114,12 +114,13 @@ sealed class UiBuilder(Ui ui)
     {
         ref var drawn = ref widget.Drawn;
         var clip = item.Clip.ToVector();
+        var shift = item.Shift + new Vector2(0, widget.Lift);
         var count = item.Alpha > 0 && !item.Clip.IsEmpty ? widget.Quads.Count : 0;
-        if (drawn.Pose == widget.Node.PoseVersion && drawn.Alpha == item.Alpha && drawn.Shift == item.Shift
+        if (drawn.Pose == widget.Node.PoseVersion && drawn.Alpha == item.Alpha && drawn.Shift == shift
             && drawn.Clip == clip && drawn.VertexCount == count && drawn.Texture == widget.Texture) return false;
         drawn.Pose = widget.Node.PoseVersion;
         drawn.Alpha = item.Alpha;
-        drawn.Shift = item.Shift;
+        drawn.Shift = shift;
         drawn.Clip = clip;
         drawn.VertexCount = count;
         drawn.Texture = widget.Texture;
@@ -131,13 +132,21 @@ sealed class UiBuilder(Ui ui)
         ref readonly var drawn = ref widget.Drawn;
         var from = widget.Quads.Vertices;
         var to = list.Vertices.AsSpan(first, from.Length);
-        ref readonly var matrix = ref widget.Node.Matrix;
+        var matrix = widget.Node.Matrix;
+        var shift = drawn.Shift;
+        if (widget is UILabel && matrix is { M11: 1, M12: 0 })
+        {
+            // Upright text stands on whole units, where its letters are crisp.
+            matrix.M41 = MathF.Round(matrix.M41 + shift.X);
+            matrix.M42 = MathF.Round(matrix.M42 + shift.Y);
+            shift = Vector2.Zero;
+        }
         var alpha = drawn.Alpha;
         for (var i = 0; i < from.Length; i++)
         {
             ref var vertex = ref to[i];
             vertex = from[i];
-            vertex.Position = Vector2.Transform(vertex.Position, matrix) + drawn.Shift;
+            vertex.Position = Vector2.Transform(vertex.Position, matrix) + shift;
             vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * alpha + 0.5f) };
             vertex.Clip = drawn.Clip;
         }
