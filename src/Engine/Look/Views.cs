@@ -13,8 +13,8 @@ public class MeshView : Component
 
     internal int Place;
 
-    protected internal override void OnEnable() => World.Service<Scenery>().Add(this);
-    protected internal override void OnDisable() => World.Service<Scenery>().Remove(this);
+    protected internal override void OnEnable() => World.Service<Surroundings>().Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Remove(this);
 }
 
 /// <summary>Draws a mesh whose vertices follow the nodes of its bones.</summary>
@@ -45,8 +45,8 @@ public sealed class Camera : Component
     /// <summary>Light, fog and sky by name; without one the scene's hold.</summary>
     [Authored] public string Mood { get; set; } = "";
 
-    protected internal override void OnEnable() => World.Service<Scenery>().Cameras.Add(this);
-    protected internal override void OnDisable() => World.Service<Scenery>().Cameras.Remove(this);
+    protected internal override void OnEnable() => World.Service<Surroundings>().Cameras.Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Cameras.Remove(this);
 }
 
 /// <summary>
@@ -58,6 +58,6 @@ public sealed class Light : Component
     [Authored] public Color Color { get; set; } = Color.White;
     [Authored] public float Strength { get; set; } = 1;
 
-    protected internal override void OnEnable() => World.Service<Scenery>().Lights.Add(this);
-    protected internal override void OnDisable() => World.Service<Scenery>().Lights.Remove(this);
+    protected internal override void OnEnable() => World.Service<Surroundings>().Lights.Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Lights.Remove(this);
 }

@@ -94,10 +94,17 @@ public sealed partial class Node
     public T Add<T>(T component) where T : Component
     {
         if (IsDestroyed) throw new InvalidOperationException($"{Path} is destroyed");
-        component.Node = this;
-        components.Add(component);
+        Attach(component);
+        component.Bind();
         component.RefreshLive();
         return component;
+    }
+
+    /// <summary>Adds a component to a tree in the making, which is inactive; who makes it binds the fields at its end.</summary>
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        components.Add(component);
     }
 
     public T? Get<T>() where T : class

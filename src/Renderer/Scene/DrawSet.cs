@@ -1,17 +1,15 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 
 namespace Renderer;
-
-// A package owns a namespace of this name.
-using Material = Engine.Material;
 
 /// <summary>Copies of one mesh in one material, drawn in one call.</summary>
 sealed class Batch(GpuMesh mesh, MaterialState material)
 {
     Instance[] items = new Instance[4];
 
-    public GpuMesh Mesh { get; set; } = mesh;
+    public GpuMesh Mesh { get; } = mesh;
     public MaterialState Material { get; } = material;
     public int Count { get; private set; }
     /// <summary>Place of the first copy in the buffer of the view.</summary>
@@ -36,7 +34,7 @@ readonly record struct Veil(float Distance, Batch? Batch, int Index);
 /// <summary>What one pass over the scene draws, gathered anew for every view without new allocations.</summary>
 sealed class DrawSet
 {
-    readonly Dictionary<(Mesh, Material?), Batch> batches = [];
+    readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ByReference.Instance);
     readonly List<Batch> used = [];
     Vector4[] bones = new Vector4[4096];
     int boneRows;
@@ -67,12 +65,11 @@ sealed class DrawSet
         batches.Clear();
     }
 
-    public void Add(Mesh mesh, Material? material, GpuMesh gpu, MaterialState state, in Instance instance)
+    public void Add(GpuMesh mesh, MaterialState state, in Instance instance)
     {
-        if (!batches.TryGetValue((mesh, material), out var batch)) batches[(mesh, material)] = batch = new Batch(gpu, state);
+        if (!batches.TryGetValue((mesh, state), out var batch)) batches[(mesh, state)] = batch = new Batch(mesh, state);
         if (batch.Count == 0)
         {
-            batch.Mesh = gpu;
             used.Add(batch);
             if (!state.SeeThrough) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
@@ -113,4 +110,16 @@ sealed class DrawSet
     static int Key(Batch batch) => batch.Material.Order * 8 + (int)batch.Material.Kind.Paint;
 
     static float Distance(in Instance pose) => new Vector3(pose.RowX.W, pose.RowY.W, pose.RowZ.W).Length();
+}
+
+/// <summary>Compares keys by what they are, not by what they hold.</summary>
+sealed class ByReference : IEqualityComparer<(GpuMesh Mesh, MaterialState State)>
+{
+    public static readonly ByReference Instance = new();
+
+    public bool Equals((GpuMesh Mesh, MaterialState State) a, (GpuMesh Mesh, MaterialState State) b) =>
+        ReferenceEquals(a.Mesh, b.Mesh) && ReferenceEquals(a.State, b.State);
+
+    public int GetHashCode((GpuMesh Mesh, MaterialState State) key) =>
+        RuntimeHelpers.GetHashCode(key.Mesh) * 31 + RuntimeHelpers.GetHashCode(key.State);
 }

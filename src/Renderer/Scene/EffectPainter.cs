@@ -12,10 +12,10 @@ sealed unsafe class EffectPainter : IDisposable
 
     public EffectBatch Batch { get; } = new();
 
-    public void Gather(Scenery scenery, Camera camera)
+    public void Gather(Surroundings around, Camera camera)
     {
         Batch.Begin(camera.Node);
-        foreach (var effect in scenery.Effects)
+        foreach (var effect in around.Effects)
         {
             if (effect.IsLive && camera.CullingMask.Contains(effect.Node.Layer)) effect.Draw(Batch);
         }

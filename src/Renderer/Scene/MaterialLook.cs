@@ -9,12 +9,12 @@ using Material = Engine.Material;
 
 /// <summary>What a shader reads of a material.</summary>
 [StructLayout(LayoutKind.Sequential)]
-struct MaterialLook
+record struct MaterialLook
 {
     public Vector4 Tint;
     /// <summary>A colour laid over the whole body; strength in w.</summary>
     public Vector4 Flash;
-    /// <summary>How far it has vanished, and the alpha below which pixels are left out.</summary>
+    /// <summary>How far it has vanished, the alpha below which pixels are left out, and whether the tint replaces the colours.</summary>
     public Vector4 Hide;
 
     public static readonly MaterialLook Plain = new() { Tint = Vector4.One };
@@ -23,7 +23,8 @@ struct MaterialLook
 enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How a shader name draws.</summary>
-readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool Known = true)
+/// <param name="StandsIn">Drawn only where shadows in the shape of their casters are off.</param>
+readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()
     {
@@ -35,6 +36,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
         ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
         ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
+        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true),
         ["Wox/scene/common"] = new(Paint.Lit),
         ["Wox/scene/ground"] = new(Paint.Ground),
         ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),
@@ -52,31 +54,59 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
     }
 }
 
-/// <summary>A material as last read, refreshed when it changes.</summary>
-sealed class MaterialState(Material material)
+/// <summary>What materials look like. Those that look alike share one, and so their meshes draw together.</summary>
+sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
 {
-    string? shader;
-    int version = -1;
+    public bool SeeThrough => Kind.Blend || Order >= 3000;
+}
 
-    public ShaderKind Kind { get; private set; }
-    public MaterialLook Look;
-    public object? Picture { get; private set; }
-    public bool SeeThrough => Kind.Blend || material.Queue >= 3000;
-    public int Order => material.Queue;
-    public long LastUse { get; set; }
-
-    public void Refresh()
+/// <summary>Reads materials again when they change.</summary>
+sealed class MaterialStates
+{
+    sealed class Entry
     {
-        if (version == material.Version && ReferenceEquals(shader, material.Shader)) return;
-        version = material.Version;
-        shader = material.Shader;
-        Kind = ShaderKind.Of(shader);
-        Picture = material.Textures.GetValueOrDefault("_MainTex");
-        Look.Tint = !Kind.Known ? new Vector4(1, 0, 1, 1) : Value("_Color", Value("_TintColor", Vector4.One));
-        Look.Flash = Value("_TinyColor", Value("_RimColor", Vector4.Zero));
-        Look.Hide = new Vector4(Value("_HideWidth", Vector4.Zero).X, Value("_Cutoff", Vector4.Zero).X, 0, 0);
+        public string? Shader;
+        public int Version = -1, Queue;
+        public MaterialState State = null!;
+        public long LastUse;
     }
 
-    Vector4 Value(string property, Vector4 fallback) =>
+    readonly Dictionary<Material, Entry> entries = [];
+    readonly Dictionary<MaterialState, MaterialState> shared = [];
+
+    public MaterialState Of(Material material, long frame)
+    {
+        if (!entries.TryGetValue(material, out var entry)) entries[material] = entry = new Entry();
+        entry.LastUse = frame;
+        if (entry.Version == material.Version && entry.Queue == material.Queue && ReferenceEquals(entry.Shader, material.Shader)) return entry.State;
+        (entry.Version, entry.Queue, entry.Shader) = (material.Version, material.Queue, material.Shader);
+        return entry.State = Share(Read(material));
+    }
+
+    public void Sweep(long olderThan)
+    {
+        foreach (var (material, entry) in entries)
+        {
+            if (entry.LastUse < olderThan) entries.Remove(material);
+        }
+        shared.Clear();
+        foreach (var entry in entries.Values) entry.State = Share(entry.State);
+    }
+
+    MaterialState Share(MaterialState state) => shared.TryGetValue(state, out var same) ? same : shared[state] = state;
+
+    static MaterialState Read(Material material)
+    {
+        var kind = ShaderKind.Of(material.Shader);
+        var look = new MaterialLook
+        {
+            Tint = kind.Known ? Value(material, "_Color", Value(material, "_TintColor", Vector4.One)) : new Vector4(1, 0, 1, 1),
+            Flash = Value(material, "_TinyColor", Value(material, "_RimColor", Vector4.Zero)),
+            Hide = new Vector4(Value(material, "_HideWidth", Vector4.Zero).X, Value(material, "_Cutoff", Vector4.Zero).X, kind.Known ? 0 : 1, 0),
+        };
+        return new MaterialState(kind, look, material.Textures.GetValueOrDefault("_MainTex"), material.Queue);
+    }
+
+    static Vector4 Value(Material material, string property, Vector4 fallback) =>
         material.Vectors.TryGetValue(property, out var value) ? value : fallback;
 }

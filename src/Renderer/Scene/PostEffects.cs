@@ -23,7 +23,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Rlgl.DisableColorBlend();
         Rlgl.DisableBackfaceCulling();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
-        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.BloomGain, quality.AntiAliasing ? 1 : 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.BloomGain, quality.AntiAliasing && quality.Oversize == 1 ? 1 : 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);
@@ -35,7 +35,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
 
     Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
     {
-        var (width, height) = (scene.Width / 4, scene.Height / 4);
+        var part = 4 * quality.Oversize;
+        var (width, height) = (scene.Width / part, scene.Height / part);
         var one = surfaces.Get("bloom 1", width, height, frame);
         var two = surfaces.Get("bloom 2", width, height, frame);
         if (one is null || two is null) return null;

@@ -21,6 +21,7 @@ public sealed unsafe class SceneRenderer : IDisposable
     readonly List<Camera> cameras = [];
     readonly Dictionary<string, Mood> moods = [];
     readonly uint black;
+    Surface window = Surface.Window(0, 0);
     SceneUniforms uniforms;
     long frame;
 
@@ -40,63 +41,64 @@ public sealed unsafe class SceneRenderer : IDisposable
     public void Draw(World world, int width, int height)
     {
         frame++;
-        var scenery = world.Service<Scenery>();
+        var around = world.Service<Surroundings>();
         Rlgl.DrawRenderBatchActive();
         passes.BeginFrame();
-        Sort(scenery.Cameras);
+        Sort(around.Cameras);
         Rlgl.EnableDepthTest();
         foreach (var camera in cameras)
         {
-            if (camera.Target is { } target) DrawTarget(scenery, camera, target);
+            if (camera.Target is { } target) DrawTarget(around, camera, target);
         }
-        DrawWindow(scenery, width, height);
+        DrawWindow(around, width, height);
         LeaveTidy(width, height);
         if (frame % SweepEvery == 0) Sweep(frame - SweepEvery);
     }
 
-    void DrawTarget(Scenery scenery, Camera camera, RenderTarget target)
+    void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
     {
         if (target.Handle is not Surface shown)
         {
             if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return;
             target.Handle = shown = made;
         }
-        if (post is null || surfaces.Get("scene", target.Width, target.Height, frame, withDepth: true) is not { } scene) return;
-        var mood = DrawView(scenery, camera, scene, isFirst: true);
-        post.Draw(scene, shown, ref uniforms, scenery.Quality, mood, passes.View, frame);
+        if (post is null || SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
+        var mood = DrawView(around, camera, scene, isFirst: true);
+        post.Draw(scene, shown, ref uniforms, around.Quality, mood, passes.View, frame);
         Rlgl.EnableDepthTest();
     }
 
-    void DrawWindow(Scenery scenery, int width, int height)
+    void DrawWindow(Surroundings around, int width, int height)
     {
-        var window = Surface.Window(width, height);
-        var quality = scenery.Quality;
-        var scene = post is not null && (quality.AntiAliasing || quality.Bloom)
-            ? surfaces.Get("scene", width, height, frame, withDepth: true) ?? window
-            : window;
+        if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
+        var quality = around.Quality;
+        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, width, height) ?? window : window;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
-            if (camera.Target is null) mood = DrawView(scenery, camera, scene, mood is null);
+            if (camera.Target is null) mood = DrawView(around, camera, scene, mood is null);
         }
         if (mood is not null && scene != window) post!.Draw(scene, window, ref uniforms, quality, mood, passes.View, frame);
     }
 
-    Mood DrawView(Scenery scenery, Camera camera, Surface to, bool isFirst)
+    Surface? SceneSurface(SceneQuality quality, int width, int height) =>
+        surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
+
+    Mood DrawView(Surroundings around, Camera camera, Surface to, bool isFirst)
     {
         passes.View++;
-        var quality = scenery.Quality;
-        var mood = MoodOf(scenery, camera);
+        var quality = around.Quality;
+        var mood = MoodOf(around, camera);
         var view = new ViewFrame(camera, to.Width, to.Height);
         uniforms.Set(view);
-        uniforms.Set(mood, LightOf(scenery, camera));
-        effects.Gather(scenery, camera);
+        uniforms.Set(mood, LightOf(around, camera));
+        effects.Gather(around, camera);
         uniforms.Set(effects.Batch.Flash, view.Eye);
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
 
         var shadows = quality.Shadows && passes.CanShadow;
         var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
-        gatherer.Gather(scenery, camera.CullingMask, view, key, shadows, frame);
+        gatherer.Gather(around, camera.CullingMask, view, key, shadows, frame);
         passes.ShadowMask = shadows && gatherer.Seen.HasGround ? DrawShadows(to) : black;
         to.Use();
         Clear(camera, isFirst);
@@ -130,16 +132,16 @@ public sealed unsafe class SceneRenderer : IDisposable
 
     static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
 
-    Mood MoodOf(Scenery scenery, Camera camera)
+    Mood MoodOf(Surroundings around, Camera camera)
     {
-        if (camera.Mood.Length == 0) return scenery.Mood;
+        if (camera.Mood.Length == 0) return around.Mood;
         if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Moods.Get(camera.Mood);
         return mood;
     }
 
-    static Light? LightOf(Scenery scenery, Camera camera)
+    static Light? LightOf(Surroundings around, Camera camera)
     {
-        foreach (var light in scenery.Lights)
+        foreach (var light in around.Lights)
         {
             if (camera.CullingMask.Contains(light.Node.Layer)) return light;
         }

@@ -1,28 +1,36 @@
+using System.Collections.Concurrent;
 using Engine;
-using Pictures;
 using Raylib_cs;
 
 namespace Renderer.Tests;
 
-/// <summary>A window without an interface, for tests of scenes.</summary>
+/// <summary>The one thread that owns a window. Tests that draw run there, one after the other.</summary>
 static class Stage
 {
     public const int Width = 1334, Height = 750;
 
-    public static void Run(Action<SceneRenderer> test) => PictureTest.Run(() =>
+    static readonly BlockingCollection<Action> work = [];
+    static readonly Lazy<Thread> thread = new(Start);
+
+    public static void Run(Action<SceneRenderer> test)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(Width, Height, "pictures");
-        try
+        _ = thread.Value;
+        var done = new TaskCompletionSource();
+        work.Add(() =>
         {
-            using var renderer = new SceneRenderer();
-            test(renderer);
-        }
-        finally
-        {
-            Raylib.CloseWindow();
-        }
-    });
+            try
+            {
+                using var renderer = new SceneRenderer();
+                test(renderer);
+                done.SetResult();
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
+        done.Task.GetAwaiter().GetResult();
+    }
 
     /// <summary>Draws the window once and reads it back, top row first.</summary>
     public static unsafe Shot Draw(SceneRenderer renderer, World world)
@@ -35,6 +43,27 @@ static class Stage
         var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
         Raylib.UnloadImage(image);
         return new Shot(Width, Height, pixels);
+    }
+
+    /// <summary>Reads what cameras drew into a target, top row first.</summary>
+    public static unsafe Shot Read(RenderTarget target)
+    {
+        var data = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = new ReadOnlySpan<byte>(data, target.Width * target.Height * 4).ToArray();
+        Raylib.MemFree(data);
+        return new Shot(target.Width, target.Height, pixels);
+    }
+
+    static Thread Start()
+    {
+        var made = new Thread(() =>
+        {
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+            Raylib.InitWindow(Width, Height, "pictures");
+            foreach (var job in work.GetConsumingEnumerable()) job();
+        }) { IsBackground = true };
+        made.Start();
+        return made;
     }
 }
 

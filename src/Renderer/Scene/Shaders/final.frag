@@ -24,7 +24,7 @@ vec4 smoothed(vec2 at)
     float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
     if (high - low < 0.04) return middle;
 
-    vec2 along = vec2((sw + se) - (nw + ne), (nw + sw) - (ne + se));
+    vec2 along = vec2((nw + ne) - (sw + se), (nw + sw) - (ne + se));
     along /= min(abs(along.x), abs(along.y)) + max((nw + ne + sw + se) * 0.03, 0.008);
     along = clamp(along, -8.0, 8.0) * px;
     vec4 near = 0.5 * (pixel(at - along / 6.0) + pixel(at + along / 6.0));

@@ -8,7 +8,7 @@ uniform sampler2D picture;
 
 void main()
 {
-    vec4 paint = tint * look[0] * texture(picture, texel);
+    vec4 paint = mix(tint, vec4(1.0), look[2].z) * look[0] * texture(picture, texel);
     if (paint.a <= look[2].y) discard;
     finalColor = vec4(paint.rgb, paint.a * (1.0 - look[2].x));
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What the cameras of a world can see. Components enter and leave by themselves while they are live.</summary>
-public sealed class Scenery
+public sealed class Surroundings
 {
     readonly List<MeshView> views = [];
 
@@ -14,7 +14,7 @@ public sealed class Scenery
 
     /// <summary>For cameras that name no mood of their own.</summary>
     public Mood Mood { get; set; } = Moods.Get("battle");
-    public SceneQuality Quality { get; set; } = SceneQuality.Of(3);
+    public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
 
     internal void Add(MeshView view)
     {
@@ -38,11 +38,18 @@ public sealed record SceneQuality
     public bool Shadows { get; set; }
     public bool Ink { get; set; }
     public bool AntiAliasing { get; set; }
+    /// <summary>Draws the scene this many times as wide and as high as it is shown, for the finest edges.</summary>
+    public int Oversize { get; set; } = 1;
     public bool Bloom { get; set; }
     public int BloomPasses { get; set; } = 1;
 
     /// <summary>The switches of a level: 1 low, 2 middle, 3 high.</summary>
     public static SceneQuality Of(int level) => level <= 1
         ? new SceneQuality()
-        : new SceneQuality { Shadows = true, Ink = true, AntiAliasing = true, Bloom = true, BloomPasses = level == 2 ? 1 : 2 };
+        : new SceneQuality
+        {
+            Shadows = true, Ink = true, AntiAliasing = true, Bloom = true,
+            BloomPasses = level == 2 ? 1 : 2,
+            Oversize = level == 2 ? 1 : 2,
+        };
 }

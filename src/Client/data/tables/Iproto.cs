@@ -1,0 +1,17 @@
+namespace Proto;
+
+/// <summary>A data table, as the loader sees it.</summary>
+public interface Iproto
+{
+    bool LoadFromJson(string jsonObjects);
+
+    /// <summary>Takes the texts of the current language, which replace those of the rows converted from now on.</summary>
+    bool LoadLanDataFromJson(string jsonObjects);
+
+    string getTxtName();
+
+    /// <summary>Whether the table has texts of its own for a language.</summary>
+    bool checkSupportLan(int lan);
+
+    void resetInstance();
+}

@@ -1,0 +1,205 @@
+using System.Buffers;
+using System.Globalization;
+using System.Text;
+
+namespace Proto;
+
+/// <summary>Walks over JSON text and builds nothing of it but what is asked for.</summary>
+ref struct JsonCursor(string text, int at = 0)
+{
+    const int DeepestNesting = 64;
+
+    /// <summary>What ends a plain run inside a string: its end, an escape, and what may not stand there at all.</summary>
+    static readonly SearchValues<char> special =
+        SearchValues.Create([.. Enumerable.Range(0, 32).Select(code => (char)code), '"', '\\']);
+
+    readonly string text = text;
+    public int At = at;
+
+    public readonly char Here => (uint)At < (uint)text.Length ? text[At] : '\0';
+
+    public readonly bool IsNumber => Here is '-' or (>= '0' and <= '9');
+
+    public readonly FormatException Fault(string problem)
+    {
+        var before = text.AsSpan(0, Math.Min(At, text.Length));
+        var line = before.Count('\n') + 1;
+        return new FormatException($"{problem} at line {line}, column {before.Length - before.LastIndexOf('\n')}");
+    }
+
+    public void SkipBlank()
+    {
+        while (Here is ' ' or '\n' or '\r' or '\t') At++;
+    }
+
+    /// <summary>Steps into a list or object. False when it is empty, and the cursor then stands behind it.</summary>
+    public bool Enter(char close)
+    {
+        At++;
+        SkipBlank();
+        if (Here != close) return true;
+        At++;
+        return false;
+    }
+
+    /// <summary>Steps from an item to the next one. False behind the last, where the cursor leaves the list or object.</summary>
+    public bool Next(char close)
+    {
+        SkipBlank();
+        var here = Here;
+        if (here != ',' && here != close) throw Fault($"\",\" or \"{close}\" is expected");
+        At++;
+        if (here == close) return false;
+        SkipBlank();
+        return true;
+    }
+
+    /// <summary>Reads a member's name and steps to its value.</summary>
+    public string Name()
+    {
+        if (Here != '"') throw Fault("a name in quotes is expected");
+        var name = String();
+        SkipColon();
+        return name;
+    }
+
+    /// <summary>Steps to the value of the member here when it has this name.</summary>
+    public bool TryName(string name)
+    {
+        var rest = text.AsSpan(Math.Min(At, text.Length));
+        if (rest.Length < name.Length + 2 || rest[0] != '"' || rest[name.Length + 1] != '"') return false;
+        if (!rest.Slice(1, name.Length).SequenceEqual(name)) return false;
+        At += name.Length + 2;
+        SkipColon();
+        return true;
+    }
+
+    void SkipColon()
+    {
+        SkipBlank();
+        if (Here != ':') throw Fault("\":\" is expected");
+        At++;
+        SkipBlank();
+    }
+
+    /// <summary>Steps over a value and makes sure that it is sound.</summary>
+    public void Skip(int depth = 0)
+    {
+        if (depth > DeepestNesting) throw Fault("less nesting is expected");
+        switch (Here)
+        {
+            case '"': SkipString(); break;
+            case '{': SkipObject(depth); break;
+            case '[': SkipList(depth); break;
+            case 't': SkipWord("true"); break;
+            case 'f': SkipWord("false"); break;
+            case 'n': SkipWord("null"); break;
+            default: Number(); break;
+        }
+    }
+
+    void SkipObject(int depth)
+    {
+        for (var more = Enter('}'); more; more = Next('}'))
+        {
+            if (Here != '"') throw Fault("a name in quotes is expected");
+            SkipString();
+            SkipColon();
+            Skip(depth + 1);
+        }
+    }
+
+    void SkipList(int depth)
+    {
+        for (var more = Enter(']'); more; more = Next(']')) Skip(depth + 1);
+    }
+
+    void SkipWord(string word)
+    {
+        if (!text.AsSpan(At).StartsWith(word)) throw Fault("a value is expected");
+        At += word.Length;
+    }
+
+    void SkipString()
+    {
+        At++;
+        while (SkipPlain() == '\\') Escaped();
+        At++;
+    }
+
+    /// <summary>Steps to the next escape or to the end of the string, and tells which.</summary>
+    char SkipPlain()
+    {
+        var length = text.AsSpan(At).IndexOfAny(special);
+        At = length < 0 ? text.Length : At + length;
+        return Here is '"' or '\\' ? Here : throw Fault("the end of a string is expected");
+    }
+
+    char Escaped()
+    {
+        At++;
+        var code = Here;
+        At++;
+        switch (code)
+        {
+            case '"' or '\\' or '/': return code;
+            case 'b': return '\b';
+            case 'f': return '\f';
+            case 'n': return '\n';
+            case 'r': return '\r';
+            case 't': return '\t';
+            case 'u' when At + 4 <= text.Length && ushort.TryParse(text.AsSpan(At, 4), NumberStyles.AllowHexSpecifier, null, out var letter):
+                At += 4;
+                return (char)letter;
+            default:
+                At -= 2;
+                throw Fault("a known escape is expected");
+        }
+    }
+
+    public string String()
+    {
+        At++;
+        var from = At;
+        if (SkipPlain() == '"') return text.Substring(from, At++ - from);
+
+        var made = new StringBuilder();
+        while (true)
+        {
+            made.Append(text, from, At - from);
+            if (Here == '"') break;
+            made.Append(Escaped());
+            from = At;
+            SkipPlain();
+        }
+        At++;
+        return made.ToString();
+    }
+
+    /// <summary>The text of the number here.</summary>
+    public ReadOnlySpan<char> Number()
+    {
+        var from = At;
+        if (Here == '-') At++;
+        if (Here == '0') At++;
+        else SkipDigits();
+        if (Here == '.')
+        {
+            At++;
+            SkipDigits();
+        }
+        if (Here is 'e' or 'E')
+        {
+            At++;
+            if (Here is '+' or '-') At++;
+            SkipDigits();
+        }
+        return text.AsSpan(from, At - from);
+    }
+
+    void SkipDigits()
+    {
+        if (Here is < '0' or > '9') throw Fault("a value is expected");
+        while (Here is >= '0' and <= '9') At++;
+    }
+}

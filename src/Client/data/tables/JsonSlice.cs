@@ -1,0 +1,28 @@
+namespace Proto;
+
+/// <summary>A JSON value, left where it stands in its text. The text has been found sound.</summary>
+public readonly struct JsonSlice
+{
+    readonly string text;
+    readonly int at;
+
+    internal JsonSlice(string text, int at)
+    {
+        this.text = text;
+        this.at = at;
+    }
+
+    internal JsonCursor Open() => new(text, at);
+
+    /// <summary>Makes sure that a text is one sound value.</summary>
+    public static JsonSlice Parse(string text)
+    {
+        var json = new JsonCursor(text);
+        json.SkipBlank();
+        var from = json.At;
+        json.Skip();
+        json.SkipBlank();
+        if (json.At < text.Length) throw json.Fault("the end is expected");
+        return new JsonSlice(text, from);
+    }
+}

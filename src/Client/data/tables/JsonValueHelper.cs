@@ -1,0 +1,192 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Proto;
+
+/// <summary>
+/// Turns JSON values into the fields of table rows. Each converter reads one value at the cursor and steps over
+/// it; what does not convert is a FormatException that tells the place.
+/// </summary>
+public static class JsonValueHelper
+{
+    /// <summary>So many digits fit a 64-bit number whatever they are.</summary>
+    const int SafeDigits = 18;
+
+    /// <summary>So many digits are exact in a double, and so are the powers of ten up to that.</summary>
+    const int ExactDigits = 15;
+
+    static readonly double[] powersOfTen = [.. Enumerable.Range(0, ExactDigits + 1).Select(power => Math.Pow(10, power))];
+
+    public static int ToInt(JsonSlice intobj) => With(intobj, ToInt);
+    public static long ToInt64(JsonSlice intobj) => With(intobj, ToInt64);
+    public static float ToFloat(JsonSlice fltobj) => With(fltobj, ToFloat);
+    public static string ToString(JsonSlice strobj) => With(strobj, ToString);
+    public static List<int> ToIntList(JsonSlice intList) => With(intList, ToIntList);
+    public static List<float> ToFloatList(JsonSlice floatList) => With(floatList, ToFloatList);
+    public static List<string> ToStringList(JsonSlice strList) => With(strList, ToStringList);
+    public static List<IntegerList> ToIntListList(JsonSlice intListList) => With(intListList, ToIntListList);
+    public static List<StringList> ToStringListList(JsonSlice strListList) => With(strListList, ToStringListList);
+
+    public static JsonMap ToObject(string json) => JsonMap.Parse(json);
+
+    /// <summary>A coordinate that is missing or unreadable is 0.</summary>
+    public static Vector2 ToVector2(JsonSlice pointobj)
+    {
+        var point = Vector2.Zero;
+        var json = pointobj.Open();
+        if (json.Here != '{') return point;
+        for (var more = json.Enter('}'); more; more = json.Next('}'))
+        {
+            var name = json.Name();
+            if (name == "x") point.X = FloatOrZero(json);
+            if (name == "y") point.Y = FloatOrZero(json);
+            json.Skip();
+        }
+        return point;
+    }
+
+    delegate T Converter<T>(ref JsonCursor json);
+
+    static T With<T>(JsonSlice slice, Converter<T> convert)
+    {
+        var json = slice.Open();
+        return convert(ref json);
+    }
+
+    static float FloatOrZero(JsonCursor json) => TryFloat(ref json, out var value) ? value : 0;
+
+    internal static int ToInt(ref JsonCursor json)
+    {
+        var from = json;
+        var value = ToInt64(ref json);
+        return value is >= int.MinValue and <= int.MaxValue ? (int)value : throw from.Fault("a 32-bit number is expected");
+    }
+
+    internal static long ToInt64(ref JsonCursor json)
+    {
+        var from = json;
+        if (TryDigits(ref json, out var digits, out var point) && point == 0) return digits;
+        json = from;
+        var isText = json.Here == '"';
+        if (!isText && !json.IsNumber) throw json.Fault("a whole number is expected");
+        var text = isText ? json.String() : json.Number();
+        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)) return value;
+        if (!isText && decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            && number == decimal.Truncate(number) && number is >= long.MinValue and <= long.MaxValue) return (long)number;
+        throw from.Fault("a whole number is expected");
+    }
+
+    internal static float ToFloat(ref JsonCursor json)
+    {
+        var from = json;
+        return TryFloat(ref json, out var value) ? value : throw from.Fault("a number is expected");
+    }
+
+    static bool TryFloat(ref JsonCursor json, out float value)
+    {
+        var from = json;
+        if (TryDigits(ref json, out var digits, out var point))
+        {
+            value = (float)(digits / powersOfTen[point]);
+            return true;
+        }
+        json = from;
+        value = 0;
+        if (json.Here != '"' && !json.IsNumber) return false;
+        var text = json.Here == '"' ? json.String() : json.Number();
+        if (!double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return false;
+        value = (float)number;
+        return float.IsFinite(value);
+    }
+
+    /// <summary>Reads a plain number of few digits, with so many of them behind the point. Other numbers are left to the library.</summary>
+    static bool TryDigits(ref JsonCursor json, out long digits, out int point)
+    {
+        digits = 0;
+        point = 0;
+        var isNegative = json.Here == '-';
+        if (isNegative) json.At++;
+        var from = json.At;
+        TakeDigits(ref json, ref digits);
+        if (json.At == from || json.At - from > SafeDigits) return false;
+        if (json.Here == '.')
+        {
+            var pointAt = ++json.At;
+            TakeDigits(ref json, ref digits);
+            point = json.At - pointAt;
+            if (json.At - from > ExactDigits) return false;
+        }
+        if (isNegative) digits = -digits;
+        return json.Here is not ('e' or 'E');
+    }
+
+    static void TakeDigits(ref JsonCursor json, ref long digits)
+    {
+        for (var digit = json.Here - '0'; (uint)digit <= 9; digit = json.Here - '0')
+        {
+            digits = unchecked(digits * 10 + digit);
+            json.At++;
+        }
+    }
+
+    internal static string ToString(ref JsonCursor json)
+    {
+        if (json.Here == '"') return json.String();
+        if (json.Here == 'n') throw json.Fault("a text is expected");
+        if (json.IsNumber) return ToString(json.Number());
+        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("a text is expected");
+        json.Skip();
+        return word;
+    }
+
+    static string ToString(ReadOnlySpan<char> number) =>
+        long.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole)
+            ? whole.ToString(CultureInfo.InvariantCulture)
+            : double.Parse(number, CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
+
+    internal static List<int> ToIntList(ref JsonCursor json) => ToList(ref json, ToInt, IsWhole(json));
+
+    internal static List<float> ToFloatList(ref JsonCursor json) => ToList(ref json, ToFloat, json.IsNumber && !IsWhole(json));
+
+    internal static List<string> ToStringList(ref JsonCursor json) => ToList(ref json, ToString, json.Here == '"');
+
+    static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE") < 0;
+
+    /// <summary>Null is an empty list; a single value may stand for a list of one.</summary>
+    static List<T> ToList<T>(ref JsonCursor json, Converter<T> convert, bool isSingle)
+    {
+        if (isSingle) return [convert(ref json)];
+        var list = new List<T>();
+        if (json.Here == 'n') json.Skip();
+        else if (json.Here != '[') throw json.Fault("a list is expected");
+        else for (var more = json.Enter(']'); more; more = json.Next(']')) list.Add(convert(ref json));
+        return list;
+    }
+
+    internal static List<IntegerList> ToIntListList(ref JsonCursor json) =>
+        ToListList(ref json, static (ref JsonCursor inner) => inner.Here == '[' ? IntegerList.WrapIntegerList(ToIntList(ref inner)) : null);
+
+    internal static List<StringList> ToStringListList(ref JsonCursor json) =>
+        ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
+
+    /// <summary>
+    /// Anything but a list is an empty one. Inner lists that are absent keep their place as null, which the type
+    /// does not say: sound tables have none, and every reader would have to ask.
+    /// </summary>
+    static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
+    {
+        var list = new List<T>();
+        if (json.Here != '[')
+        {
+            json.Skip();
+            return list;
+        }
+        for (var more = json.Enter(']'); more; more = json.Next(']'))
+        {
+            var item = convert(ref json);
+            if (item is null) json.Skip();
+            list.Add(item!);
+        }
+        return list;
+    }
+}

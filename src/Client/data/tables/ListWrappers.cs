@@ -1,0 +1,19 @@
+namespace Proto;
+
+/// <summary>An inner list of a list of lists.</summary>
+public sealed class IntegerList
+{
+    public List<int> list = [];
+
+    /// <summary>Holds the given list itself.</summary>
+    public static IntegerList WrapIntegerList(List<int> intList) => new() { list = intList };
+}
+
+/// <inheritdoc cref="IntegerList"/>
+public sealed class StringList
+{
+    public List<string> list = [];
+
+    /// <summary>Holds the given list itself.</summary>
+    public static StringList WrapStringList(List<string> strList) => new() { list = strList };
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Proto;
+
+/// <summary>
+/// Hands out the members of a row by name. They are expected in the order in which they are asked for, as a
+/// table's text normally has them; a row that differs is read by an index of its members.
+/// </summary>
+public ref struct RowReader
+{
+    readonly JsonCursor start;
+    JsonCursor json;
+    bool entered;
+    Dictionary<string, int>? members;
+
+    internal RowReader(JsonSlice row, bool inOrder)
+    {
+        start = json = row.Open();
+        if (json.Here != '{') throw json.Fault("\"{\" is expected");
+        if (!inOrder) members = IndexMembers(start);
+    }
+
+    internal readonly bool IsInOrder => members is null;
+
+    /// <summary>Whether members are left that nobody asked for. One of them may repeat a name and so hold its true value.</summary>
+    internal bool HasMore() => members is null && Step();
+
+    public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));
+    public long Int64(string name) => JsonValueHelper.ToInt64(ref Find(name));
+    public float Float(string name) => JsonValueHelper.ToFloat(ref Find(name));
+    public string String(string name) => JsonValueHelper.ToString(ref Find(name));
+    public List<int> IntList(string name) => JsonValueHelper.ToIntList(ref Find(name));
+    public List<float> FloatList(string name) => JsonValueHelper.ToFloatList(ref Find(name));
+    public List<string> StringList(string name) => JsonValueHelper.ToStringList(ref Find(name));
+    public List<IntegerList> IntListList(string name) => JsonValueHelper.ToIntListList(ref Find(name));
+    public List<StringList> StringListList(string name) => JsonValueHelper.ToStringListList(ref Find(name));
+
+    [UnscopedRef]
+    ref JsonCursor Find(string name)
+    {
+        if (members is null && Step() && json.TryName(name)) return ref json;
+
+        members ??= IndexMembers(start);
+        json = start;
+        json.At = members.TryGetValue(name, out var at) ? at : throw start.Fault($"field \"{name}\" is missing from the row");
+        return ref json;
+    }
+
+    bool Step()
+    {
+        if (entered) return json.Next('}');
+        entered = true;
+        return json.Enter('}');
+    }
+
+    static Dictionary<string, int> IndexMembers(JsonCursor json)
+    {
+        var members = new Dictionary<string, int>();
+        for (var more = json.Enter('}'); more; more = json.Next('}'))
+        {
+            members[json.Name()] = json.At;
+            json.Skip();
+        }
+        return members;
+    }
+}

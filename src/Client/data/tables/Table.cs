@@ -1,0 +1,166 @@
+namespace Proto;
+
+/// <summary>A row of a data table.</summary>
+public abstract class TableRow
+{
+    public string id = "";
+}
+
+/// <summary>
+/// A data table. It keeps its text and converts a row when the row is first asked for. Once all rows are
+/// converted it lets go of the text. It serves the main thread only.
+/// </summary>
+public abstract class Table<TTable, TRow> : Iproto
+    where TTable : Table<TTable, TRow>
+    where TRow : TableRow
+{
+    static TTable? m_instance;
+
+    readonly Dictionary<string, TRow> table = [];
+    JsonMap? jsonData;
+    JsonMap? lanData;
+    List<TRow>? _list;
+    bool isInOrder = true;
+
+    /// <summary>The loaded table. Asking before it is loaded fails.</summary>
+    public static TTable Instance => m_instance ??= (TablesConfig.getTable(getClassName()) as TTable)!;
+
+    /// <summary>Every row in the order of the text.</summary>
+    public List<TRow> _table
+    {
+        get
+        {
+            if (_list is null) preparefull();
+            return _list!;
+        }
+    }
+
+    public int Count => jsonData?.Count ?? table.Count;
+
+    public static string getClassName() => typeof(TTable).Name;
+
+    public string getTxtName() => getClassName() + ".txt";
+
+    public virtual bool checkSupportLan(int lan) => false;
+
+    public void resetInstance() => m_instance = null;
+
+    public bool LoadFromJson(string jsonObjects)
+    {
+        jsonData = Parse(jsonObjects);
+        lanData = null;
+        return true;
+    }
+
+    public bool LoadLanDataFromJson(string jsonObjects)
+    {
+        if (jsonObjects.Length > 0) lanData = Parse(jsonObjects);
+        return true;
+    }
+
+    public TRow? Find(string? key)
+    {
+        if (string.IsNullOrEmpty(key)) return null;
+        if (table.TryGetValue(key, out var row)) return row;
+        return jsonData is not null && jsonData.TryGetValue(key, out var item) ? Add(key, item, false) : null;
+    }
+
+    /// <summary>Converts a row and keeps it. A row that does not convert fails and is not kept.</summary>
+    public TRow Add(string id, JsonSlice item, bool isprepare)
+    {
+        var row = Convert(id, item);
+        table[id] = row;
+        if (jsonData is not null && !isprepare && table.Count == jsonData.Count) preparefull();
+        return row;
+    }
+
+    /// <summary>Converts the rows that are left.</summary>
+    public void preparefull()
+    {
+        if (jsonData is null) return;
+        var rows = new List<TRow>(jsonData.Count);
+        foreach (var (id, item) in jsonData) rows.Add(table.TryGetValue(id, out var row) ? row : Add(id, item, true));
+        _list = rows;
+        jsonData = null;
+        lanData = null;
+    }
+
+    public void ListItem(Action<TRow> Func)
+    {
+        foreach (var row in Prepared()) Func(row);
+    }
+
+    public TRow? First() => Prepared().FirstOrDefault();
+
+    public TRow? Last() => Prepared().LastOrDefault();
+
+    /// <summary>Reads the fields in the order of their columns.</summary>
+    protected abstract TRow Read(ref RowReader row);
+
+    /// <summary>Replaces the translated fields.</summary>
+    protected virtual void Translate(TRow row, ref RowReader words) { }
+
+    List<TRow> Prepared()
+    {
+        preparefull();
+        return _list ?? throw new InvalidOperationException($"{getTxtName()} has not been loaded");
+    }
+
+    JsonMap Parse(string text)
+    {
+        try
+        {
+            return JsonMap.Parse(text);
+        }
+        catch (FormatException fault)
+        {
+            throw new InvalidDataException($"{getTxtName()}: {fault.Message}", fault);
+        }
+    }
+
+    TRow Convert(string id, JsonSlice item)
+    {
+        try
+        {
+            var row = isInOrder ? ReadInOrder(item) : null;
+            row ??= ReadByName(item);
+            row.id = id;
+            if (lanData is not null) Translate(row, id, lanData);
+            return row;
+        }
+        catch (FormatException fault)
+        {
+            throw new InvalidDataException($"{getTxtName()}, row \"{id}\": {fault.Message}", fault);
+        }
+    }
+
+    /// <summary>The quick way, or none when the row's members are not the columns one after the other.</summary>
+    TRow? ReadInOrder(JsonSlice item)
+    {
+        var reader = new RowReader(item, inOrder: true);
+        try
+        {
+            var row = Read(ref reader);
+            if (!reader.HasMore()) return row;
+        }
+        catch (FormatException) when (reader.IsInOrder)
+        {
+            // A later member of the same name may still hold a sound value.
+        }
+        isInOrder = false;
+        return null;
+    }
+
+    TRow ReadByName(JsonSlice item)
+    {
+        var reader = new RowReader(item, inOrder: false);
+        return Read(ref reader);
+    }
+
+    void Translate(TRow row, string id, JsonMap words)
+    {
+        if (!words.TryGetValue(id, out var item)) throw new FormatException("the language's texts lack the row");
+        var reader = new RowReader(item, inOrder: false);
+        Translate(row, ref reader);
+    }
+}

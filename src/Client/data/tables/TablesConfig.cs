@@ -1,0 +1,13 @@
+namespace Proto;
+
+public delegate Iproto ObtainFunction(string name);
+
+public static partial class TablesConfig
+{
+    public static string inputPath = "Assets/DataRes";
+    public static string outputPath = "Assets/PavResources/GameData/";
+    public static string tempPath = "";
+
+    /// <summary>Finds a loaded table. The loader sets it.</summary>
+    public static ObtainFunction getTable = name => throw new InvalidOperationException($"Table {name} was asked for before any was loaded");
+}

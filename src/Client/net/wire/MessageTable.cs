@@ -1,0 +1,6 @@
+namespace kt_net;
+
+/// <summary>Builds a message from the bytes behind its id.</summary>
+public delegate base_message Decoder(PacketStream pack);
+
+public delegate void Handler(base_message message);

@@ -1,0 +1,79 @@
+using System.Runtime.CompilerServices;
+
+namespace kt_net;
+
+/// <summary>A run of bytes with one position, shared by reading and writing.</summary>
+public sealed class WireBuffer
+{
+    /// <summary>The position of a closed buffer: no read and no write fits behind it.</summary>
+    const int Closed = int.MaxValue;
+
+    readonly bool grows;
+    byte[] bytes;
+    int position;
+
+    /// <summary>An empty buffer that grows.</summary>
+    public WireBuffer()
+    {
+        bytes = [];
+        grows = true;
+    }
+
+    /// <summary>Works on the given bytes and never beyond them.</summary>
+    public WireBuffer(byte[] bytes)
+    {
+        this.bytes = bytes;
+        Length = bytes.Length;
+    }
+
+    public int Length { get; private set; }
+
+    public int Position
+    {
+        get => position;
+        set => position = !IsClosed && value >= 0 && value <= Length ? value : throw new ArgumentOutOfRangeException(nameof(value));
+    }
+
+    /// <summary>The bytes from the position to the end.</summary>
+    public int Left => Math.Max(0, Length - position);
+
+    public bool IsClosed => position == Closed;
+
+    /// <summary>The next bytes, which count as read.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ReadOnlySpan<byte> Read(int count)
+    {
+        var from = position;
+        if (count > Length - from) ThrowShort(count);
+        position = from + count;
+        return bytes.AsSpan(from, count);
+    }
+
+    /// <summary>Room for the next bytes, which count as written: fill all of it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public Span<byte> Write(int count)
+    {
+        var from = position;
+        if (count > bytes.Length - from) Grow(count);
+        position = from + count;
+        if (position > Length) Length = position;
+        return bytes.AsSpan(from, count);
+    }
+
+    public byte[] ToArray() => bytes.AsSpan(0, Length).ToArray();
+
+    public void Close() => position = Closed;
+
+    void ThrowShort(int count)
+    {
+        ObjectDisposedException.ThrowIf(IsClosed, this);
+        throw new EndOfStreamException($"{count} bytes wanted at {position}, {Left} left");
+    }
+
+    void Grow(int count)
+    {
+        ObjectDisposedException.ThrowIf(IsClosed, this);
+        if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
+        Array.Resize(ref bytes, Math.Max(position + count, Math.Max(256, bytes.Length * 2)));
+    }
+}

@@ -1,0 +1,103 @@
+namespace kt_net;
+
+/// <summary>An attribute: a key, and a value of the type that belongs to the key.</summary>
+public sealed class kvobject : packobject
+{
+    const uint KeysOfOneKind = 1000;
+
+    /// <summary>Only the low 16 bits travel.</summary>
+    public uint key;
+
+    public object? value;
+
+    /// <summary>The number of the value's kind, one of the KV_ constants.</summary>
+    public uint get_type() =>
+        key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
+
+    /// <summary>Works once, on a fresh attribute.</summary>
+    public bool decode(PacketStream pack)
+    {
+        if (key != KvConst.INVALID_KEY) return false;
+        key = pack.readUnsignedShort();
+        if (get_type() == KvConst.KV_INVALID) return false;
+        value = readValue(pack);
+        return true;
+    }
+
+    public bool encode(PacketStream pack)
+    {
+        if (get_type() == KvConst.KV_INVALID) return false;
+        pack.write((ushort)key);
+        writeValue(pack);
+        return true;
+    }
+
+    object readValue(PacketStream pack) => get_type() switch
+    {
+        KvConst.KV_BOOL => pack.readBoolean(),
+        KvConst.KV_INT8 => pack.readByte(),
+        KvConst.KV_INT16 => pack.readShort(),
+        KvConst.KV_INT32 => pack.readInt(),
+        KvConst.KV_INT64 => pack.readInt64(),
+        KvConst.KV_STRING => pack.readUTF(),
+        KvConst.KV_BOOLLIST => pack.readBooleanList(),
+        KvConst.KV_INT8LIST => pack.readInt8List(),
+        KvConst.KV_INT16LIST => pack.readInt16List(),
+        KvConst.KV_INT32LIST => pack.readInt32List(),
+        KvConst.KV_INT64LIST => pack.readInt64List(),
+        KvConst.KV_STRINGLIST => pack.readStringList(),
+        KvConst.KV_PAIR8 => pack.readPair8(),
+        KvConst.KV_PAIR16 => pack.readPair16(),
+        KvConst.KV_PAIR32 => pack.readPair32(),
+        KvConst.KV_PAIR64 => pack.readPair64(),
+        KvConst.KV_TERN8 => pack.readTernary8(),
+        KvConst.KV_TERN16 => pack.readTernary16(),
+        KvConst.KV_TERN32 => pack.readTernary32(),
+        KvConst.KV_TERN64 => pack.readTernary64(),
+        KvConst.KV_PAIR8LIST => pack.readPair8List(),
+        KvConst.KV_PAIR16LIST => pack.readPair16List(),
+        KvConst.KV_PAIR32LIST => pack.readPair32List(),
+        KvConst.KV_PAIR64LIST => pack.readPair64List(),
+        KvConst.KV_TERN8LIST => pack.readTernary8List(),
+        KvConst.KV_TERN16LIST => pack.readTernary16List(),
+        KvConst.KV_TERN32LIST => pack.readTernary32List(),
+        KvConst.KV_TERN64LIST => pack.readTernary64List(),
+        var kind => throw new InvalidDataException($"Attribute {key} is of the unknown kind {kind}"),
+    };
+
+    /// <summary>A value of another type than the key's fails here.</summary>
+    void writeValue(PacketStream pack)
+    {
+        switch (get_type())
+        {
+            case KvConst.KV_BOOL: pack.write((bool)value!); break;
+            case KvConst.KV_INT8: pack.write((byte)value!); break;
+            case KvConst.KV_INT16: pack.write((short)value!); break;
+            case KvConst.KV_INT32: pack.write((int)value!); break;
+            case KvConst.KV_INT64: pack.write((long)value!); break;
+            case KvConst.KV_STRING: pack.writeUTF((string)value!); break;
+            case KvConst.KV_BOOLLIST: pack.write((bool[])value!); break;
+            case KvConst.KV_INT8LIST: pack.write((byte[])value!); break;
+            case KvConst.KV_INT16LIST: pack.write((short[])value!); break;
+            case KvConst.KV_INT32LIST: pack.write((int[])value!); break;
+            case KvConst.KV_INT64LIST: pack.write((long[])value!); break;
+            case KvConst.KV_STRINGLIST: pack.write((string[])value!); break;
+            case KvConst.KV_PAIR8: pack.write((Pair<byte>)value!); break;
+            case KvConst.KV_PAIR16: pack.write((Pair<short>)value!); break;
+            case KvConst.KV_PAIR32: pack.write((Pair<int>)value!); break;
+            case KvConst.KV_PAIR64: pack.write((Pair<long>)value!); break;
+            case KvConst.KV_TERN8: pack.write((Ternary<byte>)value!); break;
+            case KvConst.KV_TERN16: pack.write((Ternary<short>)value!); break;
+            case KvConst.KV_TERN32: pack.write((Ternary<int>)value!); break;
+            case KvConst.KV_TERN64: pack.write((Ternary<long>)value!); break;
+            case KvConst.KV_PAIR8LIST: pack.write((Pair<byte>[])value!); break;
+            case KvConst.KV_PAIR16LIST: pack.write((Pair<short>[])value!); break;
+            case KvConst.KV_PAIR32LIST: pack.write((Pair<int>[])value!); break;
+            case KvConst.KV_PAIR64LIST: pack.write((Pair<long>[])value!); break;
+            case KvConst.KV_TERN8LIST: pack.write((Ternary<byte>[])value!); break;
+            case KvConst.KV_TERN16LIST: pack.write((Ternary<short>[])value!); break;
+            case KvConst.KV_TERN32LIST: pack.write((Ternary<int>[])value!); break;
+            case KvConst.KV_TERN64LIST: pack.write((Ternary<long>[])value!); break;
+        }
+    }
+}

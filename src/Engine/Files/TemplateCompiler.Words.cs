@@ -1,0 +1,241 @@
+using System.Numerics;
+
+namespace Engine;
+
+// The words behind a node's name.
+sealed partial class TemplateCompiler
+{
+    /// <summary>The nine places of a rectangle, in the order of <see cref="Pivot"/>.</summary>
+    static readonly string[] places = ["tl", "t", "tr", "l", "c", "r", "bl", "b", "br"];
+
+    /// <summary>Short names for what is written most.</summary>
+    static readonly Dictionary<string, string> shortNames = new()
+    {
+        ["d"] = "depth",
+        ["fs"] = "fontSize",
+    };
+
+    void ApplyKind(NodePlan node, NodeLine line, List<NodeWord> words)
+    {
+        if (KindOf(node, line, words) is { } kind && kind != node.Kind) SetKind(node, kind);
+    }
+
+    void SetKind(NodePlan node, NodeKind kind)
+    {
+        node.Kind = kind;
+        foreach (var type in kind.Components) node.Component(type);
+        if (library.FindStyle("." + kind.Name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
+    }
+
+    /// <summary>The kind that a line gives a node; null leaves it open for later lines and at last for its name.</summary>
+    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeWord> words)
+    {
+        if (WrittenKind(line) is { } written) return written;
+        foreach (var word in words.Where(IsStyle))
+        {
+            if (library.FindStyle(word.Text) is { } style && WrittenKind(style) is { } kind) return kind;
+        }
+        if (node.Kind is not null) return node.Kind;
+        var named = NodeKind.OfName(node.Name);
+        if (named != NodeKind.Plain) return named;
+        if (words.Exists(w => w.StartsWith('='))) return NodeKind.Sprite;
+        return words.Exists(IsText) ? NodeKind.Label : null;
+    }
+
+    static NodeKind? WrittenKind(NodeLine line)
+    {
+        var first = line.Words[0];
+        var path = PathOf(first);
+        if (path.Length == first.Text.Length) return null;
+        var name = first.Text[(path.Length + 1)..];
+        var kind = NodeKind.Find(name);
+        if (kind is null) line.Fail(first, $"no kind \"{name}\".{Spelling.Hint(name, NodeKind.Names)}");
+        return kind;
+    }
+
+    /// <summary>Gives the nodes that no line described the kind of their name, and spreads children.</summary>
+    void Finish(NodePlan node)
+    {
+        if (node.Kind is null) SetKind(node, NodeKind.OfName(node.Name));
+        if (node.Spread != Vector3.Zero)
+        {
+            var loose = node.Children.FindAll(c => c.Position is null);
+            for (var i = 0; i < loose.Count; i++) loose[i].Position = node.Spread * (i - (loose.Count - 1) / 2f);
+        }
+        if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
+            anchor.Set(AuthoredField.Find(typeof(UIAnchor), "offset")!, new Vector2(offset.X, offset.Y));
+        foreach (var child in node.Children)
+        {
+            if (child.Inset is { } inset) SetSize(child, SizeOf(node) - new Vector2(2 * inset));
+            Finish(child);
+        }
+    }
+
+    static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
+
+    void ApplyWord(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (IsText(word)) SetText(node, line, word);
+        else if (word.StartsWith('<') || IsStyle(word) || IsParameter(word)) return;
+        else if (word.StartsWith('=')) SetPicture(node, line, word);
+        else if (word.StartsWith('+')) ApplyComponent(node, line, word, word.Arguments);
+        else if (word.StartsWith('@')) SetAnchor(node, line, word);
+        else if (word.StartsWith('^')) SetPivot(node, line, word);
+        else if (word.StartsWith('>')) Caption(node, word.Text[1..]);
+        else if (word.Key is not null) SetValue(node, line, word);
+        else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
+    }
+
+    /// <summary>Puts a text on a label, or on the label that captions a button.</summary>
+    void SetText(NodePlan node, NodeLine line, NodeWord word)
+    {
+        var target = node.Kind == NodeKind.Label ? node
+            : node.Children.Find(c => c.Kind == NodeKind.Label) ?? Caption(node, "btnLb");
+        if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
+        else target.TextKey = word.Text[1..];
+    }
+
+    /// <summary>A label in the middle of the node, in the style ".caption".</summary>
+    NodePlan Caption(NodePlan node, string name)
+    {
+        var label = node.Child(name);
+        if (label.Kind is not null) return label;
+        SetKind(label, NodeKind.Label);
+        if (library.FindStyle(".caption") is { } style) Apply(label, style, Scope.Empty);
+        return label;
+    }
+
+    void SetPicture(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (node.Find(typeof(UITexture)) is { } texture) texture.Set(AuthoredField.Find(typeof(UITexture), "source")!, new Picture(word.Text[1..], 0, 0));
+        else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
+    }
+
+    void SetPivot(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (Place(line, word) is { } pivot) Write(node, line, word, typeof(UIWidget), "pivot", pivot);
+    }
+
+    void SetAnchor(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (Place(line, word) is not { } place) return;
+        node.Component(typeof(UIAnchor));
+        Write(node, line, word, typeof(UIAnchor), "place", place);
+    }
+
+    static Pivot? Place(NodeLine line, NodeWord word)
+    {
+        var place = Array.IndexOf(places, word.Text[1..]);
+        if (place >= 0) return (Pivot)place;
+        line.Fail(word, $"\"{word.Text[1..]}\" is no place of a rectangle: expected {string.Join(", ", places)}");
+        return null;
+    }
+
+    static void SetPosition(NodePlan node, NodeLine line, NodeWord word)
+    {
+        try
+        {
+            node.Position = ValueReader.ReadVector3(word.Text);
+        }
+        catch (FormatException)
+        {
+            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, panel); texts stand in quotes");
+        }
+    }
+
+    /// <summary>WxH; a label without a height grows with its text.</summary>
+    bool TrySize(NodePlan node, NodeWord word)
+    {
+        if (word.Text.Split('x') is not [var width, var height]) return false;
+        if (!int.TryParse(width, out var w) | !int.TryParse(height.Length == 0 ? "0" : height, out var h)) return false;
+        SetSize(node, new Vector2(w, h));
+        node.Inset = null;
+        return true;
+    }
+
+    static void SetSize(NodePlan node, Vector2 size)
+    {
+        var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
+        widget.Set(AuthoredField.Find(widget.Type, "width")!, Math.Max(0, (int)size.X));
+        widget.Set(AuthoredField.Find(widget.Type, "height")!, Math.Max(0, (int)size.Y));
+    }
+
+    /// <summary>The written size; zero where the picture decides.</summary>
+    static Vector2 SizeOf(NodePlan node)
+    {
+        if (node.Find(typeof(UIWidget)) is not { } widget) return Vector2.Zero;
+        return new Vector2(Side("width"), Side("height"));
+
+        int Side(string name) => widget.Values.TryGetValue(AuthoredField.Find(widget.Type, name)!, out var side) ? (int)side! : 0;
+    }
+
+    static bool TrySwitch(NodePlan node, NodeWord word)
+    {
+        switch (word.Text)
+        {
+            case "off": node.Active = false; return true;
+            case "on": node.Active = true; return true;
+            case "box": node.Component(typeof(HitBox)); return true;
+            case "panel": node.Component(typeof(UIPanel)); return true;
+            default: return false;
+        }
+    }
+
+    void SetValue(NodePlan node, NodeLine line, NodeWord word)
+    {
+        switch (word.Key)
+        {
+            case "rot": node.Rotation = (Quaternion?)ReadValue(typeof(Quaternion), line, word) ?? node.Rotation; return;
+            case "scale": node.Scale = ReadScale(line, word) ?? node.Scale; return;
+            case "layer": node.Layer = (Layer?)ReadValue(typeof(Layer), line, word) ?? node.Layer; return;
+            case "row": node.Spread = new Vector3(ReadNumber(line, word), 0, 0); return;
+            case "col": node.Spread = new Vector3(0, -ReadNumber(line, word), 0); return;
+            case "inset": node.Inset = ReadNumber(line, word); return;
+            case "clip": SetClip(node, line, word); return;
+            case "panel": SetPanelDepth(node, line, word); return;
+        }
+        var name = shortNames.GetValueOrDefault(word.Key!, word.Key!);
+        foreach (var component in node.Components)
+        {
+            if (AuthoredField.Find(component.Type, name) is not { } field) continue;
+            SetField(component, field, line, word);
+            return;
+        }
+        var known = node.Components.SelectMany(c => AuthoredField.Of(c.Type)).Select(f => f.Name);
+        line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
+    }
+
+    /// <summary>One number for all sides, or x,y,z.</summary>
+    Vector3? ReadScale(NodeLine line, NodeWord word) =>
+        word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
+
+    float ReadNumber(NodeLine line, NodeWord word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
+
+    /// <summary>A panel that shows only WxH around its node.</summary>
+    void SetClip(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (word.Value.Split('x') is [var width, var height] && NodeWord.TryNumber(width, out var w) && NodeWord.TryNumber(height, out var h))
+        {
+            node.Component(typeof(UIPanel));
+            Write(node, line, word, typeof(UIPanel), "clipRegion", new Vector4(0, 0, w, h));
+        }
+        else
+        {
+            line.Fail(word, "clip: expected a size such as 560x300");
+        }
+    }
+
+    /// <summary>A depth of its own, or with a sign the steps above the panel it stands in.</summary>
+    void SetPanelDepth(NodePlan node, NodeLine line, NodeWord word)
+    {
+        node.Component(typeof(UIPanel));
+        if (ReadValue(typeof(int), line, word) is int depth)
+            Write(node, line, word, typeof(UIPanel), word.Value.StartsWith('+') ? "above" : "depth", depth);
+    }
+
+    static void Write(NodePlan node, NodeLine line, NodeWord word, Type type, string field, object value)
+    {
+        if (node.Find(type) is { } component) component.Set(AuthoredField.Find(component.Type, field)!, value);
+        else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");
+    }
+}

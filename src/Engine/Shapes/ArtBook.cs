@@ -1,0 +1,100 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>All recipes, read once: kits of parts, rigs, heroes, monsters, colours and seeds.</summary>
+public sealed class ArtBook
+{
+    static readonly Lazy<ArtBook> shared = new(() => new ArtBook(ArtRecipes.Read, ArtRecipes.Files("kits/")));
+
+    readonly Dictionary<string, JsonElement> kitSources = [];
+    readonly Dictionary<string, string> kitFiles = [];
+    readonly Dictionary<string, Part[]> kits = [];
+    readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
+
+    /// <summary>Reads the files through a function, so that tests can bring their own.</summary>
+    public ArtBook(Func<string, JsonElement> read, IEnumerable<string> kitFileNames)
+    {
+        Colors = ArtRecipes.As(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);
+        foreach (var (name, colors) in Colors.Palettes)
+        {
+            palettes[name] = new(Colors.Palettes["shared"]);
+            foreach (var (slot, color) in colors) palettes[name][slot] = color;
+        }
+        Seeds = ArtRecipes.As(read("seeds.json"), "content/art/seeds.json", ArtJson.Default.ArtSeeds);
+        Rigs = ReadAll(read, "rigs.json", ArtJson.Default.RigRecipe).ToDictionary(r => r.Key, r => new Rig(r.Key, r.Value));
+        Stances = ReadAll(read, "stances.json", ArtJson.Default.DictionaryStringVector3);
+        Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
+        Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
+        Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
+        foreach (var file in kitFileNames)
+        {
+            foreach (var kit in read(file).EnumerateObject())
+            {
+                if (!kitSources.TryAdd(kit.Name, kit.Value))
+                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" stands in {kitFiles[kit.Name]} too");
+                kitFiles[kit.Name] = $"content/art/{file}";
+            }
+        }
+    }
+
+    public static ArtBook Shared => shared.Value;
+
+    public ArtColors Colors { get; }
+    public ArtSeeds Seeds { get; }
+    public IReadOnlyDictionary<string, Rig> Rigs { get; }
+    /// <summary>How a figure holds itself and its weapon: angles by bone.</summary>
+    public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
+    public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
+    public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
+    public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
+    public IEnumerable<string> KitNames => kitSources.Keys;
+
+    /// <summary>The colours by slot: those of a palette over the shared one.</summary>
+    public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];
+
+    public bool HasKit(string name) => kitSources.ContainsKey(name);
+
+    /// <summary>The parts of a kit, with those of the kits that it lists. They are read when first asked for.</summary>
+    public Part[] Kit(string name)
+    {
+        lock (kits)
+        {
+            if (kits.TryGetValue(name, out var known)) return known;
+            if (!kitSources.TryGetValue(name, out var source)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
+            var parts = new List<Part>();
+            var number = 0;
+            foreach (var entry in source.EnumerateArray())
+            {
+                var place = $"{kitFiles[name]}: {name}, part {++number}";
+                if (entry.ValueKind == JsonValueKind.String) parts.AddRange(Kit(entry.GetString()!));
+                else parts.Add(ReadPart(entry, place));
+            }
+            return kits[name] = [.. parts];
+        }
+    }
+
+    static Part ReadPart(JsonElement entry, string place)
+    {
+        try
+        {
+            var part = ArtRecipes.As(entry, place, ArtJson.Default.Part);
+            part.Place = place;
+            return part;
+        }
+        catch (NotSupportedException e)
+        {
+            throw new ArtException($"{place}: \"p\" must come first and name a primitive", e);
+        }
+    }
+
+    static Dictionary<string, T> ReadAll<T>(Func<string, JsonElement> read, string file, JsonTypeInfo<T> type)
+    {
+        var all = new Dictionary<string, T>();
+        foreach (var entry in read(file).EnumerateObject())
+            all[entry.Name] = ArtRecipes.As(entry.Value, $"content/art/{file}: {entry.Name}", type);
+        return all;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Collects quads and whole meshes to be drawn as one.</summary>
+public sealed class MeshPile
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<int> indices = [];
+
+    public bool IsEmpty => indices.Count == 0;
+
+    public void Add(Mesh mesh, in Matrix4x4 place)
+    {
+        var first = vertices.Count;
+        foreach (var vertex in mesh.Vertices)
+        {
+            var placed = vertex;
+            placed.Position = Vector3.Transform(vertex.Position, place);
+            // Scenery is scaled evenly, so normals need no inverse.
+            placed.Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, place));
+            placed.Hull = Vector3.Normalize(Vector3.TransformNormal(vertex.Hull, place));
+            vertices.Add(placed);
+        }
+        foreach (var index in mesh.Indices) indices.Add(first + index);
+    }
+
+    public int AddPoint(Vector3 position, Color color)
+    {
+        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255 });
+        return vertices.Count - 1;
+    }
+
+    /// <summary>A flat piece of ground; the corners run clockwise as seen from above.</summary>
+    public void AddFlat(float height, Color color, params ReadOnlySpan<Vector2> corners)
+    {
+        var first = vertices.Count;
+        foreach (var corner in corners) AddPoint(new Vector3(corner.X, height, corner.Y), color);
+        for (var i = 2; i < corners.Length; i++) AddTriangle(first, first + i - 1, first + i);
+    }
+
+    /// <summary>A flat piece of ground whose whole outline can be seen from its middle.</summary>
+    public void AddStar(float height, Color color, Vector2 middle, ReadOnlySpan<Vector2> outline)
+    {
+        var center = AddPoint(new Vector3(middle.X, height, middle.Y), color);
+        foreach (var corner in outline) AddPoint(new Vector3(corner.X, height, corner.Y), color);
+        for (var i = 0; i < outline.Length; i++) AddTriangle(center, center + 1 + i, center + 1 + (i + 1) % outline.Length);
+    }
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        indices.Add(a);
+        indices.Add(b);
+        indices.Add(c);
+    }
+
+    public Mesh ToMesh(string name)
+    {
+        var mesh = new Mesh(name) { Vertices = [.. vertices], Indices = [.. indices] };
+        mesh.Changed();
+        return mesh;
+    }
+}

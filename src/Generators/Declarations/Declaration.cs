@@ -1,0 +1,48 @@
+using System.Collections.Generic;
+using System.Text.RegularExpressions;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators;
+
+/// <summary>A word of a declaration file and its place there.</summary>
+internal readonly struct Word(string text, Location place)
+{
+    public readonly string Text = text;
+    public readonly Location Place = place;
+
+    public override string ToString() => Text;
+}
+
+/// <summary>One line of a declaration file: its words, and the note behind the "#".</summary>
+internal sealed class Line(bool indented, List<Word> words, string note)
+{
+    public readonly bool Indented = indented;
+    public readonly List<Word> Words = words;
+    public readonly string Note = note;
+
+    public Word First => Words[0];
+
+    /// <summary>Splits a file into lines of words. Empty lines and lines with nothing but a note are left out.</summary>
+    public static IEnumerable<Line> Read(AdditionalText file, SourceText text)
+    {
+        foreach (var line in text.Lines)
+        {
+            var content = line.ToString();
+            var noteAt = content.IndexOf('#');
+            var words = new List<Word>();
+            foreach (Match match in Regex.Matches(noteAt < 0 ? content : content.Substring(0, noteAt), @"\S+"))
+                words.Add(new Word(match.Value, PlaceOf(file, line, match)));
+            if (words.Count == 0) continue;
+            var note = noteAt < 0 ? "" : content.Substring(noteAt + 1).Trim();
+            yield return new Line(char.IsWhiteSpace(content[0]), words, note);
+        }
+    }
+
+    static Location PlaceOf(AdditionalText file, TextLine line, Match match)
+    {
+        var from = new LinePosition(line.LineNumber, match.Index);
+        var to = new LinePosition(line.LineNumber, match.Index + match.Length);
+        return Location.Create(file.Path, new TextSpan(line.Start + match.Index, match.Length), new LinePositionSpan(from, to));
+    }
+}

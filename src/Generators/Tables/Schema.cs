@@ -1,0 +1,59 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Generators;
+
+/// <summary>
+/// All .tbl files together, and what only shows when they are seen together. What is wrong is reported and left
+/// out, so that the generated code brings no errors of its own.
+/// </summary>
+internal sealed class Schema
+{
+    public readonly List<TableFile> Files;
+    public readonly List<Word> Loads;
+    public readonly Problems Problems = new();
+
+    readonly Dictionary<string, Table> byName = [];
+
+    public Schema(IEnumerable<TableFile> files)
+    {
+        Files = files.ToList();
+        Loads = Files.SelectMany(file => file.Loads).ToList();
+        foreach (var file in Files) file.Tables.RemoveAll(table => !TakeName(table));
+        CheckLoads();
+        foreach (var reference in Tables.SelectMany(table => table.Fields).SelectMany(field => field.References)) CheckReference(reference);
+    }
+
+    public IEnumerable<Table> Tables => byName.Values;
+
+    bool TakeName(Table table)
+    {
+        if (byName.ContainsKey(table.Name.Text)) return Problems.Refuse(TableRules.NameTaken, table.Name, table.Name);
+        byName.Add(table.Name.Text, table);
+        var names = new HashSet<string> { "id" };
+        table.Fields.RemoveAll(field => !(names.Add(field.Name.Text) || Problems.Refuse(TableRules.NameTaken, field.Name, field.Name)));
+        return true;
+    }
+
+    void CheckLoads()
+    {
+        var loaded = new HashSet<string>();
+        foreach (var name in Loads)
+        {
+            if (!byName.ContainsKey(name.Text)) Problems.Add(TableRules.UnknownTable, name, name);
+            if (!loaded.Add(name.Text)) Problems.Add(TableRules.NameTaken, name, name);
+        }
+        foreach (var table in Tables)
+            if (!loaded.Contains(table.Name.Text)) Problems.Add(TableRules.NotLoaded, table.Name, table.Name);
+    }
+
+    void CheckReference(TableReference reference)
+    {
+        foreach (var name in reference.Tables)
+        {
+            if (!byName.TryGetValue(name, out var table)) Problems.Add(TableRules.UnknownTable, reference.Place, name);
+            else if (reference.Field != "id" && table.Fields.All(field => field.Name.Text != reference.Field))
+                Problems.Add(TableRules.UnknownField, reference.Place, name, reference.Field);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Linq;
+
+namespace Generators;
+
+/// <summary>Writes what concerns all tables: their order, their making, and which field refers to which table.</summary>
+internal static class SchemaWriter
+{
+    public static string Write(Schema schema)
+    {
+        var code = new Code().Line("using System.Collections.Generic;").Line("namespace Proto;").Line("");
+        WriteOrder(code, schema);
+        WriteFactory(code.Line(""), schema);
+        WriteReferences(code.Line(""), schema);
+        return code.ToString();
+    }
+
+    static void WriteOrder(Code code, Schema schema)
+    {
+        code.Open("public static partial class TablesConfig");
+        code.Line("/// <summary>Every table, in the order of loading.</summary>").Open("public static readonly string[] tableNames =");
+        foreach (var name in schema.Loads) code.Line($"\"{name}\",");
+        code.Line("};").Close();
+    }
+
+    static void WriteFactory(Code code, Schema schema)
+    {
+        code.Open("public static class TableFactory");
+        code.Line("/// <summary>A new table object, or none when no table has the name.</summary>").Open("public static Iproto? Create(string name) => name switch");
+        foreach (var table in schema.Tables) code.Line($"\"{table.Name}\" => new {Code.Name(table.Name.Text)}(),");
+        code.Line("_ => null,").Line("};").Close();
+    }
+
+    static void WriteReferences(Code code, Schema schema)
+    {
+        code.Open("public sealed partial record TableReference");
+        code.Line("/// <summary>Every declared reference. Made on demand: only checks read it.</summary>").Open("public static List<TableReference> All() => new()");
+        foreach (var table in schema.Tables)
+            foreach (var field in table.Fields)
+                foreach (var reference in field.References)
+                    code.Line($"new(\"{table.Name}\", \"{field.Name}\", \"{string.Join("|", reference.Tables)}\", \"{reference.Field}\", {reference.From}, {reference.Before}, {reference.Step}),");
+        code.Line("};").Close();
+    }
+}

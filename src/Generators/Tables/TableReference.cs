@@ -1,0 +1,40 @@
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace Generators;
+
+/// <summary>Says that a field holds ids of other tables' rows.</summary>
+internal sealed class TableReference
+{
+    static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
+
+    /// <summary>The value is in one of these.</summary>
+    public readonly string[] Tables;
+
+    /// <summary>The field that holds the value there.</summary>
+    public readonly string Field;
+
+    /// <summary>Which places of a list hold such values: from, before, every so many.</summary>
+    public readonly int From, Before = int.MaxValue, Step = 1;
+
+    public readonly Word Place;
+
+    TableReference(Word place, Match match)
+    {
+        Place = place;
+        Tables = match.Groups[1].Value.Split('|').ToArray();
+        Field = match.Groups[2].Success ? match.Groups[2].Value : "id";
+        if (!match.Groups[3].Success) return;
+        From = Number(match.Groups[4], 0);
+        Before = match.Groups[5].Success ? Number(match.Groups[6], int.MaxValue) : From + 1;
+        Step = Number(match.Groups[7], 1);
+    }
+
+    public static TableReference? Read(Word word)
+    {
+        var match = form.Match(word.Text);
+        return match.Success && match.Groups[3].Value != "[]" ? new TableReference(word, match) : null;
+    }
+
+    static int Number(Group group, int otherwise) => int.TryParse(group.Value, out var number) ? number : otherwise;
+}

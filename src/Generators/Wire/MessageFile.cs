@@ -1,0 +1,113 @@
+using System.Collections.Generic;
+using System.Threading;
+using Microsoft.CodeAnalysis;
+
+namespace Generators;
+
+internal sealed class WireField(Word name, Word type, string note)
+{
+    public readonly Word Name = name;
+    public readonly Word Type = type;
+    public readonly string Note = note;
+    public readonly bool IsList = type.Text.EndsWith("[]");
+    public readonly string Element = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
+
+    public bool IsRecord => !WireTypes.IsPlain(Element);
+}
+
+/// <summary>A message or a record: the same fields, with or without an id.</summary>
+internal sealed class WireClass(Word name, Word number, uint id, string note)
+{
+    public readonly Word Name = name;
+    public readonly Word Number = number;
+    public readonly uint Id = id;
+    public readonly string Note = note;
+    public readonly List<WireField> Fields = [];
+
+    /// <summary>What stands behind a message's name.</summary>
+    public readonly HashSet<string> Flags = [];
+
+    public bool IsMessage => Id != 0;
+    public bool IsFromServer => IsMessage && Name.Text.EndsWith("_s2c");
+
+    /// <summary>The message table knows the message and the client can receive it.</summary>
+    public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
+}
+
+/// <summary>The ids from one number to another, which the message table looks up in one operation.</summary>
+internal sealed class IdRange(Word place, uint from, uint to)
+{
+    public readonly Word Place = place;
+    public readonly uint From = from;
+    public readonly uint To = to;
+}
+
+/// <summary>What one .msg file declares.</summary>
+internal sealed class MessageFile
+{
+    public readonly string Path;
+    public readonly List<WireClass> Classes = [];
+    public readonly List<IdRange> Ranges = [];
+    public readonly Problems Problems = new();
+
+    public MessageFile(AdditionalText file, CancellationToken cancel)
+    {
+        Path = file.Path;
+        if (file.GetText(cancel) is not { } text) return;
+        foreach (var line in Line.Read(file, text)) Add(line);
+    }
+
+    void Add(Line line)
+    {
+        if (line.Indented) AddField(line);
+        else if (line.First.Text == "message") AddMessage(line);
+        else if (line.First.Text == "record" && line.Words.Count == 2) AddClass(new WireClass(line.Words[1], default, 0, line.Note));
+        else if (line.First.Text == "range") AddRange(line);
+        else Problems.Add(WireRules.UnknownLine, line.First, line.First);
+    }
+
+    void AddField(Line line)
+    {
+        if (line.Words.Count != 2 || Classes.Count == 0)
+        {
+            Problems.Add(WireRules.WrongField, line.First);
+            return;
+        }
+        if (!Code.IsName(line.First.Text)) Problems.Add(WireRules.WrongName, line.First, line.First);
+        else Classes[Classes.Count - 1].Fields.Add(new WireField(line.First, line.Words[1], line.Note));
+    }
+
+    void AddMessage(Line line)
+    {
+        if (line.Words.Count < 3 || !ushort.TryParse(line.Words[1].Text, out var id) || id == 0)
+        {
+            Problems.Add(WireRules.WrongMessage, line.First);
+            return;
+        }
+        var message = new WireClass(line.Words[2], line.Words[1], id, line.Note);
+        AddClass(message);
+        if (!message.IsFromServer && !message.Name.Text.EndsWith("_c2s")) Problems.Add(WireRules.NoDirection, message.Name, message.Name);
+        for (var i = 3; i < line.Words.Count; i++) AddFlag(message, line.Words[i]);
+    }
+
+    /// <summary>A request may lock the screen while it waits and may be signed; a server message may go unreceived.</summary>
+    void AddFlag(WireClass message, Word flag)
+    {
+        var fits = message.IsFromServer ? flag.Text == "unreceived" : flag.Text is "lock" or "sign";
+        if (!fits || !message.Flags.Add(flag.Text)) Problems.Add(WireRules.WrongFlag, flag, flag);
+    }
+
+    void AddClass(WireClass added)
+    {
+        if (!Code.IsName(added.Name.Text)) Problems.Add(WireRules.WrongName, added.Name, added.Name);
+        else Classes.Add(added);
+    }
+
+    void AddRange(Line line)
+    {
+        if (line.Words.Count == 3 && uint.TryParse(line.Words[1].Text, out var from) && uint.TryParse(line.Words[2].Text, out var to) && from <= to)
+            Ranges.Add(new IdRange(line.First, from, to));
+        else
+            Problems.Add(WireRules.WrongRange, line.First);
+    }
+}

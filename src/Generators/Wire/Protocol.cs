@@ -1,0 +1,71 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Generators;
+
+/// <summary>
+/// All .msg files together, and what only shows when they are seen together. What is wrong is reported and left
+/// out, so that the generated code brings no errors of its own.
+/// </summary>
+internal sealed class Protocol
+{
+    public readonly List<MessageFile> Files;
+    public readonly List<WireClass> Messages = [];
+    public readonly List<IdRange> Ranges;
+    public readonly Problems Problems = new();
+
+    readonly Dictionary<string, WireClass?> byName = new() { [WireTypes.Attribute] = null };
+    readonly Dictionary<uint, WireClass> byId = [];
+
+    public Protocol(IEnumerable<MessageFile> files)
+    {
+        Files = files.ToList();
+        Ranges = Files.SelectMany(file => file.Ranges).ToList();
+        for (var i = 1; i < Ranges.Count; i++)
+            if (Ranges[i].From <= Ranges[i - 1].To) Problems.Add(WireRules.RangesOverlap, Ranges[i].Place);
+
+        foreach (var file in Files) file.Classes.RemoveAll(declared => !TakeName(declared));
+        foreach (var declared in Files.SelectMany(file => file.Classes))
+        {
+            if (declared.IsMessage && TakeId(declared)) Messages.Add(declared);
+            var names = new HashSet<string> { declared.Name.Text };
+            declared.Fields.RemoveAll(field => !TakeField(declared, field, names));
+        }
+    }
+
+    bool TakeName(WireClass declared)
+    {
+        if (!byName.ContainsKey(declared.Name.Text))
+        {
+            byName.Add(declared.Name.Text, declared);
+            return true;
+        }
+        return Problems.Refuse(WireRules.NameTaken, declared.Name, declared.Name);
+    }
+
+    bool TakeId(WireClass message)
+    {
+        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name);
+        byId.Add(message.Id, message);
+        return !message.IsReceived || Ranges.Any(range => message.Id >= range.From && message.Id <= range.To)
+            || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id);
+    }
+
+    bool TakeField(WireClass declared, WireField field, HashSet<string> names)
+    {
+        if (!names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (!field.IsRecord) return true;
+        if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })
+            return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
+        return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
+    }
+
+    /// <summary>Whether creating the one creates the other.</summary>
+    bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
+    {
+        if (holder is null || !seen.Add(holder)) return false;
+        if (holder == held) return true;
+        return holder.Fields.Any(field => field.IsRecord && !field.IsList
+            && byName.TryGetValue(field.Element, out var record) && Holds(record, held, seen));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Linq;
+
+namespace Generators;
+
+/// <summary>Writes the classes of one .msg file.</summary>
+internal static class WireWriter
+{
+    public static string Write(MessageFile file)
+    {
+        var code = new Code().Line("namespace kt_net;");
+        foreach (var declared in file.Classes) Write(code.Line(""), declared);
+        return code.ToString();
+    }
+
+    static void Write(Code code, WireClass declared)
+    {
+        var name = Code.Name(declared.Name.Text);
+        code.Note(declared.Note).Open($"public sealed partial class {name} : {(declared.IsMessage ? "base_message" : "packobject")}");
+        if (declared.IsMessage) code.Line($"public const uint MSG_ID = {declared.Id};");
+        foreach (var field in declared.Fields)
+            code.Note(field.Note).Line($"public {WireTypes.InCode(field)} {Code.Name(field.Name.Text)};");
+        WriteConstructors(code, declared, name);
+        if (declared.IsMessage) code.Line($"public static base_message frompacket(PacketStream ps) => decoded(new {name}(), ps);");
+        code.Line("public void release() { }");
+        WriteDecode(code, declared);
+        WriteEncode(code, declared);
+        if (declared.IsReceived) code.Line("public static void addMessageListener() { }").Line("public static void dispatch(base_message msg) { }");
+        code.Close();
+    }
+
+    static void WriteConstructors(Code code, WireClass declared, string name)
+    {
+        var toBase = declared.IsMessage ? " : base(MSG_ID)" : "";
+        var records = declared.Fields.Where(field => field.IsRecord && !field.IsList);
+        var fresh = string.Concat(records.Select(field => $"{Code.Name(field.Name.Text)} = new(); "));
+        code.Line($"public {name}(){toBase} {{ {fresh}}}");
+        if (declared.Fields.Count == 0) return;
+
+        var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"));
+        var taken = string.Concat(declared.Fields.Select(field => $"this.{field.Name} = {Code.Name(field.Name.Text)}; "));
+        code.Line($"public {name}({parameters}){toBase} {{ {taken}}}");
+    }
+
+    static void WriteDecode(Code code, WireClass declared)
+    {
+        code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
+        foreach (var field in declared.Fields) code.Line(WireTypes.Read(field));
+        code.Line("return true;").Close();
+    }
+
+    static void WriteEncode(Code code, WireClass declared)
+    {
+        code.Open($"public {(declared.IsMessage ? "override " : "")}bool encode(PacketStream pack)");
+        if (declared.IsMessage) code.Line("writeHead(pack);");
+        foreach (var field in declared.Fields) code.Line(WireTypes.Write(field));
+        code.Line("return true;").Close();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Client.Tests;
+
+/// <summary>Objects filled with random values, the same in every run.</summary>
+sealed class Samples(int seed)
+{
+    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
+    static readonly string[] texts = ["", "a", "two words", "\"quoted\" \\ {0}", "Grüße", "勇者", "ملك", "🗡 sword\n"];
+
+    readonly Random random = new(seed);
+
+    public object Make(Type type)
+    {
+        if (type == typeof(string)) return texts[random.Next(texts.Length)];
+        if (type == typeof(bool)) return random.Next(2) == 1;
+        if (type == typeof(float)) return random.Next(-1000, 1000) / 8f;
+        if (type.IsPrimitive) return Number(type);
+        if (type.IsArray) return List(type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Activator.CreateInstance(type, List(type.GetGenericArguments()[0]))!;
+        if (type == typeof(kvobject)) return Attribute();
+        return Fill(Activator.CreateInstance(type)!);
+    }
+
+    /// <summary>The whole content, for comparing.</summary>
+    public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);
+
+    public static FieldInfo[] FieldsOf(Type type) => type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly);
+
+    object Fill(object made)
+    {
+        foreach (var field in FieldsOf(made.GetType())) field.SetValue(made, Make(field.FieldType));
+        return made;
+    }
+
+    /// <summary>Any value of the type, its limits often among them.</summary>
+    object Number(Type type)
+    {
+        var limit = random.Next(6) switch { 0 => "MinValue", 1 => "MaxValue", _ => null };
+        if (limit is not null) return type.GetField(limit)!.GetValue(null)!;
+        return Convert.ChangeType(random.Next(0, 120), type);
+    }
+
+    Array List(Type element)
+    {
+        var list = Array.CreateInstance(element, random.Next(4));
+        for (var i = 0; i < list.Length; i++) list.SetValue(Make(element), i);
+        return list;
+    }
+
+    /// <summary>An attribute of any kind. What the wire reads for a key tells the type of its value.</summary>
+    kvobject Attribute()
+    {
+        var attribute = new kvobject { key = (uint)random.Next(1, (int)KvConst.INT64TERNLIST_KEY_END + 1) };
+        var blank = new PacketStream();
+        blank.write((ushort)attribute.key);
+        blank.write(new byte[32], 0, 32);
+        var read = new kvobject();
+        read.decode(new PacketStream(blank.getBuff()));
+        attribute.value = Make(read.value!.GetType());
+        return attribute;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text.Json;
+
+namespace Client.Tests.Tables;
+
+public class ConverterTests
+{
+    const string Fails = "fails";
+
+    /// <summary>A value, and what each converter makes of it.</summary>
+    public static TheoryData<string, string, string> Values => new()
+    {
+        { "int", "3", "3" }, { "int", "-2147483648", "-2147483648" }, { "int", "3.0", "3" }, { "int", "1e3", "1000" }, { "int", "\" 7 \"", "7" },
+        { "int", "2147483648", Fails }, { "int", "2.5", Fails }, { "int", "\"2.0\"", Fails }, { "int", "\"x\"", Fails }, { "int", "null", Fails }, { "int", "true", Fails }, { "int", "[1]", Fails },
+        { "int64", "9223372036854775807", "9223372036854775807" }, { "int64", "9223372036854775808", Fails },
+        { "float", "1", "1" }, { "float", "-0.25", "-0.25" }, { "float", "\"1.5\"", "1.5" }, { "float", "0.1234567890123456789", "0.12345679" }, { "float", "1.5e-3", "0.0015" },
+        { "float", "1e99", Fails }, { "float", "\"NaN\"", Fails }, { "float", "\"1,5\"", Fails }, { "float", "null", Fails },
+        { "string", "\"a\\u0041\\n\"", "\"aA\\n\"" }, { "string", "12", "\"12\"" }, { "string", "1.50", "\"1.5\"" }, { "string", "true", "\"True\"" }, { "string", "null", Fails },
+        { "int[]", "[1, \"2\", 3.0]", "[1,2,3]" }, { "int[]", "5", "[5]" }, { "int[]", "null", "[]" }, { "int[]", "[1, null]", Fails }, { "int[]", "\"5\"", Fails }, { "int[]", "5.0", Fails },
+        { "float[]", "[1, \"2.5\"]", "[1,2.5]" }, { "float[]", "5.5", "[5.5]" }, { "float[]", "null", "[]" }, { "float[]", "5", Fails }, { "float[]", "\"5\"", Fails },
+        { "string[]", "[\"a\", 1, false]", "[\"a\",\"1\",\"False\"]" }, { "string[]", "\"a\"", "[\"a\"]" }, { "string[]", "null", "[]" }, { "string[]", "[null]", Fails }, { "string[]", "1", Fails },
+        { "int[][]", "[[1, 2], 5, [], null]", "[{\"list\":[1,2]},null,{\"list\":[]},null]" }, { "int[][]", "5", "[]" }, { "int[][]", "null", "[]" }, { "int[][]", "[[\"x\"]]", Fails },
+        { "string[][]", "[\"a\", [\"b\", \"c\"], null]", "[{\"list\":[\"a\"]},{\"list\":[\"b\",\"c\"]},null]" }, { "string[][]", "{}", "[]" }, { "string[][]", "[1]", Fails },
+        { "point", "{\"x\": 1, \"y\": \"2.5\"}", "<1, 2.5>" }, { "point", "{\"y\": []}", "<0, 0>" }, { "point", "null", "<0, 0>" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Values))]
+    public void Converter_takes_what_its_type_allows(string type, string json, string expected) =>
+        Assert.Equal(expected, Result(() => Convert(type, JsonSlice.Parse(json))));
+
+    [Theory]
+    [MemberData(nameof(Values))]
+    public void Other_reader_gives_the_same(string type, string json, string expected)
+    {
+        using var document = JsonDocument.Parse(json);
+        Assert.Equal(expected, Result(() => Convert(type, document.RootElement)));
+    }
+
+    static object Convert(string type, JsonSlice value) => type switch
+    {
+        "int" => JsonValueHelper.ToInt(value),
+        "int64" => JsonValueHelper.ToInt64(value),
+        "float" => JsonValueHelper.ToFloat(value),
+        "string" => JsonValueHelper.ToString(value),
+        "int[]" => JsonValueHelper.ToIntList(value),
+        "float[]" => JsonValueHelper.ToFloatList(value),
+        "string[]" => JsonValueHelper.ToStringList(value),
+        "int[][]" => JsonValueHelper.ToIntListList(value),
+        "string[][]" => JsonValueHelper.ToStringListList(value),
+        _ => JsonValueHelper.ToVector2(value).ToString(),
+    };
+
+    static object Convert(string type, JsonElement value) => type switch
+    {
+        "int" => JsonFieldHelper.ToInt(value),
+        "int64" => JsonValueHelper.ToInt64(JsonSlice.Parse(value.GetRawText())),
+        "float" => JsonFieldHelper.ToFloat(value),
+        "string" => JsonFieldHelper.ToString(value),
+        "int[]" => JsonFieldHelper.ToIntList(value),
+        "float[]" => JsonFieldHelper.ToFloatList(value),
+        "string[]" => JsonFieldHelper.ToStringList(value),
+        "int[][]" => JsonFieldHelper.ToIntListList(value),
+        "string[][]" => JsonFieldHelper.ToStringListList(value),
+        _ => JsonFieldHelper.ToVector2(value).ToString(),
+    };
+
+    static string Result(Func<object> convert)
+    {
+        try
+        {
+            var value = convert();
+            return value is string text && text.StartsWith('<') ? text : Samples.Show(value);
+        }
+        catch (FormatException)
+        {
+            return Fails;
+        }
+    }
+
+    [Fact]
+    public void Lists_have_a_plain_text_form()
+    {
+        var inner = new[] { IntegerList.WrapIntegerList([1, 2]), IntegerList.WrapIntegerList([3]) }.ToList();
+        Assert.Equal("[[1,2],[3]]", ListFieldHelper.FromIntListList(inner));
+        Assert.Equal("[]", ListFieldHelper.FromIntList(null));
+        Assert.Equal("[0.5,2]", ListFieldHelper.FromFloatList([0.5f, 2]));
+        Assert.Equal([1, 2], ListFieldHelper.ToIntList("[1,,2]"));
+        Assert.Equal([" a", "b "], ListFieldHelper.ToStringList("[ a,b ]"));
+        Assert.Equal([[1, 2], [3]], ListFieldHelper.ToIntListList("[[1,2],[3]]").Select(item => item.list));
+        Assert.Empty(ListFieldHelper.ToIntListList("[]"));
+        Assert.Empty(Assert.Single(ListFieldHelper.ToIntListList("")).list);
+        Assert.Equal(["", "b", ""], ListFieldHelper.SplitStringList("--b--", "--"));
+    }
+}

@@ -1,0 +1,181 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Reflection;
+
+namespace Client.Tests.Tables;
+
+public class TableTests
+{
+    const string Rows = """{ "10": { "word": "ten" }, "9": { "word": "nine" }, "8": { "word": "eight" } }""";
+
+    static localization Loaded(string text)
+    {
+        var table = new localization();
+        table.LoadFromJson(text);
+        return table;
+    }
+
+    [Fact]
+    public void Every_table_loads_sample_rows()
+    {
+        var samples = new Samples(seed: 2);
+        foreach (var name in TablesConfig.tableNames)
+        {
+            dynamic table = TableFactory.Create(name)!;
+            var rowType = ((object)table).GetType().BaseType!.GetGenericArguments()[1];
+            var rows = Enumerable.Range(1, 3).Select(id => Row(samples, rowType, id)).ToList();
+
+            table.LoadFromJson(new JsonObject(rows.Select(row => KeyValuePair.Create(row.id, Json(row)))).ToJsonString());
+
+            Assert.Equal(rows.Select(Samples.Show), ((IEnumerable<TableRow>)table._table).Select(Samples.Show));
+        }
+    }
+
+    static TableRow Row(Samples samples, Type type, int id)
+    {
+        var row = (TableRow)samples.Make(type);
+        row.id = id.ToString();
+        return row;
+    }
+
+    static JsonNode? Json(object value) => value switch
+    {
+        TableRow row => new JsonObject(Samples.FieldsOf(row.GetType()).Select(field =>
+            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row)!)))),
+        IntegerList inner => Json(inner.list),
+        StringList inner => Json(inner.list),
+        string text => JsonValue.Create(text),
+        System.Collections.IEnumerable list => new JsonArray([.. list.Cast<object>().Select(Json)]),
+        _ => JsonValue.Create(value),
+    };
+
+    [Fact]
+    public void Rows_keep_the_order_of_the_text_and_are_converted_once()
+    {
+        var table = Loaded(Rows);
+        var nine = table.Find("9");
+
+        Assert.Equal(3, table.Count);
+        Assert.Equal(["ten", "nine", "eight"], table._table.Select(row => row.word));
+        Assert.Same(nine, table._table[1]);
+        Assert.Same(table._table, table._table);
+        Assert.Equal("10", table.First()!.id);
+        Assert.Equal("8", table.Last()!.id);
+        Assert.Null(table.Find("7"));
+        Assert.Null(table.Find(""));
+    }
+
+    [Fact]
+    public void Finding_the_last_row_completes_the_table()
+    {
+        var table = Loaded(Rows);
+        foreach (var id in (string[])["8", "9", "10"]) Assert.Equal(id, table.Find(id)!.id);
+        table.LoadLanDataFromJson("{}");
+        Assert.Equal(["10", "9", "8"], table._table.Select(row => row.id));
+        Assert.Equal(3, table.Count);
+    }
+
+    [Fact]
+    public void Empty_table_has_no_rows()
+    {
+        var table = Loaded("{}");
+        Assert.Equal(0, table.Count);
+        Assert.Empty(table._table);
+        Assert.Null(table.First());
+    }
+
+    [Fact]
+    public void Language_replaces_the_texts_of_rows_not_yet_converted()
+    {
+        var table = Loaded(Rows);
+        var before = table.Find("10");
+        table.LoadLanDataFromJson("");
+        table.LoadLanDataFromJson("""{ "9": { "word": "neun", "more": 1 }, "8": { "other": "acht" } }""");
+
+        Assert.Equal("ten", before!.word);
+        Assert.Equal("neun", table.Find("9")!.word);
+        Assert.Throws<InvalidDataException>(() => table.Find("8"));
+    }
+
+    [Fact]
+    public void Wrong_row_fails_alone_and_names_its_place()
+    {
+        var table = new mutil_language_setting();
+        table.LoadFromJson("""
+            {
+              "1": { "name": "English", "img": "", "order": 1, "isopen": 1 },
+              "2": { "name": "Arabic", "img": "", "order": "soon", "isopen": 1 },
+              "3": { "name": "Korean", "img": "", "isopen": 1 }
+            }
+            """);
+
+        Assert.Equal("mutil_language_setting.txt, row \"2\": a whole number is expected at line 3, column 48", Fault(() => table.Find("2")));
+        Assert.Equal("mutil_language_setting.txt, row \"3\": field \"order\" is missing from the row at line 4, column 8", Fault(() => table.Find("3")));
+        Assert.Equal(Fault(() => table.Find("2")), Fault(() => table.First()));
+        Assert.Equal("English", table.Find("1")!.name);
+    }
+
+    [Theory]
+    [InlineData("""{ "isopen": 1, "order": 2, "img": "i", "name": "n" }""")]
+    [InlineData("""{ "name": "n", "note": [{}], "img": "i", "order": 2, "isopen": 1 }""")]
+    [InlineData("""{ "name": 5, "img": "i", "order": "bad", "isopen": 1, "name": "n", "order": 2 }""")]
+    [InlineData("""{ "na\u006de": "n", "img" : "i" , "order":2,"isopen":1}""")]
+    public void Members_may_stand_in_any_order_and_the_last_of_a_name_counts(string row)
+    {
+        var table = new mutil_language_setting();
+        table.LoadFromJson($$"""{ "1": {{row}}, "2": {{row}} }""");
+        foreach (var read in table._table) Assert.Equal(("n", "i", 2, 1), (read.name, read.img, read.order, read.isopen));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("[]")]
+    [InlineData("{} {}")]
+    [InlineData("""{ "1": { "word": "a" }, }""")]
+    [InlineData("""{ "1": { "word": "a }""")]
+    [InlineData("""{ "1": { "word": 01 } }""")]
+    [InlineData("""{ "1": { "word": "\x" } }""")]
+    [InlineData("""{ "1": { "word": nul } }""")]
+    public void Text_that_is_no_table_fails_at_once(string text) =>
+        Assert.StartsWith("localization.txt: ", Fault(() => new localization().LoadFromJson(text)));
+
+    [Fact]
+    public void Endless_nesting_fails_cleanly() =>
+        Assert.Throws<InvalidDataException>(() => new localization().LoadFromJson("{\"1\":" + new string('[', 1_000_000)));
+
+    [Fact]
+    public void Languages_with_own_texts_are_those_of_the_declaration()
+    {
+        Assert.Equal([2, 3, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 15, 16, 17, 18, 19], Languages("localization"));
+        Assert.Equal([2], Languages("skill_proto"));
+        Assert.Empty(Languages("common_data_proto"));
+
+        static IEnumerable<int> Languages(string name) => Enumerable.Range(0, 30).Where(TableFactory.Create(name)!.checkSupportLan);
+    }
+
+    [Fact]
+    public void Class_finds_its_loaded_table_and_forgets_it_on_reset()
+    {
+        var before = TablesConfig.getTable;
+        try
+        {
+            TablesConfig.getTable = name => throw new KeyNotFoundException(name);
+            Assert.Throws<KeyNotFoundException>(() => noteword.Instance);
+
+            var first = new noteword();
+            TablesConfig.getTable = _ => first;
+            Assert.Same(first, noteword.Instance);
+            TablesConfig.getTable = _ => new noteword();
+            Assert.Same(first, noteword.Instance);
+            first.resetInstance();
+            Assert.NotSame(first, noteword.Instance);
+        }
+        finally
+        {
+            noteword.Instance.resetInstance();
+            TablesConfig.getTable = before;
+        }
+    }
+
+    static string Fault(Action action) => Assert.Throws<InvalidDataException>(action).Message;
+}

@@ -1,0 +1,68 @@
+namespace Client.Tests.Wire;
+
+public class MessageTests
+{
+    const int HeadLength = 5;
+
+    static IEnumerable<Type> Concrete<T>() =>
+        typeof(base_message).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(T)) && !type.IsInterface && type != typeof(base_message));
+
+    [Fact]
+    public void Every_message_and_record_comes_back_as_it_was_sent()
+    {
+        var samples = new Samples(seed: 1);
+        foreach (var type in Concrete<base_message>())
+        {
+            var sent = (base_message)samples.Make(type);
+            var decode = MessageTable.GetDecoder(sent.msgid) ?? ClientMessageTable.GetDecoder(sent.msgid) ?? cash_recv_suc_s2c.frompacket;
+            Assert.Equal(Samples.Show(sent), Samples.Show(decode(Body(sent))));
+        }
+        foreach (var type in Concrete<packobject>())
+        {
+            var sent = (packobject)samples.Make(type);
+            var pack = new PacketStream();
+            Assert.True(sent.encode(pack));
+            var received = (packobject)Activator.CreateInstance(type)!;
+            Assert.True(received.decode(new PacketStream(pack.getBuff())));
+            Assert.Equal(Samples.Show(sent), Samples.Show(received));
+        }
+    }
+
+    [Fact]
+    public void Table_knows_the_messages_of_the_server_range_by_range()
+    {
+        uint[] ends = [176, 504, 754, 925, 1072, 1302, 1510, 1729, 1944, 2087, 2275, 2530, 2742, 2977];
+        int[] expected = [66, 70, 79, 63, 61, 74, 73, 68, 74, 69, 78, 75, 79, 81];
+        var known = Enumerable.Range(0, 3000).Where(id => MessageTable.GetDecoder((uint)id) is not null).ToList();
+
+        var counts = ends.Select((end, i) => known.Count(id => id <= end && (i == 0 || id > ends[i - 1])));
+
+        Assert.Equal(expected, counts);
+        Assert.All(known, id => Assert.NotNull(MessageTable.GetHandler((uint)id)));
+        Assert.Null(MessageTable.GetDecoder(server_version_c2s.MSG_ID));
+        Assert.Null(MessageTable.GetDecoder(cash_recv_suc_s2c.MSG_ID));
+        Assert.IsType<server_version_c2s>(ClientMessageTable.GetDecoder(server_version_c2s.MSG_ID)!(new PacketStream()));
+    }
+
+    [Fact]
+    public void Message_that_ends_inside_a_field_fails_and_one_with_bytes_left_over_does_not()
+    {
+        byte[] whole = [0, 0, 0, 7, 0, 8, 9, 9, 9];
+        Assert.Equal(7, ((role_deleting_s2c)role_deleting_s2c.frompacket(new PacketStream([0, 0, 0, 0, 0, 0, 0, 7, 0, 0, 0, 1, 99]))).roleid);
+        Assert.Throws<EndOfStreamException>(() => server_day_change_s2c.frompacket(new PacketStream(whole)));
+    }
+
+    [Fact]
+    public void Missing_value_fails_the_sender()
+    {
+        Assert.ThrowsAny<Exception>(() => new server_version_s2c().toByteArray());
+        Assert.ThrowsAny<Exception>(() => new object_update_s2c([null!]).toByteArray());
+    }
+
+    static PacketStream Body(base_message message)
+    {
+        var body = new PacketStream(message.toByteArray());
+        body.readBytes(new byte[HeadLength], 0, HeadLength);
+        return body;
+    }
+}

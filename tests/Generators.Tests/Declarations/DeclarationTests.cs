@@ -1,0 +1,62 @@
+namespace Generators.Tests.Declarations;
+
+public class DeclarationTests
+{
+    const string Range = "range 1 99\n";
+    const string Loads = "load a b\n";
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("record r # note\n  at int32 # place\nmessage 1 m_s2c unreceived\n  list r[]\nmessage 2 m_c2s sign lock\n  one r\n", "")]
+    [InlineData("mesage 1 m_s2c", "MSG001 2:1")]
+    [InlineData("message one m_s2c", "MSG002 2:1")]
+    [InlineData("message 70000 m_s2c", "MSG002 2:1")]
+    [InlineData("record r\n  at", "MSG003 3:3")]
+    [InlineData("record r\n  a-b int32", "MSG004 3:3")]
+    [InlineData("message 1 m", "MSG005 2:11")]
+    [InlineData("message 1 m_s2c lock", "MSG006 2:17")]
+    [InlineData("message 1 m_c2s lock lock", "MSG006 2:22")]
+    [InlineData("range 9", "MSG007 2:1")]
+    [InlineData("record r\n  at int", "MSG008 3:6")]
+    [InlineData("record r\n  at m_c2s\nmessage 1 m_c2s", "MSG008 3:6")]
+    [InlineData("record r\nrecord r", "MSG009 3:8")]
+    [InlineData("record r\n  at byte\n  at byte", "MSG009 4:3")]
+    [InlineData("message 7 a_s2c\nmessage 7 b_c2s", "MSG010 3:9")]
+    [InlineData("record a\n  next b\nrecord b\n  next a\nrecord c\n  next c[]", "MSG011 3:3")]
+    [InlineData("message 100 m_s2c", "MSG012 2:9")]
+    [InlineData("range 99 200", "MSG013 2:1")]
+    public void Wrong_message_declaration_is_an_error_at_its_place(string text, string errors) =>
+        Assert.Equal(errors, Generated.From(new WireGenerator(), ("feature/a.msg", Range + text)).Errors());
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("table a languages=2-9,11\n  word string translated -> b # note\ntable b\n  key int json=k -> a|b a[0] b.key[1:] b[::2]", "")]
+    [InlineData("tabel a", "TBL001 2:1")]
+    [InlineData("table a\n  word", "TBL002 3:3")]
+    [InlineData("table a\n  word string translate", "TBL002 3:15")]
+    [InlineData("table a\n  word text", "TBL003 3:8")]
+    [InlineData("table a\n  a-b int", "TBL004 3:3")]
+    [InlineData("table a\n  id int", "TBL005 3:3")]
+    [InlineData("table a\ntable a", "TBL005 3:7")]
+    [InlineData("table a languages=all\n  word string", "TBL006 2:9")]
+    [InlineData("table a\n  word string translated", "TBL007 3:3")]
+    [InlineData("table a languages=2\n  word string", "TBL008 2:7")]
+    [InlineData("table a\n  key int -> b[x]", "TBL009 3:14")]
+    [InlineData("table a\n  key int ->", "TBL009 3:11")]
+    [InlineData("table a\n  key int -> c", "TBL010 3:14")]
+    [InlineData("table a\n  key int -> a.kye", "TBL011 3:14")]
+    [InlineData("table c", "TBL012 2:7")]
+    public void Wrong_table_declaration_is_an_error_at_its_place(string text, string errors)
+    {
+        (string, string)[] others = [.. new[] { "a", "b" }.Where(name => !text.Contains("table " + name)).Select(name => ($"other/{name}.tbl", "table " + name))];
+        Assert.Equal(errors, Generated.From(new TableGenerator(), [("feature/a.tbl", Loads + text), .. others]).Errors());
+    }
+
+    [Fact]
+    public void Files_of_one_name_in_two_features_do_not_clash()
+    {
+        var result = Generated.From(new WireGenerator(), ("one/a.msg", Range), ("two/a.msg", "record r"));
+        Assert.Equal("", result.Errors());
+        Assert.Equal(3, result.GeneratedTrees.Length);
+    }
+}

@@ -1,0 +1,37 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators.Tests.Declarations;
+
+/// <summary>Runs a generator over declaration files that a test gives.</summary>
+static class Generated
+{
+    public static GeneratorDriverRunResult From(IIncrementalGenerator generator, params (string Path, string Text)[] files)
+    {
+        var driver = CSharpGeneratorDriver.Create(
+            [generator.AsSourceGenerator()],
+            files.Select(file => (AdditionalText)new Declaration(file.Path, file.Text)));
+        return driver.RunGenerators(CSharpCompilation.Create("Declared")).GetRunResult();
+    }
+
+    /// <summary>The errors, each as "number line:column".</summary>
+    public static string Errors(this GeneratorDriverRunResult result)
+    {
+        Assert.All(result.Results, each => Assert.Null(each.Exception));
+        return string.Join(", ", result.Diagnostics.Select(error => $"{error.Id} {Place(error.Location)}").Order());
+    }
+
+    static string Place(Location location)
+    {
+        var start = location.GetLineSpan().StartLinePosition;
+        return $"{start.Line + 1}:{start.Character + 1}";
+    }
+
+    sealed class Declaration(string path, string text) : AdditionalText
+    {
+        public override string Path => path;
+        public override SourceText GetText(CancellationToken cancel = default) => SourceText.From(text);
+    }
+}
