@@ -71,13 +71,19 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong)
     /// <summary>The slanted band of light that lies on enamel.</summary>
     public void Sheen(SKPath path, SKRect box, float alpha) => Within(path, () =>
     {
-        var (width, slant) = (box.Height * 0.3f, box.Height * 0.42f);
-        var x = box.MidX - width * 0.1f;
         using var band = Outlines.Polygon(
-            new SKPoint(x + slant / 2, box.Top), new SKPoint(x + slant / 2 + width, box.Top),
-            new SKPoint(x - slant / 2 + width, box.Bottom), new SKPoint(x - slant / 2, box.Bottom));
+            new SKPoint(box.Left + box.Width * 0.55f, box.Top), new SKPoint(box.Left + box.Width * 0.82f, box.Top),
+            new SKPoint(box.Left + box.Width * 0.45f, box.Bottom), new SKPoint(box.Left + box.Width * 0.18f, box.Bottom));
         Fill(band, SKColors.White.Alpha(alpha));
     });
+
+    /// <summary>What the options say: color=RRGGBB or a name of the tokens, alpha=percent.</summary>
+    public SKColor ColorOf(SpriteStyle style, SKColor otherwise)
+    {
+        var name = style.Options.GetValueOrDefault("color", "");
+        var color = tokens.Named.TryGetValue(name, out var named) || SKColor.TryParse(name, out named) ? named : otherwise;
+        return color.Alpha(style.Number("alpha", 100) / 100f);
+    }
 
     /// <summary>The outline of a text in the heavy type, centred on a point. The caller disposes it.</summary>
     public SKPath Letters(string text, float size, SKPoint center)

@@ -16,6 +16,8 @@ static class Outlines
         var tilt = MathF.Asin(Math.Clamp(inset / radius, -1, 1)) * 180 / MathF.PI;
         var sweep = 2 * tilt - 90;
         var inner = SKRect.Inflate(box, -inset, -inset);
+        // A tab comes out of the edge of the screen: its lines do, too.
+        if (!leftToo) inner.Left = box.Left + MathF.Min(0, inset);
         using var path = new SKPathBuilder();
         path.MoveTo(leftToo ? box.Left + along : inner.Left, inner.Top);
         path.LineTo(box.Right - along, inner.Top);

@@ -43,6 +43,7 @@ static class Shapes
         ["ring"] = new(8, Marks.Ring),
         ["icon"] = new(4, Marks.Icon),
         ["glyph"] = new(1, Marks.Glyph),
+        ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin),
         ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true },
         ["text"] = new(8, Marks.Text),
@@ -54,6 +55,7 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height / 2 + 2, 0);
+    /// <summary>Half a circle, and the dot of the glint that lies a little beyond it.</summary>
+    static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

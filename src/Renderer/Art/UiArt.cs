@@ -16,8 +16,10 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>Larger pictures are soft anyway and are painted smaller.</summary>
     const float LargestSide = 640;
 
+    const float LargestFineSize = 40;
+
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
-    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline);
+    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
 
     sealed class Known(SpriteStyle style, Shape shape)
     {
@@ -125,10 +127,15 @@ public sealed class UiArt : IUiArt, IDisposable
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
     }
 
-    public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
+
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        var key = new GlyphKey(font, glyph, size, outline);
-        if (!glyphs.TryGetValue(key, out var region)) glyphs[key] = region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline);
+        // The eye does not see a quarter of a unit in large letters, which take the most room.
+        if (size > LargestFineSize) quarters = 0;
+        var key = new GlyphKey(font, glyph, size, outline, quarters);
+        if (!glyphs.TryGetValue(key, out var region))
+            glyphs[key] = region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
         return region;
     }
 

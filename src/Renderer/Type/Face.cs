@@ -29,6 +29,8 @@ sealed class Face : IDisposable
     /// <summary>Height of a capital letter in a size of 1.</summary>
     public float CapHeight { get; }
 
+    public bool IsLight => Typeface.FontWeight < (int)SKFontStyleWeight.Medium;
+
     public bool Has(Rune rune) => measure.GetGlyph(rune.Value) != 0;
 
     static Blob ToBlob(SKStreamAsset stream)

@@ -8,6 +8,7 @@ namespace Renderer;
 sealed class FontBook : IDisposable
 {
     readonly List<Face> faces = [];
+    readonly SystemFonts system = new();
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
 
@@ -48,9 +49,7 @@ sealed class FontBook : IDisposable
 
     int Borrow(Rune rune, int own)
     {
-        var style = new SKFontStyle(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        var typeface = SKFontManager.Default.MatchCharacter(null, style, null, rune.Value);
-        if (typeface is null)
+        if (system.Find(rune) is not { } typeface)
         {
             Log.ErrorOnce($"No font has the character \"{rune}\" (U+{rune.Value:X4})");
             return own;
@@ -65,5 +64,6 @@ sealed class FontBook : IDisposable
     {
         foreach (var face in faces) face.Dispose();
         faces.Clear();
+        system.Dispose();
     }
 }

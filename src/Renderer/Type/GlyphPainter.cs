@@ -7,19 +7,21 @@ namespace Renderer;
 /// <summary>Paints single glyphs in white, thickened where an outline is asked for.</summary>
 static class GlyphPainter
 {
-    public static Region? Paint(Atlas atlas, Face face, ushort glyph, float size, float outline)
+    public static Region? Paint(Atlas atlas, Face face, ushort glyph, float size, float outline, float shift)
     {
         using var font = new SKFont(face.Typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
         using var path = font.GetGlyphPath(glyph);
         var bounds = path is { IsEmpty: false } ? path.TightBounds : InkOfBitmap(font, glyph);
         if (bounds.IsEmpty) return null;
+        bounds.Offset(shift, 0);
         var margin = outline / 2 + 1;
         var box = new SKRectI((int)MathF.Floor(bounds.Left - margin), (int)MathF.Floor(bounds.Top - margin),
             (int)MathF.Ceiling(bounds.Right + margin), (int)MathF.Ceiling(bounds.Bottom + margin));
         var (page, uv) = atlas.Paint(box.Width, box.Height, canvas =>
         {
-            canvas.Translate(-box.Left, -box.Top);
-            if (path is { IsEmpty: false }) DrawPath(canvas, path, outline);
+            canvas.Translate(shift - box.Left, -box.Top);
+            // Borrowed fonts that come in a light weight only are thickened to stand beside our own.
+            if (path is { IsEmpty: false }) DrawPath(canvas, path, outline + (face.IsLight ? size / 22 : 0));
             else if (outline == 0) DrawBitmap(canvas, font, glyph);
         });
         return new Region { Page = page, Uv = uv, Outset = new Vector4(-box.Left, -box.Top, box.Right, box.Bottom) };

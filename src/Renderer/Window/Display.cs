@@ -5,6 +5,8 @@ namespace Renderer;
 /// <summary>Tells before a window opens whether the machine can show one. Opening it anyway would end the process.</summary>
 public static class Display
 {
+    static nint connection;
+
     /// <summary>What is missing, in one line; null when nothing is.</summary>
     public static string? Missing()
     {
@@ -19,11 +21,8 @@ public static class Display
 
     static unsafe bool CanOpen(nint x11)
     {
-        var open = (delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay");
-        var close = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XCloseDisplay");
-        var display = open(0);
-        if (display == 0) return false;
-        close(display);
-        return true;
+        // Stays open: a virtual display starts anew, and refuses everyone meanwhile, when its last guest leaves.
+        if (connection == 0) connection = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
+        return connection != 0;
     }
 }

@@ -41,7 +41,7 @@ static class Kit
             parent.Sprite(sprite, left, top, width, height).Look = look;
             var down = look == SpriteLook.Pressed ? 4 : 0;
             var color = Engine.Color.Parse(look == SpriteLook.Off ? "9A97A6" : "FFFAEE");
-            parent.Text(text, left + width / 2f, top + height / 2f - 3 + down, 28, color, FontWeight.Strong, Pivot.Center,
+            parent.Text(text, left + width / 2f, top + height / 2f - 3 + down, 25, color, FontWeight.Strong, Pivot.Center,
                 look == SpriteLook.Off ? 0 : 4.5f, edge);
         }
     }

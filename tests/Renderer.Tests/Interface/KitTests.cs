@@ -29,8 +29,8 @@ public sealed class KitTests
 
     static void Beads(Node root)
     {
-        root.Sprite("plate", 12, 11, 644, 331);
-        root.Text("Beads act", 40, 42, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 14, 12, 641, 328);
+        root.Text("Beads act", 40, 42, 22, Amber);
         foreach (var (text, x) in new[] { ("Rest", 250), ("Pressed", 398), ("Off", 546) })
             root.Text(text, x, 42, 20, Soft, pivot: Pivot.Center);
         foreach (var (tone, name, text, y) in new[] { ("ember", "Main", "Claim", 63), ("petrol", "Second", "Later", 129), ("leaf", "Go", "Start", 195), ("tomato", "Danger", "Attack", 261) })
@@ -44,8 +44,8 @@ public sealed class KitTests
 
     static void Bars(Node root)
     {
-        root.Sprite("plate", 12, 353, 644, 186);
-        root.Text("Bars", 40, 384, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 14, 354, 641, 183);
+        root.Text("Bars", 40, 384, 22, Amber);
         foreach (var (y, height, tone, amount, text) in new[] { (407, 30, "leaf", 168, "620/1,000"), (449, 30, "tomato", 124, "45%"), (491, 22, "sky", 222, "") })
         {
             root.Sprite("bar", 39, y, 282, height);
@@ -65,8 +65,8 @@ public sealed class KitTests
 
     static void Inputs(Node root)
     {
-        root.Sprite("plate", 12, 551, 644, 186);
-        root.Text("Inputs", 40, 582, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 14, 552, 641, 183);
+        root.Text("Inputs", 40, 582, 22, Amber);
         root.Sprite("field", 39, 605, 272, 52);
         root.Text("Your name", 58, 631, 24, Color.Parse("9293BA"));
         root.Sprite("field_focus", 329, 605, 300, 52);
@@ -74,7 +74,7 @@ public sealed class KitTests
         root.Sprite("field_wrong", 39, 669, 272, 52);
         root.Text("Ida", 58, 695, 24);
         root.Text("Taken", 294, 695, 20, Color.Parse("FF8672"), FontWeight.Strong, Pivot.Right);
-        root.Sprite("bead_Minus_petrol", 337, 670, 46, 48);
+        root.Sprite("bead_MinusThick_petrol", 337, 670, 46, 48);
         root.Sprite("well", 395, 672, 90, 44);
         root.Text("12", 440, 694, 24, weight: FontWeight.Strong, pivot: Pivot.Center);
         root.Sprite("bead_PlusThick_ember", 495, 670, 46, 48);
@@ -83,31 +83,31 @@ public sealed class KitTests
 
     static void Signs(Node root)
     {
-        root.Sprite("plate", 666, 11, 656, 219);
-        root.Text("Signs lead somewhere", 694, 42, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 668, 12, 653, 216);
+        root.Text("Signs lead somewhere", 694, 42, 22, Amber);
         foreach (var (x, pin, text, look) in new[]
         {
             (694, "pin_TreasureChest_ember", "Rest", SpriteLook.Rest), (800, "pin_AccountGroup_sky", "Pressed", SpriteLook.Pressed),
-            (906, "glyph_Lock_slate", "Locked", SpriteLook.Off),
+            (906, "soft_Lock", "Locked", SpriteLook.Off),
         })
         {
             root.Sprite("sign_petrol", x, 68, 90, 90).Look = look;
-            root.Sprite(pin, x + 20, look == SpriteLook.Pressed ? 88 : 84, 50, 50);
+            root.Sprite(pin, x + 19, look == SpriteLook.Pressed ? 87 : 83, 52, 52);
             root.Text(text, x + 45, 183, 20, Soft, pivot: Pivot.Center);
         }
         root.Sprite("tab_ember", 1030, 62, 263, 66);
         root.Sprite("glyph_Puzzle_cream", 1054, 74, 40, 40);
         root.Text("Chosen tab", 1102, 92, 26, Color.Parse("FFFAEE"), FontWeight.Strong, outline: 4.5f, edge: edges["ember"]);
         root.Sprite("tab_petrol", 1030, 142, 250, 66);
-        root.Sprite("glyph_Recycle_slate", 1054, 153, 40, 40);
+        root.Sprite("soft_Recycle", 1054, 153, 40, 40);
         root.Text("Other tab", 1102, 172, 26, weight: FontWeight.Strong);
         root.Sprite("badge", 1253, 135);
     }
 
     static void Tiles(Node root)
     {
-        root.Sprite("plate", 666, 241, 656, 228);
-        root.Text("Tiles are owned; the beads on the rim count the quality", 694, 272, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 668, 242, 653, 225);
+        root.Text("Tiles are owned; the beads on the rim count the quality", 694, 272, 22, Amber);
         var things = new[] { "Leaf_leaf", "Sprout_leaf", "Cog_cream", "DiamondStone_sky", "Fire_ember", "Crown_ember" };
         var counts = new[] { "240", "60", "24", "8", "2", "1" };
         for (var i = 0; i < 6; i++)
@@ -122,7 +122,7 @@ public sealed class KitTests
             else
             {
                 root.Sprite("veil", x, 398, 58, 56);
-                root.Sprite(mark, x + 15, 411, 28, 28);
+                root.Sprite(mark, x + 11, 408, 36, 36);
             }
         }
         root.Sprite("badge", 965, 411);
@@ -134,8 +134,8 @@ public sealed class KitTests
 
     static void Switches(Node root)
     {
-        root.Sprite("plate", 666, 482, 656, 255);
-        root.Text("Switches, sliders, ticks", 694, 512, 22, Amber, FontWeight.Strong);
+        root.Sprite("plate", 668, 483, 653, 252);
+        root.Text("Switches, sliders, ticks", 694, 512, 22, Amber);
         root.Sprite("switch_on", 694, 535);
         root.Text("On", 708, 557, 20, weight: FontWeight.Strong);
         root.Sprite("switch_off", 796, 535);
@@ -148,8 +148,8 @@ public sealed class KitTests
         root.Text("Title 38", 694, 626, 38, weight: FontWeight.Strong);
         root.Text("Heading 28", 846, 630, 28, weight: FontWeight.Strong);
         root.Text("Text 24", 990, 631, 24);
-        root.Text("Caption 20", 1084, 633, 20, Soft, FontWeight.Quiet);
-        var number = root.Text("1,284", 1244, 624, 54, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edges["tomato"]);
+        root.Text("Caption 20", 1084, 633, 20, Soft);
+        var number = root.Text("1,284", 1242, 624, 46, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 10, edge: edges["tomato"]);
         number.GradientTop = Color.Parse("FFE2A6");
         number.GradientBottom = Color.Parse("FF8A35");
         var tones = new[] { "petrol", "ember", "leaf", "tomato", "sky", "plum", "slate", "cream", "off" };

@@ -46,9 +46,11 @@ public interface IUiArt
     /// <summary>
     /// The region of a glyph, null when it has no ink. With an outline it is the thickened glyph alone, in white, to be
     /// drawn in the outline's colour below the plain glyph. Its size is zero and its outset reaches from the pen, which
-    /// stands on the base line, so some sides may be negative. Whole pen positions give the crispest text.
+    /// stands on the base line, so some sides may be negative. Pens stand on whole units.
     /// </summary>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline);
+    /// <summary>The same for a glyph that stands some quarters of a unit to the right of its pen: letters keep their distances.</summary>
+    Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters) => GlyphRegion(font, glyph, size, outline);
     /// <summary>Shapes one line of text in one style and adds its glyphs; returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
     /// <summary>Distance from the top of a line, as high as the font size, to its base line: capitals stand in the middle.</summary>

@@ -15,7 +15,7 @@ sealed class TextPainter
 
     readonly QuadList letters = new();
     readonly QuadList lines = new();
-    readonly List<(Glyph Glyph, Vector2 Pen)> placed = [];
+    readonly List<(Glyph Glyph, Vector2 Pen, int Quarters)> placed = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -37,10 +37,12 @@ sealed class TextPainter
     /// <param name="corner">The upper left corner of the line.</param>
     public void Add(in Glyph glyph, Vector2 corner, Color color)
     {
-        var pen = new Vector2(MathF.Round(corner.X + glyph.X), corner.Y - ascent + MathF.Round(glyph.Y));
-        placed.Add((glyph, pen));
+        var place = (int)MathF.Round((corner.X + glyph.X) * 4);
+        var quarters = place & 3;
+        var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
+        placed.Add((glyph, pen, quarters));
         var quad = letters.Add();
-        Set(quad, art.GlyphRegion(glyph.Font, glyph.Id, style.Size, 0), pen, color);
+        Set(quad, art.GlyphRegion(glyph.Font, glyph.Id, style.Size, 0, quarters), pen, color);
         if (!ink.HasGradient) return;
         foreach (ref var vertex in quad)
         {
@@ -71,11 +73,11 @@ sealed class TextPainter
     {
         for (var i = 0; i < placed.Count; i++)
         {
-            var (glyph, pen) = placed[i];
+            var (glyph, pen, quarters) = placed[i];
             // A letter that was made see-through takes its outline with it.
             var alpha = letters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
-            if (art.GlyphRegion(glyph.Font, glyph.Id, style.Size, ink.Outline) is not { } region) continue;
+            if (art.GlyphRegion(glyph.Font, glyph.Id, style.Size, ink.Outline, quarters) is not { } region) continue;
             var color = ink.OutlineColor with { A = (byte)(ink.OutlineColor.A * alpha / 255) };
             Set(quads.Add(), region, pen, color);
         }

@@ -5,6 +5,9 @@ namespace Renderer;
 /// <summary>Beads act when pressed: pills and balls of glass.</summary>
 static class Beads
 {
+    /// <summary>Below this height a glint would only disturb the icon.</summary>
+    const float SmallestGlint = 40;
+
     /// <summary>Options: state=pressed|off, icon=NAME.</summary>
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -23,27 +26,28 @@ static class Beads
         using var face = Outlines.Both(body, risen, SKPathOp.Intersect);
         easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
         Light(easel, body, box, bead.Light);
-        if (!style.Is("state", "off")) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
+        var isTiny = style.Icon is not null && box.Height < SmallestGlint;
+        if (!style.Is("state", "off") && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
     }
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)
     {
-        box.Offset(0, light.Width);
-        using var lower = Outlines.Pill(box);
-        using var crescent = Outlines.Both(body, lower, SKPathOp.Difference);
-        easel.Fill(crescent, SKColors.White.Alpha(light.Alpha));
+        // Only the flat part and a little more catches it.
+        var inside = SKRect.Inflate(box, -box.Height * 0.3f, 0);
+        using var flat = Outlines.Rounded(new SKRect(inside.Left, box.Top, inside.Right, box.Top + light.Width), light.Width / 2);
+        easel.Within(body, () => easel.Fill(flat, SKColors.White.Alpha(light.Alpha)));
     }
 
     static void Glint(Easel easel, SKRect box, float lip, GlintTokens glint, float strength)
     {
-        var height = box.Height - lip;
-        var center = new SKPoint(box.Left + box.Height / 2, box.Top + height / 2);
-        var radius = height * 0.37f;
+        var height = box.Height;
+        var center = new SKPoint(box.Left + height / 2, box.Top + (height - lip / 2) / 2);
+        var radius = height * 0.36f;
         using var arc = Outlines.Arc(center, radius, glint.Arc[0], glint.Arc[1]);
         var (sin, cos) = MathF.SinCos(glint.Dot * MathF.PI / 180);
-        using var dot = Outlines.Circle(new SKPoint(center.X + radius * cos, center.Y + radius * sin), height * glint.Width * 0.5f);
+        using var dot = Outlines.Circle(new SKPoint(center.X + radius * cos, center.Y + radius * sin), height * glint.Width * 0.48f);
         var white = SKColors.White.Alpha(glint.Alpha * strength);
-        easel.Line(arc, white, height * glint.Width);
+        easel.Line(arc, white, height * glint.Width * 0.95f);
         easel.Fill(dot, white);
     }
 

@@ -18,11 +18,19 @@ static class Marks
         easel.Fill(path, box, (style.Tone.Light, 0), (style.Tone.Face, 0.85f), (style.Tone.Face, 1));
     }
 
-    /// <summary>A plain white glyph for code to tint. Option: copy for a copy in the lip colour below it, as on beads.</summary>
+    /// <summary>A plain glyph, white for code to tint. Options: color, alpha.</summary>
     public static void Glyph(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height), new SKPoint(box.MidX, box.MidY));
-        easel.Fill(path, style.Tone.Face);
+        easel.Fill(path, easel.ColorOf(style, style.Tone.Light));
+    }
+
+    /// <summary>A star of a row that counts them; the next one begins where this ends.</summary>
+    public static void Star(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var path = Icons.Place("Star", Math.Min(box.Width, box.Height) * 1.12f, new SKPoint(box.MidX, box.MidY));
+        easel.Grown(path, style.Tone.Edge.Mix(style.Tone.Lip, 0.4f), 1.6f);
+        easel.Fill(path, path.Bounds, (easel.Tokens.Text.Warm, 0), (style.Tone.Light, 0.4f), (style.Tone.Face, 1));
     }
 
     /// <summary>A glyph with a cream rim: a kind of thing.</summary>
@@ -33,7 +41,7 @@ static class Marks
     {
         var scale = size / 48;
         var rim = easel.Tokens.Sprite.Pin.Rim / 2 * scale;
-        using var path = Icons.Place(style.Icon!, size * 0.86f, center);
+        using var path = Icons.Place(style.Icon!, size * 0.95f, center);
         easel.Blurred(path, SKColors.Black.Alpha(0.4f), 4 * scale, 3 * scale);
         easel.Grown(path, style.Tone.Edge, rim + 2.6f * scale);
         easel.Grown(path, easel.Tokens.Line, rim + 0.4f * scale);
@@ -47,7 +55,7 @@ static class Marks
         Beads.Bead(easel, style, box);
         var pressed = style.Is("state", "pressed") ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
         var center = new SKPoint(box.MidX, box.MidY - easel.Tokens.Sprite.Bead.Lip / 2 + pressed + 1);
-        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * 0.6f, center);
+        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * (box.Height < 40 ? 0.68f : 0.6f), center);
         var dark = style.Tone == easel.Tokens.Tones["cream"];
         easel.Canvas.Save();
         easel.Canvas.Translate(0, 2.5f);

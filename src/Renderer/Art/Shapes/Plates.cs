@@ -25,7 +25,7 @@ static class Plates
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color, bool leftToo = true)
     {
         var inset = line.Inset * Math.Min(1, Math.Min(box.Width, box.Height) / 44);
-        using var path = Outlines.Scooped(box, scoop, inset + line.Width / 2, leftToo);
+        using var path = Outlines.Scooped(box, scoop, inset, leftToo);
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
@@ -52,9 +52,10 @@ static class Plates
         easel.Grown(body, style.Tone.Edge, sign.Edge);
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
-        easel.Sheen(facePath, face, sign.Sheen);
-        var line = style.Is("state", "off") ? sign.Line with { Alpha = 0.3f } : sign.Line;
-        CreamLine(easel, face, scoop, line, easel.Tokens.Line, leftToo);
+        if (leftToo) easel.Sheen(facePath, face, sign.Sheen);
+        // What is not chosen or not open has a quieter line.
+        var alpha = style.Is("state", "off") ? 0.3f : leftToo || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
+        easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line, leftToo));
     }
 
     /// <summary>A dark stripe that fades out at both ends, for words over a scene.</summary>
@@ -71,9 +72,7 @@ static class Plates
     /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent.</summary>
     public static void Solid(Easel easel, SpriteStyle style, SKRect box)
     {
-        var name = style.Options.GetValueOrDefault("color", "");
-        var color = easel.Tokens.Named.TryGetValue(name, out var named) || SKColor.TryParse(name, out named) ? named : style.Tone.Face;
-        using var paint = new SKPaint { Color = color.Alpha(style.Number("alpha", 100) / 100f) };
+        using var paint = new SKPaint { Color = easel.ColorOf(style, style.Tone.Face) };
         // Beyond the box too, so that the middle stretches without a soft border.
         easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), paint);
     }

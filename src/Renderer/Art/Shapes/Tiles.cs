@@ -78,10 +78,10 @@ static class Tiles
     public static void Chosen(Easel easel, SpriteStyle style, SKRect box)
     {
         var radius = Math.Min(16, Math.Min(box.Width, box.Height) * 0.24f);
-        using var outer = Outlines.Rounded(SKRect.Inflate(box, 4, 4), radius + 4);
-        using var inner = Outlines.Rounded(box, radius);
+        using var outer = Outlines.Rounded(SKRect.Inflate(box, 7.5f, 7.5f), radius + 7);
+        using var inner = Outlines.Rounded(SKRect.Inflate(box, 3, 3), radius + 3);
         using var frame = Outlines.Both(outer, inner, SKPathOp.Difference);
-        using var hollow = Outlines.Rounded(SKRect.Inflate(box, 1, 1), radius);
+        using var hollow = Outlines.Rounded(SKRect.Inflate(box, 4, 4), radius + 4);
         easel.Canvas.Save();
         easel.Canvas.ClipPath(hollow, SKClipOperation.Difference, true);
         easel.Blurred(outer, easel.Tokens.Text.Amber.Alpha(0.85f), 16);
