@@ -27,8 +27,11 @@ public sealed class HitBox : Component
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
     public bool Accepts(Vector2 point)
     {
+        var area = Area;
+        // Most boxes are nowhere near: that is cheap to see.
+        if (!area.Through(Node.Matrix).Contains(point)) return false;
         var at = new Vector3(point, 0);
-        if (!Area.Contains(Local(Node, at))) return false;
+        if (!area.Contains(Local(Node, at))) return false;
         for (var node = Node; node is not null; node = node.Parent)
         {
             if (node.Get<UIPanel>() is { IsLive: true, IsClipping: true } panel && !panel.ClipArea.Contains(Local(node, at)))

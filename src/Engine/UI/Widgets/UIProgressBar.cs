@@ -6,7 +6,7 @@ public class UIProgressBar : Component
     const int LeastWidth = 4;
 
     [Authored] float value = 1f;
-    /// <summary>What grows; without one the first sprite below the node does.</summary>
+    /// <summary>What grows; without one the first sprite below the node does, or else its own.</summary>
     [Authored] UIWidget? foreground;
     [Authored] int fullWidth;
     float smallest;
@@ -43,7 +43,7 @@ public class UIProgressBar : Component
 
     protected internal override void OnCreate()
     {
-        foreground ??= Node.GetAll<UISprite>(true).Find(s => s.Node != Node);
+        foreground ??= Node.GetAll<UISprite>(true).Find(s => s.Node != Node) ?? Node.Get<UISprite>();
         Show();
     }
 
