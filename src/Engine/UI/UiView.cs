@@ -32,6 +32,8 @@ public sealed class UiView
 
     public float Width => Height * pixelWidth / pixelHeight;
 
+    float UnitsPerPixel => Height / pixelHeight;
+
     /// <summary>Turned left to right, as for languages read from the right.</summary>
     public bool Mirrored { get; set; }
 
@@ -45,10 +47,12 @@ public sealed class UiView
     /// <summary>From pixels, counted from the lower left corner, to the interface's space.</summary>
     public Vector2 ToUi(Vector2 pixel)
     {
-        var units = Height / pixelHeight;
-        var x = (pixel.X - pixelWidth / 2f) * units;
-        return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * units);
+        var x = (pixel.X - pixelWidth / 2f) * UnitsPerPixel;
+        return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * UnitsPerPixel);
     }
+
+    /// <summary>The same for a movement.</summary>
+    public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)
     {

@@ -47,20 +47,7 @@ public sealed class HitBox : Component
     static UiRectangle Cover(Node node)
     {
         if (node.Get<UIWidget>() is { } own && !own.Area.IsEmpty) return own.Area;
-        var all = new UiRectangle(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
-        if (Matrix4x4.Invert(node.Matrix, out var toNode)) Include(node, toNode, ref all);
+        var all = UiRectangle.Around(node, node);
         return all.IsEmpty ? default : all;
-    }
-
-    static void Include(Node node, in Matrix4x4 toTop, ref UiRectangle all)
-    {
-        for (var i = 0; i < node.Children.Count; i++)
-        {
-            var child = node.Children[i];
-            if (!child.ActiveInHierarchy) continue;
-            if (child.Get<UIWidget>() is { } widget && !widget.Area.IsEmpty)
-                all = all.Including(widget.Area.Through(child.Matrix * toTop));
-            Include(child, toTop, ref all);
-        }
     }
 }
