@@ -1,36 +1,28 @@
-using System.Collections.Concurrent;
 using Engine;
+using Pictures;
 using Raylib_cs;
 
 namespace Renderer.Tests;
 
-/// <summary>The one thread that owns a window. Tests that draw run there, one after the other.</summary>
+/// <summary>A window without an interface, for tests of scenes.</summary>
 static class Stage
 {
     public const int Width = 1334, Height = 750;
 
-    static readonly BlockingCollection<Action> work = [];
-    static readonly Lazy<Thread> thread = new(Start);
-
-    public static void Run(Action<SceneRenderer> test)
+    public static void Run(Action<SceneRenderer> test) => PictureTest.Run(() =>
     {
-        _ = thread.Value;
-        var done = new TaskCompletionSource();
-        work.Add(() =>
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.InitWindow(Width, Height, "pictures");
+        try
         {
-            try
-            {
-                using var renderer = new SceneRenderer();
-                test(renderer);
-                done.SetResult();
-            }
-            catch (Exception e)
-            {
-                done.SetException(e);
-            }
-        });
-        done.Task.GetAwaiter().GetResult();
-    }
+            using var renderer = new SceneRenderer();
+            test(renderer);
+        }
+        finally
+        {
+            Raylib.CloseWindow();
+        }
+    });
 
     /// <summary>Draws the window once and reads it back, top row first.</summary>
     public static unsafe Shot Draw(SceneRenderer renderer, World world)
@@ -52,18 +44,6 @@ static class Stage
         var pixels = new ReadOnlySpan<byte>(data, target.Width * target.Height * 4).ToArray();
         Raylib.MemFree(data);
         return new Shot(target.Width, target.Height, pixels);
-    }
-
-    static Thread Start()
-    {
-        var made = new Thread(() =>
-        {
-            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-            Raylib.InitWindow(Width, Height, "pictures");
-            foreach (var job in work.GetConsumingEnumerable()) job();
-        }) { IsBackground = true };
-        made.Start();
-        return made;
     }
 }
 
