@@ -11,8 +11,9 @@ public sealed class UiView
     int pixelWidth = DesignWidth;
     int pixelHeight = DesignHeight;
     float height = DesignHeight;
+    bool mirrored;
 
-    /// <summary>The size in pixels or in units has changed.</summary>
+    /// <summary>The size in pixels or in units has changed, or the side from which the screen is read.</summary>
     public event Action? Changed;
 
     public int PixelWidth => pixelWidth;
@@ -34,8 +35,17 @@ public sealed class UiView
 
     float UnitsPerPixel => Height / pixelHeight;
 
-    /// <summary>Turned left to right, as for languages read from the right.</summary>
-    public bool Mirrored { get; set; }
+    /// <summary>Turned left to right, as for languages read from the right. Texts stay readable.</summary>
+    public bool Mirrored
+    {
+        get => mirrored;
+        set
+        {
+            if (mirrored == value) return;
+            mirrored = value;
+            Changed?.Invoke();
+        }
+    }
 
     public void SetPixels(int width, int height)
     {
