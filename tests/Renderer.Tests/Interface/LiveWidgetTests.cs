@@ -11,9 +11,12 @@ public sealed class LiveWidgetTests
 {
     static readonly Color Edge = Color.Parse("442B1A");
 
-    [Fact]
-    public void Widgets_at_work() => PictureTest.Draw("widgets", world =>
+    [Theory]
+    [InlineData("widgets", false)]
+    [InlineData("widgets-mirrored", true)]
+    public void Widgets_at_work(string picture, bool mirrored) => PictureTest.Draw(picture, world =>
     {
+        world.Ui.View.Mirrored = mirrored;
         var root = new Node("widgets");
         root.Add<UIPanel>();
         root.Sprite("wall", 0, 0);
