@@ -12,11 +12,14 @@ sealed class UiBuilder(Ui ui)
 
     readonly DrawList list = new();
     int seenArt = -1;
+    int seenOrder = -1;
 
     public DrawList Build()
     {
-        var rewrite = Prepare();
         var order = ui.Order;
+        Prepare();
+        var rewrite = seenOrder != order.Version;
+        seenOrder = order.Version;
         PassDown(order.Items);
         if (!rewrite) rewrite = !Patch(order);
         if (rewrite) Rewrite(order);
@@ -24,14 +27,13 @@ sealed class UiBuilder(Ui ui)
     }
 
     /// <summary>Brings order and geometry up to date; building a widget may change other widgets.</summary>
-    bool Prepare()
+    void Prepare()
     {
-        var reordered = false;
         var artChanged = seenArt != ui.ArtVersion;
         seenArt = ui.ArtVersion;
         for (var pass = 0; pass < MostPasses; pass++)
         {
-            reordered |= ui.Order.Refresh();
+            ui.Order.Refresh();
             var built = false;
             foreach (ref readonly var item in ui.Order.Items)
             {
@@ -45,7 +47,6 @@ sealed class UiBuilder(Ui ui)
             artChanged = false;
             if (!built) break;
         }
-        return reordered;
     }
 
     static void PassDown(Span<UiOrder.Item> items)

@@ -67,7 +67,7 @@ sealed class TextPainter
         var solid = art.Solid;
         var middle = new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2;
         lines.Add(new UiRectangle(left, top - thickness, left + glyph.Advance, top),
-            new Vector4(middle, middle.X, middle.Y), new Paint(color, solid.Page));
+            new Vector4(middle, middle.X, middle.Y), new QuadPaint(color, solid.Page));
     }
 
     public void Finish(QuadList quads)
@@ -96,7 +96,7 @@ sealed class TextPainter
     /// <summary>A letter without ink still has its quad, with no size, so that letters can be counted.</summary>
     static void Set(Span<UiVertex> quad, Region? region, in Letter letter, Color color)
     {
-        var paint = new Paint(color, region?.Page ?? 0);
+        var paint = new QuadPaint(color, region?.Page ?? 0);
         var reach = region?.Outset ?? default;
         var uv = region?.Uv ?? default;
         var pen = letter.Pen;

@@ -173,7 +173,7 @@ public sealed class UILabel : UIWidget
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 
-    internal override void Build(QuadList quads, IUiArt art)
+    protected internal override void Build(QuadList quads, IUiArt art)
     {
         LayOut();
         if (layout.Lines.Count == 0) return;

@@ -71,12 +71,12 @@ public class UISprite : UIWidget
         base.Resize(newWidth, newHeight);
     }
 
-    internal override void Build(QuadList quads, IUiArt art)
+    protected internal override void Build(QuadList quads, IUiArt art)
     {
         if (Region is not { } region || (fill != SpriteFill.None && fillAmount <= 0)) return;
         var area = Area;
         if (area.IsEmpty) return;
-        var paint = Paint.Of(Tint, region.Page);
+        var paint = QuadPaint.Of(Tint, region.Page);
         if (fill == SpriteFill.Radial)
         {
             SpriteShape.AddFan(quads, SpriteShape.Stretched(area, region, mirror), paint, fillAmount, fillReversed);

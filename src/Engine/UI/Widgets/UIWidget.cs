@@ -95,7 +95,17 @@ public class UIWidget : UIRect
         World.TreeVersion++;
     }
 
-    private protected Color Tint => color;
+    /// <summary>Has the geometry made again before the next drawing.</summary>
+    public void Repaint() => IsStale = true;
+
+    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its transparency.</summary>
+    protected internal virtual void Build(QuadList quads, IUiArt art) { }
+
+    /// <summary>A texture of its own, drawn instead of the atlas.</summary>
+    protected internal virtual object? Texture => null;
+
+    /// <summary>The colour without the transparency.</summary>
+    protected Color Tint => color;
 
     private protected virtual void Resize(int newWidth, int newHeight)
     {
@@ -125,15 +135,6 @@ public class UIWidget : UIRect
     internal float Lift;
     /// <summary>Fades what lies below the widget in the tree, but not its own picture.</summary>
     internal float Fade = 1f;
-
-    /// <summary>A texture of its own, drawn instead of the atlas.</summary>
-    internal virtual object? Texture => null;
-
-    /// <summary>Has the geometry made again before the next drawing.</summary>
-    public void Repaint() => IsStale = true;
-
-    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its transparency.</summary>
-    internal virtual void Build(QuadList quads, IUiArt art) { }
 }
 
 /// <summary>What the last drawing made of a widget.</summary>
