@@ -9,6 +9,8 @@ namespace Engine;
     UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson), typeof(FollowJson), typeof(OutlineJson), typeof(RigContactJson), typeof(SkyBandJson)])]
 [JsonSerializable(typeof(Part))]
+[JsonSerializable(typeof(PlacedKit))]
+[JsonSerializable(typeof(KitPoint))]
 [JsonSerializable(typeof(RigRecipe))]
 [JsonSerializable(typeof(FigureRecipe))]
 [JsonSerializable(typeof(Dictionary<string, Vector3>))]

@@ -11,6 +11,7 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
+    readonly SoundOut sound;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -24,6 +25,7 @@ public sealed class Window : IDisposable
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene);
         painter = new UiPainter(art, art.Studio);
+        sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
@@ -113,6 +115,7 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         world.Draw -= Draw;
+        sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
