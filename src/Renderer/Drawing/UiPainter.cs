@@ -26,7 +26,7 @@ public sealed unsafe class UiPainter : IDisposable
 
     internal UiPainter(UiArt art, PhotoStudio studio)
     {
-        pictures = new PicturePainter(studio);
+        pictures = new PicturePainter(art, studio);
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }
