@@ -35,7 +35,7 @@ sealed partial class Scope(Dictionary<string, string> values)
             Text = Fill(word.Text, line, word, isKey || word.Key is not null),
             Row = word.Row,
             Column = word.Column,
-            Quoted = word.Quoted || isKey && values.ContainsKey(word.Text[1..]),
+            Quoted = word.Quoted,
             Key = word.Key,
             Value = Fill(word.Value, line, word, isKey),
             Arguments = [.. word.Arguments.Select(a => Fill(line, a))],

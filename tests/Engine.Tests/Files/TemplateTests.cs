@@ -74,7 +74,7 @@ public sealed class TemplateTests : IDisposable
             .close:button 56x56 =cross
             UI/Base/Frame $title=Window
              bg 1000x600 =plate
-             shownode/titleLb .title $title
+             shownode/titleLb .title "$title"
              shownode/closeBtn 470,270 .close
             UI/A/A
              frame <Frame $title=Bag
