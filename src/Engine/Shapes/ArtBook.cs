@@ -12,6 +12,7 @@ public sealed class ArtBook
     readonly Dictionary<string, JsonElement> kitSources = [];
     readonly Dictionary<string, string> kitFiles = [];
     readonly Dictionary<string, Part[]> kits = [];
+    readonly HashSet<string> reading = [];
     readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
 
     /// <summary>Reads the files through a function, so that tests can bring their own.</summary>
@@ -63,17 +64,37 @@ public sealed class ArtBook
         lock (kits)
         {
             if (kits.TryGetValue(name, out var known)) return known;
-            if (!kitSources.TryGetValue(name, out var source)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
-            var parts = new List<Part>();
-            var number = 0;
-            foreach (var entry in source.EnumerateArray())
+            if (!kitSources.ContainsKey(name)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
+            return ReadKit(name);
+        }
+    }
+
+    Part[] ReadKit(string name)
+    {
+        var parts = new List<Part>();
+        var number = 0;
+        reading.Add(name);
+        try
+        {
+            foreach (var entry in kitSources[name].EnumerateArray())
             {
                 var place = $"{kitFiles[name]}: {name}, part {++number}";
-                if (entry.ValueKind == JsonValueKind.String) parts.AddRange(Kit(entry.GetString()!));
+                if (entry.ValueKind == JsonValueKind.String) parts.AddRange(Included(entry.GetString()!, place));
                 else parts.Add(ReadPart(entry, place));
             }
-            return kits[name] = [.. parts];
         }
+        finally
+        {
+            reading.Remove(name);
+        }
+        return kits[name] = [.. parts];
+    }
+
+    Part[] Included(string name, string place)
+    {
+        if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
+        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
+        return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 
     static Part ReadPart(JsonElement entry, string place)

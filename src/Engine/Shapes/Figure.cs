@@ -36,6 +36,7 @@ public sealed class Figure : Component
         var figure = node.Add(new Figure { Model = model, Body = body });
         foreach (var (name, point) in model.Rig.Recipe.Points) figure.AddPoint(name, point);
         figure.Stand();
+        node.Add(new Animator { Clips = new FigureClips(model) });
         return figure;
     }
 

@@ -7,6 +7,7 @@ static class ShapeGenerators
     {
         register("figure", static (node, args) => Figure.Build(node, Cast.Hero(args.Text("kind"), args.Whole("seed"))));
         register("monster", static (node, args) => Figure.Build(node, Cast.Monster(args.Text("kind"), args.Whole("seed"))));
+        register("effect", EffectGenerator.Generate);
         register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed")));
         register("scene", static (node, args) => Scenery.Build(node, args.Text("kind", "battle"), args.Whole("seed")));
     }

@@ -11,6 +11,7 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
+    readonly SoundOut sound;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -23,6 +24,7 @@ public sealed class Window : IDisposable
         Open(title);
         painter = new UiPainter(art);
         scene = new SceneRenderer();
+        sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         world.Draw += Draw;
@@ -36,7 +38,7 @@ public sealed class Window : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
-            throw new WindowException("The graphics driver has no OpenGL 3.3, which the game needs.");
+            throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
     }
@@ -80,6 +82,13 @@ public sealed class Window : IDisposable
         App.SetPaused(!focused);
     }
 
+    /// <summary>Draws the world as it stands, without a step.</summary>
+    public void DrawFrame()
+    {
+        Draw();
+        Raylib.EndDrawing();
+    }
+
     void Draw()
     {
         if (art.IsFull)
@@ -97,6 +106,7 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         world.Draw -= Draw;
+        sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
