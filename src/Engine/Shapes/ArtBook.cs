@@ -69,6 +69,12 @@ public sealed class ArtBook
         }
     }
 
+    /// <summary>The named places of a kit, such as where heroes stand at a building.</summary>
+    public IEnumerable<KitPoint> Points(string kit) =>
+        !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
+            .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
+            .Select(e => ArtRecipes.As(e, $"{kitFiles[kit]}: {kit}", ArtJson.Default.KitPoint));
+
     Part[] ReadKit(string name)
     {
         var parts = new List<Part>();
@@ -79,8 +85,7 @@ public sealed class ArtBook
             foreach (var entry in kitSources[name].EnumerateArray())
             {
                 var place = $"{kitFiles[name]}: {name}, part {++number}";
-                if (entry.ValueKind == JsonValueKind.String) parts.AddRange(Included(entry.GetString()!, place));
-                else parts.Add(ReadPart(entry, place));
+                parts.AddRange(ReadEntry(entry, place));
             }
         }
         finally
@@ -90,11 +95,26 @@ public sealed class ArtBook
         return kits[name] = [.. parts];
     }
 
+    IEnumerable<Part> ReadEntry(JsonElement entry, string place)
+    {
+        if (entry.ValueKind == JsonValueKind.String) return Included(entry.GetString()!, place);
+        if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{place}: a part, a kit or a point is needed");
+        if (entry.TryGetProperty("point", out _)) return [];
+        return entry.TryGetProperty("kit", out _) ? Placed(entry, place) : [ReadPart(entry, place)];
+    }
+
     Part[] Included(string name, string place)
     {
         if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
         if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
+    }
+
+    /// <summary>The parts of another kit, put to a place of this one.</summary>
+    IEnumerable<Part> Placed(JsonElement entry, string place)
+    {
+        var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);
+        return Included(kit.Kit, place).SelectMany(p => p.Placed(kit));
     }
 
     static Part ReadPart(JsonElement entry, string place)

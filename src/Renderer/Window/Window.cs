@@ -27,6 +27,9 @@ public sealed class Window : IDisposable
         sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        scene.DrawInterface = DrawInterface;
+        world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
     }
 
@@ -99,8 +102,13 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world);
+        DrawInterface(world.Ui.View.Height);
+    }
+
+    void DrawInterface(float height)
+    {
         var view = world.Ui.View;
-        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, view.Height);
+        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
     }
 
     public void Dispose()
