@@ -21,7 +21,10 @@ public sealed class Scenery
         dice = new Dice(seed, 3);
     }
 
-    /// <summary>Fills a node with "ground" and "props", below which the merged meshes lie.</summary>
+    /// <summary>
+    /// Fills a node with "ground" and "props", below which the merged meshes lie. Where the recipe has them there are also
+    /// "view", a camera that is switched off, and the fighters' places, such as "left/1".
+    /// </summary>
     public static void Build(Node node, string name, int seed)
     {
         var book = ArtBook.Shared;
@@ -36,6 +39,30 @@ public sealed class Scenery
         var props = new Node("props", node);
         foreach (var ((x, z), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
+        if (scenes.FindLast(s => s.View is not null)?.View is { } view) AddView(node, view);
+        foreach (var scene in scenes) AddPlaces(node, scene);
+    }
+
+    static void AddView(Node node, SceneView view)
+    {
+        var eye = new Node("view", node, active: false)
+        {
+            LocalPosition = view.At,
+            LocalRotation = Angles.Look(view.Look - view.At, Vector3.UnitY),
+        };
+        eye.Add(new Camera { FieldOfView = view.Fov });
+    }
+
+    static void AddPlaces(Node node, SceneRecipe scene)
+    {
+        if (scene.Places.Length == 0) return;
+        var (left, right) = (new Node("left", node), new Node("right", node));
+        for (var i = 0; i < scene.Places.Length; i++)
+        {
+            var (x, z) = (scene.Places[i].X, scene.Places[i].Y);
+            new Node($"{i + 1}", left) { LocalPosition = new(-x, 0, z), LocalAngles = new(0, 90 + scene.Turn, 0) };
+            new Node($"{i + 1}", right) { LocalPosition = new(x, 0, z), LocalAngles = new(0, 270 - scene.Turn, 0) };
+        }
     }
 
     /// <summary>The scene with those that it builds upon, the lowest first.</summary>
