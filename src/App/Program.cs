@@ -15,6 +15,7 @@ catch (FormatException e)
 }
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
+Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));

@@ -8,10 +8,8 @@ public sealed class NodeFile
 {
     readonly List<NodeLine> lines = [];
 
-    /// <summary>The name that messages give: a path below the folder that was read.</summary>
+    /// <summary>The name that messages give: a path from the top of the sources.</summary>
     public string Name { get; }
-    /// <summary>The folder on disk, where other files that this one names lie; empty for a plain text.</summary>
-    public string Folder { get; private init; } = "";
     public Faults Faults { get; }
     /// <summary>The lines without indentation.</summary>
     public IReadOnlyList<NodeLine> Lines => lines;
@@ -22,12 +20,9 @@ public sealed class NodeFile
         Faults = faults;
     }
 
-    public static NodeFile Load(string path, string name, Faults faults) =>
-        Parse(File.ReadAllText(path), name, faults, Path.GetDirectoryName(path)!);
-
-    public static NodeFile Parse(string text, string name, Faults faults, string folder = "")
+    public static NodeFile Parse(string text, string name, Faults faults)
     {
-        var file = new NodeFile(name, faults) { Folder = folder };
+        var file = new NodeFile(name, faults);
         var open = new Stack<NodeLine>();
         var row = 0;
         foreach (var line in text.AsSpan().EnumerateLines())

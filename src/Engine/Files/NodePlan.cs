@@ -19,6 +19,8 @@ sealed class NodePlan(string name)
     public Vector3 Spread { get; set; }
     /// <summary>Takes the size of the node above, less this on every side.</summary>
     public float? Inset { get; set; }
+    /// <summary>How the label in the middle is to look, once there is one.</summary>
+    public List<NodeLine> CaptionLines { get; } = [];
     /// <summary>The key of a text that the game puts in.</summary>
     public string? TextKey { get; set; }
 
@@ -46,6 +48,13 @@ sealed class ComponentPlan(Type type)
     public List<Reference> References { get; } = [];
 
     public void Set(AuthoredField field, object? value) => Values[field] = value;
+
+    public void Set(string field, object value) => Set(Field(field), value);
+
+    public object? Get(string field) => Values.GetValueOrDefault(Field(field));
+
+    AuthoredField Field(string name) =>
+        AuthoredField.Find(Type, name) ?? throw new MissingFieldException(Type.Name, name);
 }
 
 /// <summary>A field that names other nodes, or components on them, by their paths from the component's own node.</summary>

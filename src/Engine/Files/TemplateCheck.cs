@@ -14,12 +14,21 @@ public static class TemplateCheck
     {
         var faults = new List<string>();
         using var world = new World();
+        var thread = Environment.CurrentManagedThreadId;
         Log.Received += Collect;
         try
         {
             foreach (var section in library.UnreadSections) section.Fail($"nothing reads lines that start with \"{section.Name}\"");
-            foreach (var path in library.Paths) library.Create(path, active: false).DestroyNow();
-            foreach (var type in classes.GetTypes().Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract)) CheckClass(type, library, faults);
+            var seen = new HashSet<Type>();
+            foreach (var path in library.Paths)
+            {
+                var root = library.Create(path, active: false);
+                seen.UnionWith(root.GetAll<Component>(includeInactive: true).Select(c => c.GetType()));
+                root.DestroyNow();
+            }
+            // Classes that templates name themselves have been bound just now.
+            foreach (var type in classes.GetTypes().Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !seen.Contains(t)))
+                CheckClass(type, library, faults);
         }
         finally
         {
@@ -29,7 +38,7 @@ public static class TemplateCheck
 
         void Collect(string message, string stack, LogKind kind)
         {
-            if (kind is LogKind.Error or LogKind.Exception) faults.Add(message);
+            if (kind is LogKind.Error or LogKind.Exception && Environment.CurrentManagedThreadId == thread) faults.Add(message);
         }
     }
 

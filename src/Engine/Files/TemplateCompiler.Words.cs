@@ -15,62 +15,6 @@ sealed partial class TemplateCompiler
         ["fs"] = "fontSize",
     };
 
-    void ApplyKind(NodePlan node, NodeLine line, List<NodeWord> words)
-    {
-        if (KindOf(node, line, words) is { } kind && kind != node.Kind) SetKind(node, kind);
-    }
-
-    void SetKind(NodePlan node, NodeKind kind)
-    {
-        node.Kind = kind;
-        foreach (var type in kind.Components) node.Component(type);
-        if (library.FindStyle("." + kind.Name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
-    }
-
-    /// <summary>The kind that a line gives a node; null leaves it open for later lines and at last for its name.</summary>
-    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeWord> words)
-    {
-        if (WrittenKind(line) is { } written) return written;
-        foreach (var word in words.Where(IsStyle))
-        {
-            if (library.FindStyle(word.Text) is { } style && WrittenKind(style) is { } kind) return kind;
-        }
-        if (node.Kind is not null) return node.Kind;
-        var named = NodeKind.OfName(node.Name);
-        if (named != NodeKind.Plain) return named;
-        if (words.Exists(w => w.StartsWith('='))) return NodeKind.Sprite;
-        return words.Exists(IsText) ? NodeKind.Label : null;
-    }
-
-    static NodeKind? WrittenKind(NodeLine line)
-    {
-        var first = line.Words[0];
-        var path = PathOf(first);
-        if (path.Length == first.Text.Length) return null;
-        var name = first.Text[(path.Length + 1)..];
-        var kind = NodeKind.Find(name);
-        if (kind is null) line.Fail(first, $"no kind \"{name}\".{Spelling.Hint(name, NodeKind.Names)}");
-        return kind;
-    }
-
-    /// <summary>Gives the nodes that no line described the kind of their name, and spreads children.</summary>
-    void Finish(NodePlan node)
-    {
-        if (node.Kind is null) SetKind(node, NodeKind.OfName(node.Name));
-        if (node.Spread != Vector3.Zero)
-        {
-            var loose = node.Children.FindAll(c => c.Position is null);
-            for (var i = 0; i < loose.Count; i++) loose[i].Position = node.Spread * (i - (loose.Count - 1) / 2f);
-        }
-        if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
-            anchor.Set(AuthoredField.Find(typeof(UIAnchor), "offset")!, new Vector2(offset.X, offset.Y));
-        foreach (var child in node.Children)
-        {
-            if (child.Inset is { } inset) SetSize(child, SizeOf(node) - new Vector2(2 * inset));
-            Finish(child);
-        }
-    }
-
     static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
 
     void ApplyWord(NodePlan node, NodeLine line, NodeWord word)
@@ -86,28 +30,23 @@ sealed partial class TemplateCompiler
         else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
     }
 
-    /// <summary>Puts a text on a label, or on the label that captions a button.</summary>
+    /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
     void SetText(NodePlan node, NodeLine line, NodeWord word)
     {
+        if (word.Quoted && node.Find(typeof(UIInput)) is not null)
+        {
+            Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            return;
+        }
         var target = node.Kind == NodeKind.Label ? node
             : node.Children.Find(c => c.Kind == NodeKind.Label) ?? Caption(node, "btnLb");
         if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
         else target.TextKey = word.Text[1..];
     }
 
-    /// <summary>A label in the middle of the node, in the style ".caption".</summary>
-    NodePlan Caption(NodePlan node, string name)
-    {
-        var label = node.Child(name);
-        if (label.Kind is not null) return label;
-        SetKind(label, NodeKind.Label);
-        if (library.FindStyle(".caption") is { } style) Apply(label, style, Scope.Empty);
-        return label;
-    }
-
     void SetPicture(NodePlan node, NodeLine line, NodeWord word)
     {
-        if (node.Find(typeof(UITexture)) is { } texture) texture.Set(AuthoredField.Find(typeof(UITexture), "source")!, new Picture(word.Text[1..], 0, 0));
+        if (node.Find(typeof(UITexture)) is { } texture) texture.Set("source", new Picture(word.Text[1..], 0, 0));
         else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
     }
 
@@ -120,7 +59,7 @@ sealed partial class TemplateCompiler
     {
         if (Place(line, word) is not { } place) return;
         node.Component(typeof(UIAnchor));
-        Write(node, line, word, typeof(UIAnchor), "place", place);
+        Write(node, line, word, typeof(UIAnchor), "side", place);
     }
 
     static Pivot? Place(NodeLine line, NodeWord word)
@@ -156,17 +95,15 @@ sealed partial class TemplateCompiler
     static void SetSize(NodePlan node, Vector2 size)
     {
         var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
-        widget.Set(AuthoredField.Find(widget.Type, "width")!, Math.Max(0, (int)size.X));
-        widget.Set(AuthoredField.Find(widget.Type, "height")!, Math.Max(0, (int)size.Y));
+        widget.Set("width", Math.Max(0, (int)size.X));
+        widget.Set("height", Math.Max(0, (int)size.Y));
     }
 
     /// <summary>The written size; zero where the picture decides.</summary>
     static Vector2 SizeOf(NodePlan node)
     {
-        if (node.Find(typeof(UIWidget)) is not { } widget) return Vector2.Zero;
-        return new Vector2(Side("width"), Side("height"));
-
-        int Side(string name) => widget.Values.TryGetValue(AuthoredField.Find(widget.Type, name)!, out var side) ? (int)side! : 0;
+        var widget = node.Find(typeof(UIWidget));
+        return new Vector2(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
     }
 
     static bool TrySwitch(NodePlan node, NodeWord word)
@@ -235,7 +172,7 @@ sealed partial class TemplateCompiler
 
     static void Write(NodePlan node, NodeLine line, NodeWord word, Type type, string field, object value)
     {
-        if (node.Find(type) is { } component) component.Set(AuthoredField.Find(component.Type, field)!, value);
+        if (node.Find(type) is { } component) component.Set(field, value);
         else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");
     }
 }

@@ -57,6 +57,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             ApplyGenerator(parent, line, scope);
             NothingBelow(line);
         }
+        else if (first is { Text: ">", Quoted: false })
+        {
+            ApplyToCaption(parent, line);
+        }
         else if (first.StartsWith('<'))
         {
             // An include on a line of its own keeps the template's name.
@@ -171,21 +175,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         try
         {
-            return library.Values.Read(type, TextOf(line, word));
+            return library.Values.Read(type, word.Value);
         }
         catch (FormatException e)
         {
             line.Fail(word, $"{word.Key ?? word.Text}: {e.Message}");
             return null;
         }
-    }
-
-    /// <summary>A value that starts with "@" stands for the text of a file beside the node file.</summary>
-    static string TextOf(NodeLine line, NodeWord word)
-    {
-        if (!word.Value.StartsWith('@')) return word.Value;
-        var path = Path.GetFullPath(Path.Combine(line.File.Folder, word.Value[1..]));
-        if (line.File.Folder.Length > 0 && File.Exists(path)) return File.ReadAllText(path);
-        throw new FormatException($"no file \"{word.Value[1..]}\" beside {line.File.Name}");
     }
 }

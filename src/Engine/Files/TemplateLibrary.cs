@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>
@@ -7,6 +9,8 @@ namespace Engine;
 /// </summary>
 public sealed class TemplateLibrary
 {
+    const string ThemeColors = "tokens.json";
+
     readonly Dictionary<string, NodeLine> heads = [];
     readonly Dictionary<string, NodeLine> styles = [];
     readonly Dictionary<string, Template> templates = [];
@@ -27,16 +31,34 @@ public sealed class TemplateLibrary
 
     internal IReadOnlyCollection<string> StyleNames => styles.Keys;
 
-    /// <summary>Reads every node file in a folder and in the folders below it.</summary>
-    public void ReadFolder(string folder)
+    /// <summary>Reads the node files that the build packed into an assembly.</summary>
+    public void ReadAssembly(Assembly assembly)
     {
-        var paths = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            .Where(path => Path.GetExtension(path) is ".ui" or ".node")
-            .Order(StringComparer.Ordinal);
-        foreach (var path in paths) Read(NodeFile.Load(path, Path.GetRelativePath(folder, path).Replace('\\', '/'), Faults));
+        foreach (var name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            if (!IsOurs(name)) continue;
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
+            ReadText(reader.ReadToEnd(), name);
+        }
     }
 
-    public void ReadText(string text, string name) => Read(NodeFile.Parse(text, name, Faults));
+    /// <summary>Reads the node files of a folder of the sources, so that a change shows without a build.</summary>
+    public void ReadFolder(string top, string folder)
+    {
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            if (IsOurs(path)) ReadText(File.ReadAllText(path), Path.GetRelativePath(top, path).Replace('\\', '/'));
+        }
+    }
+
+    /// <param name="name">How messages call the file. Its ending tells whether it holds lines or the theme's colours.</param>
+    public void ReadText(string text, string name)
+    {
+        if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) Values.ReadColors(text);
+        else Read(NodeFile.Parse(text, name, Faults));
+    }
+
+    static bool IsOurs(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
 
     /// <summary>Gives all lines at the left edge that start with a word to a reader, those read later too.</summary>
     public void ReadSections(string word, Action<NodeLine> reader)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -26,6 +27,27 @@ public sealed class ValueReader
 
     /// <summary>Colours that files may give by name.</summary>
     public Dictionary<string, Color> Colors { get; } = [];
+
+    /// <summary>
+    /// Takes the colours of the theme's file: by their bare names those that code knows, the others by their place in
+    /// the file, such as text.soft or tone.ember.edge.
+    /// </summary>
+    public void ReadColors(string json)
+    {
+        using var theme = JsonDocument.Parse(json);
+        foreach (var part in theme.RootElement.EnumerateObject())
+            ReadColors(part.Value, part.Name is "color" or "named" ? "" : part.Name + ".");
+    }
+
+    void ReadColors(JsonElement part, string place)
+    {
+        if (part.ValueKind != JsonValueKind.Object) return;
+        foreach (var item in part.EnumerateObject())
+        {
+            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, place + item.Name + ".");
+            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[place + item.Name] = color;
+        }
+    }
 
     /// <summary>Teaches a type. The reader throws a <see cref="FormatException"/> that says what it expected.</summary>
     public void Register<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);

@@ -121,6 +121,7 @@ public sealed class UiArt : IUiArt, IDisposable
             Size = new Vector2(sprite.Style.Width, sprite.Style.Height),
             MadeFor = new Vector2(width, height),
             Outset = new Vector4(margin),
+            Sunk = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
         };
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);

@@ -148,6 +148,22 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void TextStaysReadableOnAMirroredScreen()
+    {
+        var label = screen.Label("abcd");
+        (label.Pivot, label.Outline) = (Pivot.Left, 2);
+        label.Node.LocalPosition = new Vector3(100, 0, 0);
+        screen.Ui.View.Mirrored = true;
+        var list = screen.Ui.Draw();
+        // On the screen x runs the other way, so the first letter must lie at the far end, its left side outermost.
+        var first = list.Vertices[4 * 4];
+        Assert.Equal((140, 0), (first.Position.X, first.Uv.X));
+        Assert.Equal(130, list.Vertices[4 * 4 + 1].Position.X);
+        Assert.Equal(100, list.Vertices[7 * 4 + 1].Position.X);
+        Assert.Equal(141, list.Vertices[0].Position.X);
+    }
+
+    [Fact]
     public void PlayersCannotColourTheirText()
     {
         var label = screen.Label("[FF0000]x");

@@ -182,7 +182,7 @@ public sealed class UIInput : Component, ITouchable
         label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : placeholder;
         cursor.Color = CursorColor;
         cursor.SetSize(2, label.FontSize);
-        cursor.Node.LocalPosition = new Vector3(WidthOf(text[firstShown..edit.Cursor]), 0, 0);
+        cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
     }
 
     string Shown => isSecret ? new string('•', value.Length) : value;
@@ -198,18 +198,20 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
+    /// <summary>The place between two letters that is nearest to a touch.</summary>
     int PlaceAt(Vector2 touch)
     {
+        if (value.Length == 0) return 0;
         var x = label!.Node.ToLocal(new Vector3(touch, 0)).X;
-        var text = Shown;
-        var place = firstShown;
-        while (place < text.Length)
+        var (best, distance) = (0, float.MaxValue);
+        var end = firstShown + label.Text.Length;
+        for (var place = firstShown; place <= end; place = edit.After(place))
         {
-            var next = edit.After(place);
-            if ((WidthOf(text[firstShown..place]) + WidthOf(text[firstShown..next])) / 2 > x) break;
-            place = next;
+            var away = MathF.Abs(label.CursorAt(place - firstShown) - x);
+            if (away < distance) (best, distance) = (place, away);
+            if (place == end) break;
         }
-        return place;
+        return best;
     }
 
     float WidthOf(string text)
