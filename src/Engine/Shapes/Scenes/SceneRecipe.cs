@@ -9,6 +9,10 @@ public sealed record SceneRecipe
     public string? Note { get; set; }
     /// <summary>Another scene that this one builds upon.</summary>
     public string? Use { get; set; }
+    /// <summary>Colours by slot that ground and props take in place of the world's own.</summary>
+    public Dictionary<string, Color> Colors { get; set; } = [];
+    /// <summary>The light of the view.</summary>
+    public string? Mood { get; set; }
     /// <summary>From where the place looks best.</summary>
     public SceneView? View { get; set; }
     /// <summary>Where the fighters of the right side stand; those of the left face them.</summary>

@@ -12,12 +12,12 @@ public sealed class Scenery
     readonly Dictionary<(int, int), MeshPile> squares = [];
     readonly List<(Vector2 Place, float Radius)> taken = [];
     readonly List<float[]> kept = [];
-    readonly int seed;
+    readonly (string, Color)[] colors;
     Dice dice;
 
-    Scenery(int seed)
+    Scenery((string, Color)[] colors, int seed)
     {
-        this.seed = seed;
+        this.colors = colors;
         dice = new Dice(seed, 3);
     }
 
@@ -28,9 +28,10 @@ public sealed class Scenery
     public static void Build(Node node, string name, int seed)
     {
         var book = ArtBook.Shared;
-        var scenery = new Scenery(seed);
-        var ground = new Ground(book.Palette("world"), seed);
         var scenes = Layers(book, name);
+        var colors = scenes.SelectMany(s => s.Colors).Select(c => (c.Key, c.Value)).ToArray();
+        var scenery = new Scenery(colors, seed);
+        var ground = new Ground(Repainted(book.Palette("world"), colors), seed);
         scenes.ForEach(ground.AddScene);
         scenes.ForEach(scenery.Keep);
         scenes.ForEach(scenery.AddProps);
@@ -39,18 +40,26 @@ public sealed class Scenery
         var props = new Node("props", node);
         foreach (var ((x, z), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
-        if (scenes.FindLast(s => s.View is not null)?.View is { } view) AddView(node, view);
+        if (scenes.FindLast(s => s.View is not null)?.View is { } view)
+            AddView(node, view, scenes.FindLast(s => s.Mood is not null)?.Mood ?? "");
         foreach (var scene in scenes) AddPlaces(node, scene);
     }
 
-    static void AddView(Node node, SceneView view)
+    static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
+    {
+        var repainted = new Dictionary<string, Color>(palette);
+        foreach (var (slot, color) in colors) repainted[slot] = color;
+        return repainted;
+    }
+
+    static void AddView(Node node, SceneView view, string mood)
     {
         var eye = new Node("view", node, active: false)
         {
             LocalPosition = view.At,
             LocalRotation = Angles.Look(view.Look - view.At, Vector3.UnitY),
         };
-        eye.Add(new Camera { FieldOfView = view.Fov });
+        eye.Add(new Camera { FieldOfView = view.Fov, Mood = mood });
     }
 
     static void AddPlaces(Node node, SceneRecipe scene)
@@ -91,7 +100,7 @@ public sealed class Scenery
     {
         foreach (var prop in scene.Props)
         {
-            var mesh = Prop.Mesh(prop.Kit, [.. prop.Colors.Select(c => (c.Key, c.Value))]);
+            var mesh = Prop.Mesh(prop.Kit, [.. colors, .. prop.Colors.Select(c => (c.Key, c.Value))]);
             foreach (var at in prop.Places()) Place(mesh, new Vector2(at.X, at.Y), prop.Y, at.Z, at.W);
         }
     }
@@ -102,8 +111,8 @@ public sealed class Scenery
         {
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
-            var colors = scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value))).ToArray();
-            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, colors), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+            (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
+            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 
