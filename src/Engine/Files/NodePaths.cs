@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts.</summary>
+/// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
 public static class NodePaths
 {
     /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
@@ -8,17 +8,34 @@ public static class NodePaths
     {
         var open = path.IndexOf('{');
         if (open < 0) return [path];
-        var close = path.IndexOf('}', open);
-        if (close < 0) throw new FormatException($"\"{path}\" opens a brace and does not close it");
+        var (choices, close) = Choices(path, open);
         var ends = Expand(path[(close + 1)..]);
-        return [.. Choices(path[(open + 1)..close]).SelectMany(_ => ends, (choice, end) => path[..open] + choice + end)];
+        return [.. choices.SelectMany(Expand).SelectMany(_ => ends, (choice, end) => path[..open] + choice + end)];
     }
 
-    static IEnumerable<string> Choices(string inside)
+    /// <summary>The names between a brace and its partner.</summary>
+    static (List<string> Names, int Close) Choices(string path, int open)
     {
-        if (inside.Split("..") is [var from, var to] && int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last)
-            return Enumerable.Range(first, last - first + 1).Select(n => n.ToString());
-        if (inside.Contains("..")) throw new FormatException($"{{{inside}}} counts from the lower to the higher number");
-        return inside.Split(',', StringSplitOptions.TrimEntries);
+        var names = new List<string>();
+        var depth = 0;
+        var start = open + 1;
+        for (var at = open; at < path.Length; at++)
+        {
+            if (path[at] == '{') depth++;
+            if (path[at] == '}') depth--;
+            if (depth > 1 || depth == 1 && path[at] != ',') continue;
+            names.Add(path[start..at].Trim());
+            start = at + 1;
+            if (depth == 0) return (names is [var only] ? Count(only) : names, at);
+        }
+        throw new FormatException($"\"{path}\" opens a brace and does not close it");
+    }
+
+    static List<string> Count(string range)
+    {
+        if (range.Split("..") is not [var from, var to]) return [range];
+        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last)
+            return [.. Enumerable.Range(first, last - first + 1).Select(n => n.ToString())];
+        throw new FormatException($"{{{range}}} counts from the lower to the higher number");
     }
 }

@@ -36,7 +36,7 @@ public sealed class Window : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
-            throw new WindowException("The graphics driver has no OpenGL 3.3, which the game needs.");
+            throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
     }

@@ -3,31 +3,27 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>A list whose rows are copies of one hidden cell, and a button.</summary>
 public sealed partial class HeroListWnd : WoxComponent
 {
     [Node] UIButton closeBtn;
     [Node] UIButton cheerBtn;
-    [Node("list/heroCell")] HeroCell cell;
+    [Node] HeroCell heroCell;
 
     public List<HeroCell> Cells { get; } = [];
 
     protected override void onCreated()
     {
         closeBtn.Click += _ => Node.Destroy();
-        cheerBtn.Click += _ => Cells.ForEach(c => c.LevelUp());
+        cheerBtn.Click += _ => Cells.ForEach(cell => cell.LevelUp());
     }
 
-    public void Show(params string[] names)
+    public void Add(string name)
     {
-        foreach (var name in names)
-        {
-            var node = cell.Node.Clone();
-            node.LocalPosition = new Vector3(0, 98 - 98 * Cells.Count, 0);
-            node.Active = true;
-            Cells.Add(node.Get<HeroCell>()!);
-            Cells[^1].Show(name);
-        }
+        var cell = heroCell.Node.Clone().Get<HeroCell>()!;
+        cell.Node.LocalPosition = new Vector3(0, 98 - 98 * Cells.Count, 0);
+        cell.Node.Active = true;
+        cell.Show(name);
+        Cells.Add(cell);
     }
 }
 
@@ -35,13 +31,8 @@ public sealed partial class HeroCell : WoxComponent
 {
     [Node] UILabel nameLb;
     [Node] UILabel levelLb;
-    int level;
+    int level = 1;
 
-    public void Show(string name)
-    {
-        nameLb.Text = name;
-        LevelUp();
-    }
-
+    public void Show(string name) => (nameLb.Text, levelLb.Text) = (name, $"Level {level}");
     public void LevelUp() => levelLb.Text = $"Level {++level}";
 }
