@@ -80,6 +80,13 @@ public sealed class Window : IDisposable
         App.SetPaused(!focused);
     }
 
+    /// <summary>Draws the world as it stands, without a step.</summary>
+    public void DrawFrame()
+    {
+        Draw();
+        Raylib.EndDrawing();
+    }
+
     void Draw()
     {
         if (art.IsFull)
