@@ -32,6 +32,20 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void AFieldShowsThatItIsPickedAndLetsGoWhenItIsHidden()
+    {
+        var frame = input.Node.Get<UISprite>()!;
+        input.SelectedSprite = "lit";
+        input.Select();
+        Assert.Equal("lit", frame.SpriteName);
+        input.Node.Active = false;
+        Assert.Equal("field", frame.SpriteName);
+        input.Node.Active = true;
+        screen.Hand.Type("lost");
+        Assert.Equal("", input.Value);
+    }
+
+    [Fact]
     public void KeysEditAtTheCursorAndKeepLettersWhole()
     {
         input.Value = "a👍🏽b";
