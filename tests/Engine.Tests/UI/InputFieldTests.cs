@@ -56,11 +56,14 @@ public sealed class InputFieldTests : IDisposable
         screen.Hand.Key(EditKey.End);
         screen.Hand.Type("y");
         Assert.Equal("xby", input.Value);
+        Clipboard.Text = "1\n2";
+        screen.Hand.Key(EditKey.Paste);
+        Assert.Equal("xby1 2", input.Value);
 
         var submitted = "";
         input.Submitted += text => submitted = text;
         screen.Hand.Key(EditKey.Enter);
-        Assert.Equal("xby", submitted);
+        Assert.Equal("xby1 2", submitted);
     }
 
     [Fact]

@@ -173,7 +173,8 @@ public sealed class UIInput : Component, ITouchable
             Submitted?.Invoke(value);
             return;
         }
-        edit.Press(key);
+        if (key == EditKey.Paste) edit.Insert(Clipboard.Text);
+        else edit.Press(key);
         Take();
     }
 
