@@ -34,7 +34,7 @@ public sealed class Camera : Component
     [Authored] public float Depth { get; set; }
     [Authored] public ClearKind Clear { get; set; }
     [Authored] public Color Background { get; set; } = Color.Black;
-    [Authored] public uint CullingMask { get; set; } = Layers.All;
+    [Authored] public uint CullingMask { get; set; } = Layers.World;
     [Authored] public float FieldOfView { get; set; } = 60;
     [Authored] public float Near { get; set; } = 0.3f;
     [Authored] public float Far { get; set; } = 1000;

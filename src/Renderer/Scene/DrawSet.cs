@@ -44,6 +44,7 @@ sealed class DrawSet
     public List<Skin> Skins { get; } = [];
     public List<Veil> Veils { get; } = [];
     public bool HasGround { get; private set; }
+    public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
 
     public ReadOnlySpan<Vector4> Bones(in Skin skin) => bones.AsSpan(skin.FirstBone, skin.Rows);
 

@@ -14,10 +14,10 @@ record struct MaterialLook
     public Vector4 Tint;
     /// <summary>A colour laid over the whole body; strength in w.</summary>
     public Vector4 Flash;
-    /// <summary>How far it has vanished, the alpha below which pixels are left out, and whether the tint replaces the colours.</summary>
-    public Vector4 Hide;
+    /// <summary>How much of it is left, the alpha below which pixels are left out, and whether the tint replaces the colours.</summary>
+    public Vector4 Fade;
 
-    public static readonly MaterialLook Plain = new() { Tint = Vector4.One };
+    public static readonly MaterialLook Plain = new() { Tint = Vector4.One, Fade = Vector4.UnitX };
 }
 
 enum Paint { Lit, Ground, Plain, Added }
@@ -42,8 +42,12 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent Colored"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent OnlyColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/Transparent GrayColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/RadarRect"] = new(Paint.Plain, Blend: true),
         ["Wox/Particles/AlphaBlend"] = new(Paint.Plain, Blend: true),
+        ["Wox/Particles/AlphaBlendRect"] = new(Paint.Plain, Blend: true),
         ["Wox/Particles/Additive"] = new(Paint.Added, Blend: true),
+        ["Wox/Particles/AdditiveRect"] = new(Paint.Added, Blend: true),
     };
 
     public static ShaderKind Of(string shader)
@@ -102,10 +106,13 @@ sealed class MaterialStates
         {
             Tint = kind.Known ? Value(material, "_Color", Value(material, "_TintColor", Vector4.One)) : new Vector4(1, 0, 1, 1),
             Flash = Value(material, "_TinyColor", Value(material, "_RimColor", Vector4.Zero)),
-            Hide = new Vector4(Value(material, "_HideWidth", Vector4.Zero).X, Value(material, "_Cutoff", Vector4.Zero).X, kind.Known ? 0 : 1, 0),
+            Fade = new Vector4(Left(material), Value(material, "_Cutoff", Vector4.Zero).X, kind.Known ? 0 : 1, 0),
         };
         return new MaterialState(kind, look, material.Textures.GetValueOrDefault("_MainTex"), material.Queue);
     }
+
+    /// <summary>"_HideWidth" falls from 1 to 0.5 while a body vanishes, so half of it must be little to see.</summary>
+    static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
 
     static Vector4 Value(Material material, string property, Vector4 fallback) =>
         material.Vectors.TryGetValue(property, out var value) ? value : fallback;

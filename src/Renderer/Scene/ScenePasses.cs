@@ -6,12 +6,14 @@ namespace Renderer;
 /// <summary>Draws what was gathered for one view: shadows, bodies, ink, see-through things and sparks.</summary>
 sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
 {
-    const int CullCounterclockwise = 0, CullClockwise = 1;
+    const int CullFront = 0, CullBack = 1;
 
     readonly ScenePrograms programs = ScenePrograms.Load();
     readonly uint page = Rlgl.LoadVertexArray();
 
     public int View { get; set; }
+    /// <summary>Left and right are exchanged.</summary>
+    public bool Mirrored { get; set; }
     public int Calls { get; private set; }
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
@@ -46,8 +48,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public void Bodies(in SceneUniforms uniforms)
     {
-        // The engine's front faces run clockwise.
-        Rlgl.SetCullFace(CullCounterclockwise);
+        CullBackFaces();
         Rlgl.DisableColorBlend();
         PostEffects.Bind(1, ShadowMask);
         var seen = gathered.Seen;
@@ -69,11 +70,14 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public void Ink(in SceneUniforms uniforms)
     {
-        Rlgl.SetCullFace(CullClockwise);
+        Rlgl.SetCullFace(Mirrored ? CullFront : CullBack);
         Rigid(gathered.Seen, programs.Ink(false), uniforms, inkOnly: true);
         Skinned(gathered.Seen, programs.Ink(true), uniforms, inkOnly: true);
-        Rlgl.SetCullFace(CullCounterclockwise);
+        CullBackFaces();
     }
+
+    /// <summary>The engine's front faces run clockwise, which the graphics card takes for the back.</summary>
+    void CullBackFaces() => Rlgl.SetCullFace(Mirrored ? CullBack : CullFront);
 
     public void SeeThrough(in SceneUniforms uniforms)
     {

@@ -11,6 +11,7 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
+    readonly SoundOut sound;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -23,8 +24,12 @@ public sealed class Window : IDisposable
         Open(title);
         painter = new UiPainter(art);
         scene = new SceneRenderer();
+        sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        scene.DrawInterface = DrawInterface;
+        world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
     }
 
@@ -98,13 +103,19 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world);
+        DrawInterface(world.Ui.View.Height);
+    }
+
+    void DrawInterface(float height)
+    {
         var view = world.Ui.View;
-        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, view.Height);
+        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
     }
 
     public void Dispose()
     {
         world.Draw -= Draw;
+        sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();

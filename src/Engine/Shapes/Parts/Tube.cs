@@ -25,7 +25,8 @@ static class Tube
         var side = Vector3.Cross(along, front);
         return solid.AddRing(seg, i =>
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / seg);
+            // The first edge stands at the side, so that with six of them a flat side looks to the front.
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / seg + MathF.PI / 2);
             return middle + front * (cos * thick) + side * (sin * width);
         });
     }

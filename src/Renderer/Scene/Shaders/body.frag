@@ -6,7 +6,7 @@ out vec4 finalColor;
 uniform vec4 look[LOOK];
 #define lookTint look[0]
 #define lookFlash look[1]
-#define lookHide look[2]
+#define lookFade look[2]
 uniform sampler2D picture;
 #ifdef GROUND
 uniform sampler2D shadows;
@@ -23,7 +23,7 @@ float shadow()
 void main()
 {
     vec4 paint = tint * lookTint * texture(picture, texel);
-    if (paint.a < lookHide.y) discard;
+    if (paint.a < lookFade.y) discard;
     vec3 N = normalize(facing), V = normalize(-world), base = paint.rgb;
     float d = dot(N, keyDirection.xyz) * 0.5 + 0.5;
     float lit = smoothstep(ramp.x - ramp.y, ramp.x + ramp.y, d);
@@ -49,5 +49,5 @@ void main()
 #ifndef GROUND
     c = mix(c, lookFlash.rgb, lookFlash.a * (0.35 + 0.65 * edge));
 #endif
-    finalColor = vec4(withFog(c, world), paint.a * (1.0 - lookHide.x));
+    finalColor = vec4(withFog(c, world), paint.a * lookFade.x);
 }

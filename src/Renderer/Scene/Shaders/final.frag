@@ -39,5 +39,5 @@ void main()
     vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
     vec4 c = bloom.z > 0.0 ? smoothed(p) : pixel(p);
     c.rgb += texture(glow, p).rgb * bloom.y;
-    finalColor = vec4(c.a > 0.0 ? c.rgb / c.a : c.rgb, c.a);
+    finalColor = c;
 }
