@@ -19,11 +19,15 @@ static class PictureTest
     public static void Draw(string name, Action<World> make, int frames = 2, Action<Window>? check = null) => Run(() =>
     {
         using var world = new World();
-        using var window = new Window(world, name, Path.Combine(AppContext.BaseDirectory, "package", "theme"));
+        using var window = Open(world);
         make(world);
         window.Run(frames, Path.Combine(Folder, name + ".png"));
         check?.Invoke(window);
     });
+
+    public static string ThemeFolder => Path.Combine(AppContext.BaseDirectory, "package", "theme");
+
+    public static Window Open(World world) => new(world, "pictures", ThemeFolder);
 
     /// <summary>Runs a test on the thread that may draw.</summary>
     public static void Run(Action test)

@@ -27,8 +27,11 @@ public static class EffectSprites
 
     public static int Find(string name)
     {
-        var index = Array.FindIndex(sprites, s => s.Name == name);
-        return index >= 0 ? index : throw new FormatException($"there is no effect sprite \"{name}\"");
+        for (var i = 0; i < sprites.Length; i++)
+        {
+            if (sprites[i].Name == name) return i;
+        }
+        throw new ArtException($"there is no effect sprite \"{name}\"");
     }
 
     /// <summary>Left, top, right and bottom of a sprite in the atlas, half a pixel inside its square.</summary>

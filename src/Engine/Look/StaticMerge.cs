@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -36,38 +35,14 @@ public static class StaticMerge
     static void Merge(Node root, Kind kind, MeshView[] views)
     {
         if (!Matrix4x4.Invert(root.Matrix, out var toRoot)) return;
-        var vertices = new List<Vertex>();
-        var indices = new List<int>();
+        var pile = new MeshPile();
         foreach (var view in views)
         {
-            Append(view.Mesh!, view.Node.Matrix * toRoot, vertices, indices);
+            pile.Add(view.Mesh!, view.Node.Matrix * toRoot);
             view.Enabled = false;
         }
-        var mesh = new Mesh($"{root.Name} merged") { Vertices = [.. vertices], Indices = [.. indices] };
-        mesh.Changed();
+        var mesh = pile.ToMesh($"{root.Name} merged");
         var node = new Node("merged", root) { Layer = kind.Layer };
         node.Add(new MeshView { Mesh = mesh, Material = kind.Material, CastsShadow = kind.CastsShadow, GroundHeight = kind.GroundHeight });
     }
-
-    static void Append(Mesh mesh, in Matrix4x4 place, List<Vertex> vertices, List<int> indices)
-    {
-        var first = vertices.Count;
-        vertices.AddRange(mesh.Vertices);
-        foreach (ref var vertex in CollectionsMarshal.AsSpan(vertices)[first..])
-        {
-            vertex.Position = Vector3.Transform(vertex.Position, place);
-            vertex.Normal = Unit(Vector3.TransformNormal(vertex.Normal, place));
-            vertex.Hull = Unit(Vector3.TransformNormal(vertex.Hull, place));
-        }
-        // A mirrored place turns faces inside out.
-        var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
-        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
-        {
-            indices.Add(first + mesh.Indices[i]);
-            indices.Add(first + mesh.Indices[i + second]);
-            indices.Add(first + mesh.Indices[i + third]);
-        }
-    }
-
-    static Vector3 Unit(Vector3 v) => v.LengthSquared() > 1e-12f ? Vector3.Normalize(v) : v;
 }

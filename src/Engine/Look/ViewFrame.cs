@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public readonly struct ViewFrame
 {
+    /// <summary>How far things of the interface may stand before or behind its plane.</summary>
+    const float FlatDepth = 2000;
+
     readonly Plane left, right, bottom, top, near, far;
 
     public Vector3 Eye { get; }
@@ -16,18 +19,25 @@ public readonly struct ViewFrame
     public Matrix4x4 Clip { get; }
 
     public ViewFrame(Camera camera, float width, float height)
+        : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * Lens(camera, width / height), new Vector2(width, height))
     {
         Eye = camera.Node.Position;
-        Size = new Vector2(width, height);
-        var turn = Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation));
-        Clip = turn * Lens(camera, width / height);
-        left = Side(Clip, 1, 0, 0);
-        right = Side(Clip, -1, 0, 0);
-        bottom = Side(Clip, 0, 1, 0);
-        top = Side(Clip, 0, -1, 0);
-        near = Side(Clip, 0, 0, 1);
-        far = Side(Clip, 0, 0, -1);
     }
+
+    ViewFrame(in Matrix4x4 clip, Vector2 size)
+    {
+        (Clip, Size) = (clip, size);
+        left = Side(clip, 1, 0, 0);
+        right = Side(clip, -1, 0, 0);
+        bottom = Side(clip, 0, 1, 0);
+        top = Side(clip, 0, -1, 0);
+        near = Side(clip, 0, 0, 1);
+        far = Side(clip, 0, 0, -1);
+    }
+
+    /// <summary>The interface's flat space, with its origin in the middle of the screen. A width below zero mirrors.</summary>
+    public static ViewFrame Flat(Vector2 units, Vector2 pixels) =>
+        new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels);
 
     /// <summary>Whether a ball may be in view; its middle is relative to <see cref="Eye"/>.</summary>
     public bool Sees(Vector3 middle, float radius) =>

@@ -34,7 +34,7 @@ public sealed class Camera : Component
     [Authored] public float Depth { get; set; }
     [Authored] public ClearKind Clear { get; set; }
     [Authored] public Color Background { get; set; } = Color.Black;
-    [Authored] public uint CullingMask { get; set; } = Layers.All;
+    [Authored] public uint CullingMask { get; set; } = Layers.World;
     [Authored] public float FieldOfView { get; set; } = 60;
     [Authored] public float Near { get; set; } = 0.3f;
     [Authored] public float Far { get; set; } = 1000;
@@ -44,6 +44,17 @@ public sealed class Camera : Component
     [Authored] public RenderTarget? Target { get; set; }
     /// <summary>Light, fog and sky by name; without one the scene's hold.</summary>
     [Authored] public string Mood { get; set; } = "";
+
+    /// <summary>What it sees now, on its target or in the window: for points of the picture and rays through them.</summary>
+    public ViewFrame View => Target is { } target
+        ? new ViewFrame(this, target.Width, target.Height)
+        : new ViewFrame(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
+
+    /// <summary>Takes over every setting of another camera, its target too.</summary>
+    public void CopyFrom(Camera other)
+    {
+        foreach (var field in AuthoredField.Of(typeof(Camera))) field.Set(this, field.Get(other));
+    }
 
     protected internal override void OnEnable() => World.Service<Surroundings>().Cameras.Add(this);
     protected internal override void OnDisable() => World.Service<Surroundings>().Cameras.Remove(this);

@@ -73,7 +73,7 @@ public sealed partial class Animator
     {
         if (jointByTarget.TryGetValue(target, out var joint)) return joint;
         var node = target.Length == 0 ? Node : target.Contains('/') ? Node.Find(target) : Node.FindDeep(target);
-        if (node is not null) joints.Add(joint = new Joint(node, Clips!.FollowsNodes));
+        if (node is not null) joints.Add(joint = new Joint(node, target, Clips!));
         return jointByTarget[target] = joint;
     }
 

@@ -63,13 +63,15 @@ sealed class Joint
     /// <summary>The pose that a cross-fade comes from.</summary>
     public JointPose From = JointPose.Rest;
 
-    public Joint(Node node, bool follows)
+    public Joint(Node node, string target, ClipBook clips)
     {
         Node = node;
-        this.follows = follows;
+        follows = clips.FollowsNodes;
         rect = node.Get<UIRect>();
-        position = new(node.LocalPosition);
-        rotation = new(node.LocalRotation);
+        var (place, turn) = (node.LocalPosition, node.LocalRotation);
+        clips.Rest(target, ref place, ref turn);
+        position = new(place);
+        rotation = new(turn);
         scale = new(node.LocalScale);
         alpha = new(rect?.Alpha ?? 1);
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>Something that happens while a state plays. Times count in lengths of the state: 0 is its start, 1 its end.</summary>
@@ -32,11 +34,13 @@ public sealed record State(string Name, string Motion)
 }
 
 /// <summary>The states that animators share, such as all those of heroes in battle.</summary>
-public class StateSet(string name, IEnumerable<State> states)
+/// <param name="clips">How nodes move that have no book of their own.</param>
+public class StateSet(string name, IEnumerable<State> states, ClipBook? clips = null)
 {
     readonly Dictionary<string, State> byName = states.ToDictionary(s => s.Name);
 
     public string Name { get; } = name;
+    public ClipBook? Clips { get; } = clips;
     public IReadOnlyCollection<State> States => byName.Values;
 
     /// <summary>Plays when nothing else was asked for.</summary>
@@ -55,6 +59,9 @@ public abstract class ClipBook
     /// interface do; bones always return to their rest.
     /// </summary>
     public virtual bool FollowsNodes => false;
+
+    /// <summary>The rest of a node, where it is not what the node shows when it is first moved.</summary>
+    public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
     /// <summary>What keeps a figure on the ground; none for things that do not stand.</summary>
     public virtual Footing? Footing => null;

@@ -12,6 +12,7 @@ public sealed class ArtBook
     readonly Dictionary<string, JsonElement> kitSources = [];
     readonly Dictionary<string, string> kitFiles = [];
     readonly Dictionary<string, Part[]> kits = [];
+    readonly HashSet<string> reading = [];
     readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
 
     /// <summary>Reads the files through a function, so that tests can bring their own.</summary>
@@ -63,17 +64,57 @@ public sealed class ArtBook
         lock (kits)
         {
             if (kits.TryGetValue(name, out var known)) return known;
-            if (!kitSources.TryGetValue(name, out var source)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
-            var parts = new List<Part>();
-            var number = 0;
-            foreach (var entry in source.EnumerateArray())
+            if (!kitSources.ContainsKey(name)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
+            return ReadKit(name);
+        }
+    }
+
+    /// <summary>The named places of a kit, such as where heroes stand at a building.</summary>
+    public IEnumerable<KitPoint> Points(string kit) =>
+        !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
+            .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
+            .Select(e => ArtRecipes.As(e, $"{kitFiles[kit]}: {kit}", ArtJson.Default.KitPoint));
+
+    Part[] ReadKit(string name)
+    {
+        var parts = new List<Part>();
+        var number = 0;
+        reading.Add(name);
+        try
+        {
+            foreach (var entry in kitSources[name].EnumerateArray())
             {
                 var place = $"{kitFiles[name]}: {name}, part {++number}";
-                if (entry.ValueKind == JsonValueKind.String) parts.AddRange(Kit(entry.GetString()!));
-                else parts.Add(ReadPart(entry, place));
+                parts.AddRange(ReadEntry(entry, place));
             }
-            return kits[name] = [.. parts];
         }
+        finally
+        {
+            reading.Remove(name);
+        }
+        return kits[name] = [.. parts];
+    }
+
+    IEnumerable<Part> ReadEntry(JsonElement entry, string place)
+    {
+        if (entry.ValueKind == JsonValueKind.String) return Included(entry.GetString()!, place);
+        if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{place}: a part, a kit or a point is needed");
+        if (entry.TryGetProperty("point", out _)) return [];
+        return entry.TryGetProperty("kit", out _) ? Placed(entry, place) : [ReadPart(entry, place)];
+    }
+
+    Part[] Included(string name, string place)
+    {
+        if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
+        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
+        return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
+    }
+
+    /// <summary>The parts of another kit, put to a place of this one.</summary>
+    IEnumerable<Part> Placed(JsonElement entry, string place)
+    {
+        var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);
+        return Included(kit.Kit, place).SelectMany(p => p.Placed(kit));
     }
 
     static Part ReadPart(JsonElement entry, string place)

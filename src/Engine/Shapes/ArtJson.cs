@@ -7,14 +7,17 @@ namespace Engine;
 [JsonSourceGenerationOptions(
     PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
     UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson), typeof(FollowJson), typeof(OutlineJson), typeof(RigContactJson)])]
+    Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson), typeof(FollowJson), typeof(OutlineJson), typeof(RigContactJson), typeof(SkyBandJson)])]
 [JsonSerializable(typeof(Part))]
+[JsonSerializable(typeof(PlacedKit))]
+[JsonSerializable(typeof(KitPoint))]
 [JsonSerializable(typeof(RigRecipe))]
 [JsonSerializable(typeof(FigureRecipe))]
 [JsonSerializable(typeof(Dictionary<string, Vector3>))]
 [JsonSerializable(typeof(SceneRecipe))]
 [JsonSerializable(typeof(ArtColors))]
 [JsonSerializable(typeof(ArtSeeds))]
+[JsonSerializable(typeof(Dictionary<string, Mood>))]
 // Properties with a value of their own need a plain setter: generated readers fill "init" ones with nothing.
 sealed partial class ArtJson : JsonSerializerContext;
 
@@ -110,4 +113,11 @@ sealed class RigContactJson : MixedJson<RigContact>
 {
     protected override string Hint => "[bone, [x, y, z], radius] is needed";
     protected override RigContact Make(JsonElement e) => new(e[0].GetString()!, Vector(e[1]), e[2].GetSingle());
+}
+
+sealed class SkyBandJson : MixedJson<SkyBand>
+{
+    protected override string Hint => "[bottom, middle and top colour, height of the middle one] is needed";
+    protected override SkyBand Make(JsonElement e) =>
+        new(Color.Parse(e[0].GetString()!), Color.Parse(e[1].GetString()!), Color.Parse(e[2].GetString()!), e[3].GetSingle());
 }

@@ -35,36 +35,23 @@ public sealed class Figure : Component
         });
         var figure = node.Add(new Figure { Model = model, Body = body });
         foreach (var (name, point) in model.Rig.Recipe.Points) figure.AddPoint(name, point);
-        figure.Stand();
+        var clips = new FigureClips(model);
+        figure.Stand(clips.Footing);
+        node.Add(new Animator { Clips = clips });
         return figure;
     }
 
-    /// <summary>Takes the stance of its weapon and stands on the ground.</summary>
-    public void Stand()
+    /// <summary>Takes the stance of its weapon, feet on the ground, for as long as no animation plays.</summary>
+    void Stand(Footing footing)
     {
-        if (Model is null || Body is null) return;
-        var rig = Model.Rig;
+        var rig = Model!.Rig;
         for (var i = 0; i < rig.Count; i++)
         {
-            var own = Angles.ToRotation(rig[i].Rot);
-            Body.Bones[i].LocalRotation = Model.Stance.TryGetValue(rig.NameOf(i), out var turn) ? own * Angles.ToRotation(turn) : own;
+            if (Model.Stance.TryGetValue(rig.NameOf(i), out var turn)) Body!.Bones[i].LocalRotation *= Angles.ToRotation(turn);
         }
-        var root = Body.Bones[rig.IndexOf(rig.Recipe.Root)];
-        var height = Model.Recipe.Air - Lowest();
-        if (rig.Recipe.Contacts.Length > 0) root.LocalPosition += new Vector3(0, height, 0);
-    }
-
-    float Lowest()
-    {
-        var lowest = float.MaxValue;
-        foreach (var contact in Model!.Rig.Recipe.Contacts)
-        {
-            var bone = Model.Rig.IndexOf(contact.Bone);
-            var scale = Model.Rest.Scales[bone];
-            var point = Node.ToLocal(Body!.Bones[bone].ToWorld(contact.At * scale));
-            lowest = MathF.Min(lowest, point.Y - contact.Radius * scale.Y * Model.Recipe.Size);
-        }
-        return lowest;
+        if (footing.Contacts.Length == 0) return;
+        var lowest = footing.Contacts.Min(c => Footing.HeightOf(c, Body!.Bones[rig.IndexOf(c.Bone)], Node));
+        Body!.Bones[rig.IndexOf(footing.Root)].LocalPosition += new Vector3(0, Model.Recipe.Air - lowest, 0);
     }
 
     void AddPoint(string name, RigPoint point)

@@ -55,16 +55,16 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
             Tie(ref vertex, part, inBone, mirrored);
             vertices.Add(vertex);
         }
-        AddTriangles(facets.Indices, first, mirrored);
+        AddTriangles(facets.Indices, first, insideOut: toMesh.GetDeterminant() < 0);
     }
 
-    void AddTriangles(int[] triangles, int first, bool mirrored)
+    void AddTriangles(int[] triangles, int first, bool insideOut)
     {
         for (var i = 0; i < triangles.Length; i += 3)
         {
             indices.Add(first + triangles[i]);
-            indices.Add(first + triangles[i + (mirrored ? 2 : 1)]);
-            indices.Add(first + triangles[i + (mirrored ? 1 : 2)]);
+            indices.Add(first + triangles[i + (insideOut ? 2 : 1)]);
+            indices.Add(first + triangles[i + (insideOut ? 1 : 2)]);
         }
     }
 

@@ -11,6 +11,21 @@ public sealed class BoxCollider : Component
     protected internal override void OnEnable() => World.Service<Colliders>().Add(this);
     protected internal override void OnDisable() => World.Service<Colliders>().Remove(this);
 
+    /// <summary>The upright box around it in the world.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            var half = Vector3.Abs(Size) / 2;
+            ref readonly var matrix = ref Node.Matrix;
+            var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
+                + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
+                + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
+            var center = Vector3.Transform(Center, matrix);
+            return new Bounds(center - reach, center + reach);
+        }
+    }
+
     /// <summary>Distance along a ray of the world, or null when it passes by.</summary>
     public float? Hit(in Ray ray)
     {

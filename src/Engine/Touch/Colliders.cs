@@ -10,6 +10,7 @@ public sealed class Colliders
 {
     readonly List<BoxCollider> all = [];
 
+    internal IReadOnlyList<BoxCollider> All => all;
     internal void Add(BoxCollider collider) => all.Add(collider);
     internal void Remove(BoxCollider collider) => all.Remove(collider);
 

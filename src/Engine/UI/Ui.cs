@@ -40,6 +40,7 @@ public sealed class Ui : IWorldService
         Builder = new UiBuilder(this);
         Touch = new UiTouch(this);
         world.Input += Touch.Run;
+        View.Changed += () => ArtVersion++;
     }
 }
 

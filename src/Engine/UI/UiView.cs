@@ -11,8 +11,9 @@ public sealed class UiView
     int pixelWidth = DesignWidth;
     int pixelHeight = DesignHeight;
     float height = DesignHeight;
+    bool mirrored;
 
-    /// <summary>The size in pixels or in units has changed.</summary>
+    /// <summary>The size in pixels or in units has changed, or the side from which the screen is read.</summary>
     public event Action? Changed;
 
     public int PixelWidth => pixelWidth;
@@ -32,8 +33,19 @@ public sealed class UiView
 
     public float Width => Height * pixelWidth / pixelHeight;
 
-    /// <summary>Turned left to right, as for languages read from the right.</summary>
-    public bool Mirrored { get; set; }
+    float UnitsPerPixel => Height / pixelHeight;
+
+    /// <summary>Turned left to right, as for languages read from the right. Texts stay readable.</summary>
+    public bool Mirrored
+    {
+        get => mirrored;
+        set
+        {
+            if (mirrored == value) return;
+            mirrored = value;
+            Changed?.Invoke();
+        }
+    }
 
     public void SetPixels(int width, int height)
     {
@@ -45,10 +57,12 @@ public sealed class UiView
     /// <summary>From pixels, counted from the lower left corner, to the interface's space.</summary>
     public Vector2 ToUi(Vector2 pixel)
     {
-        var units = Height / pixelHeight;
-        var x = (pixel.X - pixelWidth / 2f) * units;
-        return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * units);
+        var x = (pixel.X - pixelWidth / 2f) * UnitsPerPixel;
+        return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * UnitsPerPixel);
     }
+
+    /// <summary>The same for a movement.</summary>
+    public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)
     {

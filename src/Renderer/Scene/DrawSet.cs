@@ -44,6 +44,7 @@ sealed class DrawSet
     public List<Skin> Skins { get; } = [];
     public List<Veil> Veils { get; } = [];
     public bool HasGround { get; private set; }
+    public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
 
     public ReadOnlySpan<Vector4> Bones(in Skin skin) => bones.AsSpan(skin.FirstBone, skin.Rows);
 
@@ -81,6 +82,7 @@ sealed class DrawSet
     public void Add(SkinView view, GpuMesh gpu, MaterialState state, Vector3 eye)
     {
         var count = Math.Min(view.Bones.Length, SceneProgram.MaxBones);
+        if (count < view.Bones.Length) Log.ErrorOnce($"The figure \"{view.Mesh!.Name}\" has {view.Bones.Length} bones; {count} can move");
         if (boneRows + count * 3 > bones.Length) Array.Resize(ref bones, bones.Length * 2);
         var skin = new Skin(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
         for (var i = 0; i < count; i++)

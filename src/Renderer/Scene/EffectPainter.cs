@@ -12,12 +12,12 @@ sealed unsafe class EffectPainter : IDisposable
 
     public EffectBatch Batch { get; } = new();
 
-    public void Gather(Surroundings around, Camera camera)
+    public void Gather(Surroundings around, in Sight sight, Vector3 eye, Quaternion turn)
     {
-        Batch.Begin(camera.Node);
+        Batch.Begin(eye, turn);
         foreach (var effect in around.Effects)
         {
-            if (effect.IsLive && camera.CullingMask.Contains(effect.Node.Layer)) effect.Draw(Batch);
+            if (effect.IsLive && sight.Includes(effect.Node)) effect.Draw(Batch);
         }
         solid.Upload(Batch.Solid);
         sparks.Upload(Batch.Sparks);

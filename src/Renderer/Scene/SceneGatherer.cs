@@ -10,6 +10,8 @@ using Material = Engine.Material;
 sealed class SceneGatherer : IDisposable
 {
     const float SmallestPart = 0.0015f;
+    /// <summary>Round shadows lie this high, above the stones of paths and arenas.</summary>
+    const float Paving = 0.05f;
     static readonly Material plain = new("Wox/scene/common");
     /// <summary>Shadows have no colours, so all that share a mesh draw together.</summary>
     static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
@@ -19,16 +21,18 @@ sealed class SceneGatherer : IDisposable
 
     public DrawSet Seen { get; } = new();
     public DrawSet Casters { get; } = new();
+    public bool DrawsShadows { get; private set; }
     /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
     public int WorldPose { get; private set; }
 
-    public void Gather(Surroundings around, uint mask, in ViewFrame view, Vector3 key, bool shadows, long frame)
+    public void Gather(Surroundings around, in Sight sight, in ViewFrame view, Vector3 key, bool shadows, long frame)
     {
+        DrawsShadows = shadows;
         Seen.Clear();
         Casters.Clear();
         foreach (var item in around.Views)
         {
-            if (item.Mesh is not { } mesh || !mask.Contains(item.Node.Layer)) continue;
+            if (item.Mesh is not { } mesh || !sight.Includes(item.Node)) continue;
             ref readonly var matrix = ref item.Node.Matrix;
             var middle = Vector3.Transform(mesh.Bounds.Center, matrix) - view.Eye;
             var radius = mesh.Bounds.Size.Length() / 2 * LargestScale(matrix);
@@ -44,7 +48,7 @@ sealed class SceneGatherer : IDisposable
             var state = materials.Of(item.Material ?? plain, frame);
             if (state.Kind.StandsIn && shadows) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
-            casts &= state.Kind.Paint == Paint.Lit;
+            casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
             if (skin is not null)
             {
                 if (seen) Seen.Add(skin, gpu, state, view.Eye);
@@ -52,6 +56,7 @@ sealed class SceneGatherer : IDisposable
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
+            if (state.Kind.StandsIn) pose.RowY.W += Paving;
             if (seen) Seen.Add(gpu, state, pose);
             if (casts) Casters.Add(gpu, caster, pose);
         }

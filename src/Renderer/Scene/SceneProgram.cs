@@ -53,6 +53,9 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
+    /// <summary>For programs that need no shared values.</summary>
+    public void Use() => Rlgl.EnableShader(id);
+
     public void SetLook(in MaterialLook value)
     {
         fixed (MaterialLook* values = &value) Set(look, values, LookValues);

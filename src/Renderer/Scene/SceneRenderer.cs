@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Raylib_cs;
-using Color = Engine.Color;
 
 namespace Renderer;
 
@@ -9,144 +8,120 @@ namespace Renderer;
 /// Draws what the cameras of a world see, in the order of their depth, into their render targets and the window.
 /// Needs an open window. What the machine cannot do is left out, with one line in the log.
 /// </summary>
-public sealed unsafe class SceneRenderer : IDisposable
+public sealed class SceneRenderer : IDisposable
 {
     const int SweepEvery = 600;
 
-    readonly SceneGatherer gatherer = new();
-    readonly EffectPainter effects = new();
     readonly Surfaces surfaces = new();
+    readonly ViewPainter painter;
     readonly PostEffects? post;
-    readonly ScenePasses passes;
     readonly List<Camera> cameras = [];
-    readonly Dictionary<string, Mood> moods = [];
-    readonly uint black;
     Surface window = Surface.Window(0, 0);
-    SceneUniforms uniforms;
     long frame;
 
     public SceneRenderer()
     {
-        passes = new ScenePasses(gatherer, effects);
+        painter = new ViewPainter(surfaces);
         post = PostEffects.Load(surfaces);
-        var pixel = 0xFF000000;
-        black = Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
     }
 
     /// <summary>Draw calls of the last frame.</summary>
-    public int DrawCalls => passes.Calls;
+    public int DrawCalls => painter.DrawCalls;
+
+    /// <summary>
+    /// Draws the interface over a camera's still. Gets the height of the interface, below zero when the picture starts
+    /// with its top row.
+    /// </summary>
+    public Action<float>? DrawInterface { get; set; }
 
     public void Draw(World world) => Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     public void Draw(World world, int width, int height)
     {
         frame++;
+        Textures.BeginFrame();
+        UseWindow(width, height);
         var around = world.Service<Surroundings>();
         Rlgl.DrawRenderBatchActive();
-        passes.BeginFrame();
+        painter.BeginFrame();
         Sort(around.Cameras);
-        Rlgl.EnableDepthTest();
         foreach (var camera in cameras)
         {
             if (camera.Target is { } target) DrawTarget(around, camera, target);
         }
-        DrawWindow(around, width, height);
-        LeaveTidy(width, height);
-        if (frame % SweepEvery == 0) Sweep(frame - SweepEvery);
+        DrawWindow(around);
+        LeaveTidy();
+        if (frame % SweepEvery == 0) Sweep();
+    }
+
+    /// <summary>Draws the bodies and effects below a component of the interface, inside a clip (left, bottom, right, top).</summary>
+    public void DrawForeign(Component drawing, Vector4 clip, UiView view)
+    {
+        UseWindow(view.PixelWidth, view.PixelHeight);
+        var units = new Vector2(view.Mirrored ? -view.Width : view.Width, view.Height);
+        var corner = ToPixels(new Vector2(clip.X, clip.Y), units);
+        var size = Vector2.Abs(ToPixels(new Vector2(clip.Z, clip.W), units) - corner);
+        if (units.X < 0) corner.X -= size.X;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
+        painter.DrawFlat(drawing.World.Service<Surroundings>(), drawing.Node, units, window, frame);
+        Rlgl.DisableScissorTest();
+        LeaveTidy();
+    }
+
+    /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>
+    internal void Render(Camera camera)
+    {
+        if (camera.Target is not { } target) return;
+        Rlgl.DrawRenderBatchActive();
+        DrawTarget(camera.World.Service<Surroundings>(), camera, target);
+        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
+        {
+            shown.Use();
+            draw(-camera.World.Ui.View.Height);
+        }
+        LeaveTidy();
+    }
+
+    /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
+    internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)
+    {
+        if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
+        Rlgl.DrawRenderBatchActive();
+        post.Copy(from, shown, effect, reach);
+        LeaveTidy();
     }
 
     void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
     {
-        if (target.Handle is not Surface shown)
+        if (post is null || Textures.SurfaceOf(target) is not { } shown) return;
+        if (SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
+        var keeps = camera.Clear is ClearKind.Depth or ClearKind.Nothing;
+        if (keeps)
         {
-            if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return;
-            target.Handle = shown = made;
+            post.Copy(shown.Texture, scene, StillEffect.UpsideDown, 0);
+            ViewPainter.ClearDepth();
         }
-        if (post is null || SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
-        var mood = DrawView(around, camera, scene, isFirst: true);
-        post.Draw(scene, shown, ref uniforms, around.Quality, mood, passes.View, frame);
-        Rlgl.EnableDepthTest();
+        var mood = painter.Draw(around, camera, scene, !keeps, frame);
+        // What lay there before has had its bloom.
+        var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
+        post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
-    void DrawWindow(Surroundings around, int width, int height)
+    void DrawWindow(Surroundings around)
     {
-        if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
         var quality = around.Quality;
-        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, width, height) ?? window : window;
+        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, window.Width, window.Height) ?? window : window;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
-            if (camera.Target is null) mood = DrawView(around, camera, scene, mood is null);
+            if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
         }
-        if (mood is not null && scene != window) post!.Draw(scene, window, ref uniforms, quality, mood, passes.View, frame);
+        if (mood is not null && scene != window) post!.Draw(scene, window, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
     Surface? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
-
-    Mood DrawView(Surroundings around, Camera camera, Surface to, bool isFirst)
-    {
-        passes.View++;
-        var quality = around.Quality;
-        var mood = MoodOf(around, camera);
-        var view = new ViewFrame(camera, to.Width, to.Height);
-        uniforms.Set(view);
-        uniforms.Set(mood, LightOf(around, camera));
-        effects.Gather(around, camera);
-        uniforms.Set(effects.Batch.Flash, view.Eye);
-        uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
-
-        var shadows = quality.Shadows && passes.CanShadow;
-        var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
-        gatherer.Gather(around, camera.CullingMask, view, key, shadows, frame);
-        passes.ShadowMask = shadows && gatherer.Seen.HasGround ? DrawShadows(to) : black;
-        to.Use();
-        Clear(camera, isFirst);
-        passes.Bodies(uniforms);
-        if (quality.Ink && mood.Ink > 0) passes.Ink(uniforms);
-        passes.SeeThrough(uniforms);
-        return mood;
-    }
-
-    uint DrawShadows(Surface view)
-    {
-        if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
-        mask.Use();
-        Rlgl.ClearColor(0, 0, 0, 255);
-        Rlgl.ClearScreenBuffers();
-        passes.Shadows(uniforms);
-        return mask.Texture;
-    }
-
-    void Clear(Camera camera, bool isFirst)
-    {
-        if (camera.Clear == ClearKind.Nothing && !isFirst) return;
-        var keepsColor = camera.Clear is ClearKind.Depth or ClearKind.Nothing && !isFirst;
-        var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
-        Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), color.A);
-        if (keepsColor) Rlgl.ColorMask(false, false, false, false);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.ColorMask(true, true, true, true);
-        if (camera.Clear == ClearKind.Sky) passes.Sky(uniforms);
-    }
-
-    static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
-
-    Mood MoodOf(Surroundings around, Camera camera)
-    {
-        if (camera.Mood.Length == 0) return around.Mood;
-        if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Moods.Get(camera.Mood);
-        return mood;
-    }
-
-    static Light? LightOf(Surroundings around, Camera camera)
-    {
-        foreach (var light in around.Lights)
-        {
-            if (camera.CullingMask.Contains(light.Node.Layer)) return light;
-        }
-        return null;
-    }
 
     void Sort(List<Camera> from)
     {
@@ -159,8 +134,19 @@ public sealed unsafe class SceneRenderer : IDisposable
         }
     }
 
+    void UseWindow(int width, int height)
+    {
+        if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
+    }
+
+    Vector2 ToPixels(Vector2 point, Vector2 units)
+    {
+        var size = new Vector2(window.Width, window.Height);
+        return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
+    }
+
     /// <summary>Leaves the graphics card as the rest of the window's drawing expects it.</summary>
-    static void LeaveTidy(int width, int height)
+    void LeaveTidy()
     {
         Rlgl.DisableVertexArray();
         Rlgl.DisableVertexBuffer();
@@ -173,22 +159,21 @@ public sealed unsafe class SceneRenderer : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.Viewport(0, 0, window.Width, window.Height);
     }
 
-    void Sweep(long olderThan)
+    void Sweep()
     {
-        gatherer.Sweep(olderThan);
-        surfaces.Sweep(olderThan);
+        painter.Sweep(frame - SweepEvery);
+        surfaces.Sweep(frame - SweepEvery);
+        Textures.Sweep(SweepEvery);
     }
 
     public void Dispose()
     {
-        passes.Dispose();
+        painter.Dispose();
         post?.Dispose();
-        effects.Dispose();
-        gatherer.Dispose();
         surfaces.Dispose();
-        Rlgl.UnloadTexture(black);
+        Textures.Sweep(0);
     }
 }

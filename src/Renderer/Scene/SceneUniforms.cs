@@ -60,14 +60,14 @@ struct SceneUniforms
         FogColor = mood.FogColor.ToVector();
         Fog = new Vector4(mood.Fog, 0);
         Ramp = new Vector4(mood.Ramp, 0, 0);
-        SkyBottom = mood.SkyBottom.ToVector();
-        SkyMiddle = mood.SkyMiddle.ToVector() with { W = mood.SkyBend };
-        SkyTop = mood.SkyTop.ToVector();
+        SkyBottom = mood.Sky.Bottom.ToVector();
+        SkyMiddle = mood.Sky.Middle.ToVector() with { W = mood.Sky.Bend };
+        SkyTop = mood.Sky.Top.ToVector();
     }
 
     public void Set(Flash flash, Vector3 eye)
     {
         Flash = new Vector4(flash.Position - eye, Math.Max(flash.Reach, 0.001f));
-        FlashColor = new Vector4(flash.Color, 0);
+        FlashColor = new Vector4(flash.Color, flash.Reach > 0 ? 1 : 0);
     }
 }

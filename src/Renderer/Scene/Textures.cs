@@ -6,7 +6,17 @@ namespace Renderer;
 /// <summary>The textures behind the engine's pictures. Both kinds start with their top row.</summary>
 public static unsafe class Textures
 {
-    sealed record Loaded(uint Id, int Version);
+    sealed class Loaded(Picture picture)
+    {
+        public readonly WeakReference<Picture> Picture = new(picture);
+        public uint Id;
+        public int Version;
+        public long LastUse;
+    }
+
+    static readonly List<Loaded> loaded = [];
+    static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
+    static long frame;
 
     /// <summary>A plain white pixel.</summary>
     public static uint White => Rlgl.GetTextureIdDefault();
@@ -21,25 +31,65 @@ public static unsafe class Textures
 
     static uint Upload(Picture picture)
     {
-        if (picture.Handle is Loaded loaded)
-        {
-            if (loaded.Version == picture.Version) return loaded.Id;
-            Rlgl.UnloadTexture(loaded.Id);
-            picture.Handle = null;
-        }
+        var known = picture.Handle as Loaded;
+        if (known is not null) known.LastUse = frame;
+        if (known?.Version == picture.Version) return known.Id;
         if (picture.Pixels is null) return White;
         if (picture.Pixels.Length < picture.Width * picture.Height * 4)
         {
             Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
             return White;
         }
-        fixed (byte* pixels = picture.Pixels)
+        if (known is null)
         {
-            var id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Smooth(id);
-            picture.Handle = new Loaded(id, picture.Version);
-            return id;
+            picture.Handle = known = new Loaded(picture) { LastUse = frame };
+            loaded.Add(known);
         }
+        else
+        {
+            Rlgl.UnloadTexture(known.Id);
+        }
+        fixed (byte* pixels = picture.Pixels)
+            known.Id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        known.Version = picture.Version;
+        Smooth(known.Id);
+        return known.Id;
+    }
+
+    /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
+    internal static Surface? SurfaceOf(RenderTarget target)
+    {
+        if (target.Handle is Surface known) return known;
+        if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
+        target.Handle = made;
+        surfaces.Add((made, new WeakReference<RenderTarget>(target)));
+        return made;
+    }
+
+    internal static void BeginFrame() => frame++;
+
+    /// <summary>Frees what was not shown for a number of frames; pictures load again when they are needed.</summary>
+    internal static void Sweep(int frames)
+    {
+        loaded.RemoveAll(l => l.LastUse <= frame - frames && Free(l));
+        surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
+    }
+
+    static bool Free(Loaded old)
+    {
+        Rlgl.UnloadTexture(old.Id);
+        if (old.Picture.TryGetTarget(out var picture) && picture.Handle == old) picture.Handle = null;
+        return true;
+    }
+
+    /// <summary>A target keeps what was drawn into it as long as someone holds it.</summary>
+    static bool Free(Surface surface, WeakReference<RenderTarget> target, bool evenIfHeld)
+    {
+        var isHeld = target.TryGetTarget(out var held);
+        if (isHeld && !evenIfHeld) return false;
+        surface.Dispose();
+        if (isHeld) held!.Handle = null;
+        return true;
     }
 
     internal static void Smooth(uint texture)

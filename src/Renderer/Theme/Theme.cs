@@ -84,15 +84,19 @@ public sealed class Theme
         };
     }
 
-    /// <summary>The longest known word inside a name.</summary>
+    /// <summary>The last known word inside a name, as names go from the general to the special; the longest of several.</summary>
     (string? Icon, string? Tone) WordIn(string name)
     {
-        var best = (Word: "", Icon: (string?)null, Tone: (string?)null);
-        foreach (var word in words)
+        var best = (End: 0, Length: 0);
+        var found = default((string?, string?));
+        foreach (var (word, icon, tone) in words)
         {
-            if (word.Word.Length > best.Word.Length && name.Contains(word.Word, StringComparison.OrdinalIgnoreCase)) best = word;
+            var start = name.LastIndexOf(word, StringComparison.OrdinalIgnoreCase);
+            if (start < 0 || (start + word.Length, word.Length).CompareTo(best) <= 0) continue;
+            best = (start + word.Length, word.Length);
+            found = (icon, tone);
         }
-        return (best.Icon, best.Tone);
+        return found;
     }
 
     /// <summary>A colour named by a whole part of the name: "lv" in "di_lv" but not in "jialve".</summary>

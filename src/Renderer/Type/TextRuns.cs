@@ -1,80 +1,95 @@
+using System.Buffers;
+using System.Globalization;
 using System.Text;
 using Engine;
 
 namespace Renderer;
 
-/// <summary>A stretch of text in one font and one direction.</summary>
-readonly record struct TextRun(int Start, int Length, int Font, bool Leftward);
+/// <summary>A stretch of text in one font and one direction. Odd levels read from right to left.</summary>
+readonly record struct TextRun(int Start, int Length, int Font, int Level)
+{
+    public bool IsLeftward => (Level & 1) == 1;
+}
 
 /// <summary>
-/// Divides a line into runs and puts them in the order in which they stand, so that Arabic and Latin mix as readers
-/// expect. Presentation forms count as plain signs: who made them has put them in order already.
+/// Divides a line into runs and puts them in the order in which they stand, so that Arabic, Latin and numbers mix as
+/// readers expect. Presentation forms count as plain signs: who made them has put them in order already.
 /// </summary>
 sealed class TextRuns(FontBook fonts)
 {
     readonly List<TextRun> runs = [];
 
+    /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
+    bool lineLeftward, leftward;
+
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        var mainLeftward = FirstStrong(text);
-        var (font, leftward) = ((int)weight, mainLeftward);
-        var start = 0;
-        for (var i = 0; i < text.Length;)
+        lineLeftward = leftward = FirstLetter(text);
+        var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
+        while (now.Start + now.Length < text.Length)
         {
-            if (Rune.DecodeFromUtf16(text[i..], out var rune, out var length) != System.Buffers.OperationStatus.Done) rune = Rune.ReplacementChar;
-            var nextLeftward = DirectionAt(text, i, rune, leftward, mainLeftward);
-            var nextFont = Rune.IsWhiteSpace(rune) && i > start ? font : fonts.FontFor(rune, weight, font);
-            if (i > start && (nextFont != font || nextLeftward != leftward))
+            var rest = text[(now.Start + now.Length)..];
+            if (Rune.DecodeFromUtf16(rest, out var rune, out var length) != OperationStatus.Done) rune = Rune.ReplacementChar;
+            var level = LevelOf(rune, rest[length..], now.Level);
+            var font = Rune.IsWhiteSpace(rune) && now.Length > 0 ? now.Font : fonts.FontFor(rune, weight, now.Font);
+            if (now.Length > 0 && (font != now.Font || level != now.Level))
             {
-                runs.Add(new TextRun(start, i - start, font, leftward));
-                start = i;
+                runs.Add(now);
+                now = new TextRun(now.Start + now.Length, 0, font, level);
             }
-            (font, leftward) = (nextFont, nextLeftward);
-            i += length;
+            now = now with { Length = now.Length + length, Font = font, Level = level };
         }
-        if (start < text.Length) runs.Add(new TextRun(start, text.Length - start, font, leftward));
-        Arrange(mainLeftward);
+        if (now.Length > 0) runs.Add(now);
+        Arrange();
         return runs;
     }
 
-    static bool FirstStrong(ReadOnlySpan<char> text)
+    int LevelOf(Rune rune, ReadOnlySpan<char> rest, int before)
+    {
+        if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
+        if (Rune.IsDigit(rune)) return leftward || lineLeftward ? 2 : 0;
+        if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
+        // Signs between two stretches of one direction belong to them, others to the whole line.
+        return Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+    }
+
+    int Level(bool leftward) => leftward ? 1 : lineLeftward ? 2 : 0;
+
+    bool NextDirection(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
         {
-            if (IsLeftward(letter)) return true;
-            if (char.IsLetter(letter)) return false;
+            if (char.IsDigit(letter)) return leftward;
+            if (char.IsLetter(letter)) return IsLeftward(letter);
+        }
+        return lineLeftward;
+    }
+
+    static bool FirstLetter(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter)) return IsLeftward(letter);
         }
         return false;
     }
 
-    /// <summary>Spaces and signs between two stretches of one direction belong to them, others to the whole line.</summary>
-    static bool DirectionAt(ReadOnlySpan<char> text, int index, Rune rune, bool before, bool main)
-    {
-        if (rune.IsBmp && IsLeftward((char)rune.Value)) return true;
-        if (Rune.IsLetterOrDigit(rune)) return false;
-        if (Rune.GetUnicodeCategory(rune) is System.Globalization.UnicodeCategory.NonSpacingMark) return before;
-        foreach (var letter in text[index..])
-        {
-            var leftward = IsLeftward(letter);
-            if (leftward || char.IsLetterOrDigit(letter)) return leftward == before ? before : main;
-        }
-        return main;
-    }
-
     /// <summary>Hebrew, Arabic and their neighbours.</summary>
-    static bool IsLeftward(char letter) => letter is >= '\u0590' and <= '\u08FF' && !char.IsDigit(letter);
+    static bool IsLeftward(char letter) => letter is >= '\u0590' and <= '\u08FF';
 
-    void Arrange(bool mainLeftward)
+    /// <summary>Turns every stretch of runs around once for each level that it lies on or above.</summary>
+    void Arrange()
     {
-        if (mainLeftward) runs.Reverse();
-        // Neighbours that run against the line keep their own order.
-        for (var i = 0; i < runs.Count; i++)
+        for (var level = 2; level > 0; level--)
         {
-            var end = i;
-            while (end < runs.Count && runs[end].Leftward != mainLeftward) end++;
-            if (end - i > 1) runs.Reverse(i, end - i);
-            i = Math.Max(i, end - 1);
+            for (var i = 0; i < runs.Count; i++)
+            {
+                var end = i;
+                while (end < runs.Count && runs[end].Level >= level) end++;
+                if (end - i > 1) runs.Reverse(i, end - i);
+                i = Math.Max(i, end);
+            }
         }
     }
 }

@@ -4,25 +4,25 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>The picture in the window.</summary>
-public static class Screenshot
+public static unsafe class Screenshot
 {
-    /// <summary>Saves what has been drawn since the frame began.</summary>
-    public static unsafe void Save(string file)
+    /// <summary>What has been drawn since the frame began. The caller disposes it.</summary>
+    public static SKBitmap Take()
     {
         Rlgl.DrawRenderBatchActive();
-        var image = Raylib.LoadImageFromScreen();
-        try
-        {
-            if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
-            var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-            using var picture = SKImage.FromPixelCopy(info, (nint)image.Data);
-            using var data = picture.Encode(SKEncodedImageFormat.Png, 90);
-            using var stream = File.Create(file);
-            data.SaveTo(stream);
-        }
-        finally
-        {
-            Raylib.UnloadImage(image);
-        }
+        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var pixels = Rlgl.ReadScreenPixels(width, height);
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        new ReadOnlySpan<byte>(pixels, width * height * 4).CopyTo(bitmap.GetPixelSpan());
+        Raylib.MemFree(pixels);
+        return bitmap;
+    }
+
+    public static void Save(string file)
+    {
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var picture = Take();
+        using var stream = File.Create(file);
+        picture.Encode(stream, SKEncodedImageFormat.Png, 90);
     }
 }

@@ -11,6 +11,8 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
+    readonly SoundOut sound;
+    readonly WindowDevice device;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -21,10 +23,16 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder));
         Open(title);
-        painter = new UiPainter(art);
+        device = new WindowDevice();
         scene = new SceneRenderer();
+        art.Studio = new PhotoStudio(scene);
+        painter = new UiPainter(art, art.Studio);
+        sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        scene.DrawInterface = DrawInterface;
+        world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
     }
 
@@ -39,6 +47,7 @@ public sealed class Window : IDisposable
             throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
+        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
     }
 
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
@@ -80,6 +89,13 @@ public sealed class Window : IDisposable
         App.SetPaused(!focused);
     }
 
+    /// <summary>Draws the world as it stands, without a step.</summary>
+    public void DrawFrame()
+    {
+        Draw();
+        Raylib.EndDrawing();
+    }
+
     void Draw()
     {
         if (art.IsFull)
@@ -90,16 +106,24 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world);
+        DrawInterface(world.Ui.View.Height);
+    }
+
+    void DrawInterface(float height)
+    {
         var view = world.Ui.View;
-        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, view.Height);
+        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
     }
 
     public void Dispose()
     {
         world.Draw -= Draw;
+        device.Dispose();
+        sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
+        Clipboard.System = null;
         Raylib.CloseWindow();
     }
 }

@@ -132,6 +132,29 @@ public sealed class DrawOrderTests : IDisposable
         Assert.Single(screen.Ui.Draw().Commands);
     }
 
+    sealed class Bars : UIWidget
+    {
+        public int Count;
+
+        protected override void Build(QuadList quads, IUiArt art)
+        {
+            for (var i = 0; i < Count; i++)
+                quads.Add(new UiRectangle(i * 10, 0, i * 10 + 8, 20), art.Solid.Uv, new QuadPaint(Tint, art.Solid.Page));
+        }
+    }
+
+    [Fact]
+    public void AWidgetOfTheGameDrawsItsOwnQuads()
+    {
+        var bars = screen.Node("bars", 100).Add<Bars>();
+        (bars.Count, bars.Color) = (2, Color.Parse("102030"));
+        Assert.Equal([new UiRectangle(100, 0, 108, 20), new UiRectangle(110, 0, 118, 20)], screen.Quads());
+        bars.Count = 3;
+        bars.Repaint();
+        Assert.Equal(3, screen.Quads().Count);
+        Assert.Equal(Color.Parse("102030"), screen.Ui.Draw().Vertices[0].Color);
+    }
+
     [Fact]
     public void OnlyAChangedWidgetIsWrittenAgain()
     {
@@ -159,6 +182,8 @@ public sealed class DrawOrderTests : IDisposable
             var cell = screen.Sprite($"cell{i}", i % 40 * 30 - 600, i / 40 * 28 - 350, 28, 26);
             var label = screen.Node("count", parent: cell.Node).Add<UILabel>();
             label.Text = i.ToString();
+            if (i % 10 == 0) cell.Node.Add<UIButton>();
+            if (i % 25 == 0) screen.Node("group", parent: cell.Node).Add<HitBox>();
         }
         var list = screen.Ui.Draw();
         Assert.InRange(list.Commands.Count, 1, 30);

@@ -61,6 +61,29 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void WrappingLosesNothingWhateverTheTextHolds()
+    {
+        string[] pieces = ["a", "bb", " ", "  ", "\n", "[FF0000]", "[00FF0080]", "[-]", "[u]", "[/u]", "[", "]", "战斗", "👍🏽", "-", "，", "e\u0301"];
+        var random = new Random(7);
+        var label = screen.Label("");
+        for (var round = 0; round < 2000; round++)
+        {
+            var text = string.Concat(Enumerable.Range(0, random.Next(12)).Select(_ => pieces[random.Next(pieces.Length)]));
+            var width = random.Next(1, 120);
+            var (atSpaces, carry) = (random.Next(2) == 0, random.Next(2) == 0);
+            var wrapped = label.Wrap(text, width, atSpaces, carry);
+            Assert.Equal(Bare(text), Bare(wrapped));
+            foreach (var line in UILabel.StripMarks(wrapped).Split('\n'))
+            {
+                var free = screen.Art.Shape(line.TrimEnd(' '), FontWeight.Text, 20, []);
+                Assert.True(free <= MathF.Max(width, 40), $"\"{line}\" of \"{text}\" is wider than {width}");
+            }
+        }
+
+        static string Bare(string text) => UILabel.StripMarks(text).Replace(" ", "").Replace("\n", "");
+    }
+
+    [Fact]
     public void TheSizeOfALabelDecidesHowItOverflows()
     {
         var label = screen.Label("aaaa bbbb cccc");
@@ -145,6 +168,22 @@ public sealed class LabelTests : IDisposable
         (label.GradientTop, label.GradientBottom) = (Color.White, Color.Black);
         var list = screen.Ui.Draw();
         Assert.True(list.Vertices[0].Color.R > list.Vertices[2].Color.R + 100);
+    }
+
+    [Fact]
+    public void TextStaysReadableOnAMirroredScreen()
+    {
+        var label = screen.Label("abcd");
+        (label.Pivot, label.Outline) = (Pivot.Left, 2);
+        label.Node.LocalPosition = new Vector3(100, 0, 0);
+        screen.Ui.View.Mirrored = true;
+        var list = screen.Ui.Draw();
+        // On the screen x runs the other way, so the first letter must lie at the far end, its left side outermost.
+        var first = list.Vertices[4 * 4];
+        Assert.Equal((140, 0), (first.Position.X, first.Uv.X));
+        Assert.Equal(130, list.Vertices[4 * 4 + 1].Position.X);
+        Assert.Equal(100, list.Vertices[7 * 4 + 1].Position.X);
+        Assert.Equal(141, list.Vertices[0].Position.X);
     }
 
     [Fact]

@@ -156,6 +156,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void ABarTooShortForItsRoundEndsIsCutOff()
+    {
+        screen.Art.Set("fill", new Region { Uv = new Vector4(0, 0, 1, 1), Size = new Vector2(60, 20), Slice = new Vector4(20, 0, 20, 0) });
+        var node = screen.Node("bar");
+        screen.Sprite("fill", 100, 0, 200, 20, node);
+        node.Add<UIProgressBar>().Value = 0.1f;
+        var list = screen.Ui.Draw();
+        Assert.Equal(20, screen.Quads().Max(q => q.Right));
+        Assert.Equal((20, 1 / 3f), (list.Vertices[1].Position.X, list.Vertices[1].Uv.X));
+    }
+
+    [Fact]
     public void ASliderFollowsTheFingerAndTellsWhenItIsLetGo()
     {
         var node = screen.Node("slider");

@@ -42,12 +42,58 @@ public abstract class Part
     /// <summary>The id of the ball that the part lies on.</summary>
     [JsonIgnore] public virtual string? Base => null;
 
+    /// <summary>The same part, with its mirrored twin, where a kit puts it that holds its own kit.</summary>
+    public IEnumerable<Part> Placed(PlacedKit kit)
+    {
+        yield return Copy(kit, this);
+        if (!Mirror) yield break;
+        var twin = (Part)MemberwiseClone();
+        twin.At = At with { X = -At.X };
+        // A turn seen in a mirror.
+        var turn = Angles.ToRotation(Rot);
+        twin.Rot = Angles.FromRotation(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W));
+        twin.Scale = Scale with { X = -Scale.X };
+        twin.Bone = Bone is null ? null : Rig.OtherSide(Bone);
+        yield return Copy(kit, twin);
+    }
+
+    static Part Copy(PlacedKit kit, Part original)
+    {
+        var part = (Part)original.MemberwiseClone();
+        var turn = Angles.ToRotation(kit.Rot);
+        part.Mirror = false;
+        part.At = kit.At + Vector3.Transform(original.At * kit.Size, turn);
+        part.Rot = Angles.FromRotation(turn * Angles.ToRotation(original.Rot));
+        part.Scale = original.Scale * kit.Size;
+        part.Slot = kit.Slots.GetValueOrDefault(original.Slot, original.Slot);
+        return part;
+    }
+
     protected abstract Solid Build(BallPart? ball);
 
     /// <summary>The part's triangles in its own space. They are built once for each ball that it lies on.</summary>
     public virtual Facets On(BallPart? ball) => made ??= Cut(ball);
 
     protected Facets Cut(BallPart? ball) => Facets.Of(Build(ball), Crease ?? DefaultCrease);
+}
+
+/// <summary>A kit within a kit.</summary>
+public sealed record PlacedKit
+{
+    public required string Kit { get; set; }
+    public Vector3 At { get; set; }
+    public Vector3 Rot { get; set; }
+    public float Size { get; set; } = 1;
+    /// <summary>Colour slots that it takes in place of its own.</summary>
+    public Dictionary<string, string> Slots { get; set; } = [];
+}
+
+/// <summary>A place that becomes a node of its own.</summary>
+public sealed record KitPoint
+{
+    public required string Point { get; set; }
+    public Vector3 At { get; set; }
+    public float Yaw { get; set; }
 }
 
 /// <summary>Ties a part to further bones: the weight grows from 0 at height Y0 to Most at Y1.</summary>

@@ -29,7 +29,7 @@ public sealed class StrandPart : SurfacePart
         return Tube.Along(knots, ball!.At, Seg, ends: 2);
     }
 
-    /// <summary>The parabola through the three numbers.</summary>
+    /// <summary>From root over middle to tip.</summary>
     static float Through(Vector3 v, float t) =>
-        v.X * (2 * t - 1) * (t - 1) + v.Y * 4 * t * (1 - t) + v.Z * t * (2 * t - 1);
+        t < 0.5f ? float.Lerp(v.X, v.Y, t * 2) : float.Lerp(v.Y, v.Z, t * 2 - 1);
 }

@@ -18,11 +18,20 @@ public sealed class MeshPile
             var placed = vertex;
             placed.Position = Vector3.Transform(vertex.Position, place);
             // Scenery is scaled evenly, so normals need no inverse.
-            placed.Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, place));
-            placed.Hull = Vector3.Normalize(Vector3.TransformNormal(vertex.Hull, place));
+            placed.Normal = Turn(vertex.Normal, place);
+            placed.Hull = Turn(vertex.Hull, place);
             vertices.Add(placed);
         }
-        foreach (var index in mesh.Indices) indices.Add(first + index);
+        // A mirrored place turns faces inside out.
+        var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
+        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
+            AddTriangle(first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
+    }
+
+    static Vector3 Turn(Vector3 direction, in Matrix4x4 place)
+    {
+        direction = Vector3.TransformNormal(direction, place);
+        return direction.LengthSquared() > 1e-12f ? Vector3.Normalize(direction) : direction;
     }
 
     public int AddPoint(Vector3 position, Color color)

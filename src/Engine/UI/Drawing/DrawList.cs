@@ -17,6 +17,8 @@ public sealed class Region
     public Vector4 Slice;
     /// <summary>Left, top, right and bottom drawn beyond the widget: shadows, edges.</summary>
     public Vector4 Outset;
+    /// <summary>How far a pressed picture shows itself lower than the resting one, in the same place.</summary>
+    public float Sunk;
 }
 
 /// <summary>A shaped glyph, placed from the start of its run.</summary>

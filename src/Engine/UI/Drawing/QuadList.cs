@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>The geometry of one widget: four vertices a quad, in the widget's own space.</summary>
-sealed class QuadList
+public sealed class QuadList
 {
     UiVertex[] vertices = [];
 
@@ -20,7 +20,7 @@ sealed class QuadList
     }
 
     /// <param name="uv">Left, top, right and bottom in the texture.</param>
-    public void Add(in UiRectangle area, Vector4 uv, in Paint paint)
+    public void Add(in UiRectangle area, Vector4 uv, in QuadPaint paint)
     {
         if (area.IsEmpty) return;
         var quad = Add();
@@ -32,11 +32,11 @@ sealed class QuadList
 }
 
 /// <summary>What all vertices of a quad share.</summary>
-readonly record struct Paint(Color Color, int Page = 0, bool Grey = false)
+public readonly record struct QuadPaint(Color Color, int Page = 0, bool Grey = false)
 {
     /// <summary>A tint of exactly black draws in greys; every other colour, however dark, is a plain tint.</summary>
-    public static Paint Of(Color tint, int page = 0) =>
-        tint is { R: 0, G: 0, B: 0 } ? new Paint(Color.White, page, true) : new Paint(tint, page);
+    public static QuadPaint Of(Color tint, int page = 0) =>
+        tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, true) : new QuadPaint(tint, page);
 
     public UiVertex At(Vector2 position, Vector2 uv) => new()
     {

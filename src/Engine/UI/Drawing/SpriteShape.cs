@@ -20,7 +20,7 @@ static class SpriteShape
     }
 
     public static void AddGrid(
-        QuadList quads, in UiRectangle area, Region region, SpriteMirror mirror, bool sliced, in Paint paint)
+        QuadList quads, in UiRectangle area, Region region, SpriteMirror mirror, bool sliced, in QuadPaint paint)
     {
         if (!sliced || region.Slice == Vector4.Zero)
         {
@@ -73,7 +73,7 @@ static class SpriteShape
     }
 
     /// <summary>A part of the picture around its middle, from twelve o'clock on.</summary>
-    public static void AddFan(QuadList quads, in Piece piece, in Paint paint, float amount, bool reversed)
+    public static void AddFan(QuadList quads, in Piece piece, in QuadPaint paint, float amount, bool reversed)
     {
         // Corners of a square as parts of a turn, with the middles of its sides.
         const int steps = 8;
@@ -101,7 +101,7 @@ static class SpriteShape
         return new Vector2(0.5f + sin * reach, 0.5f + cos * reach);
     }
 
-    static UiVertex Corner(in Piece piece, Vector2 part, in Paint paint) => paint.At(
+    static UiVertex Corner(in Piece piece, Vector2 part, in QuadPaint paint) => paint.At(
         new Vector2(
             piece.Area.Left + piece.Area.Width * part.X,
             piece.Area.Bottom + piece.Area.Height * part.Y),

@@ -12,11 +12,14 @@ sealed class UiBuilder(Ui ui)
 
     readonly DrawList list = new();
     int seenArt = -1;
+    int seenOrder = -1;
 
     public DrawList Build()
     {
-        var rewrite = Prepare();
         var order = ui.Order;
+        Prepare();
+        var rewrite = seenOrder != order.Version;
+        seenOrder = order.Version;
         PassDown(order.Items);
         if (!rewrite) rewrite = !Patch(order);
         if (rewrite) Rewrite(order);
@@ -24,14 +27,13 @@ sealed class UiBuilder(Ui ui)
     }
 
     /// <summary>Brings order and geometry up to date; building a widget may change other widgets.</summary>
-    bool Prepare()
+    void Prepare()
     {
-        var reordered = false;
         var artChanged = seenArt != ui.ArtVersion;
         seenArt = ui.ArtVersion;
         for (var pass = 0; pass < MostPasses; pass++)
         {
-            reordered |= ui.Order.Refresh();
+            ui.Order.Refresh();
             var built = false;
             foreach (ref readonly var item in ui.Order.Items)
             {
@@ -45,7 +47,6 @@ sealed class UiBuilder(Ui ui)
             artChanged = false;
             if (!built) break;
         }
-        return reordered;
     }
 
     static void PassDown(Span<UiOrder.Item> items)
@@ -59,7 +60,7 @@ sealed class UiBuilder(Ui ui)
             if (item.Above >= 0)
             {
                 ref readonly var above = ref items[item.Above];
-                item.Alpha *= above.Alpha;
+                item.Alpha *= above.Alpha * ((above.Rect as UIWidget)?.Fade ?? 1);
                 item.Shift += above.Shift;
                 item.Clip = above.Clip;
             }
@@ -114,12 +115,13 @@ sealed class UiBuilder(Ui ui)
     {
         ref var drawn = ref widget.Drawn;
         var clip = item.Clip.ToVector();
+        var shift = item.Shift + new Vector2(0, widget.Lift);
         var count = item.Alpha > 0 && !item.Clip.IsEmpty ? widget.Quads.Count : 0;
-        if (drawn.Pose == widget.Node.PoseVersion && drawn.Alpha == item.Alpha && drawn.Shift == item.Shift
+        if (drawn.Pose == widget.Node.PoseVersion && drawn.Alpha == item.Alpha && drawn.Shift == shift
             && drawn.Clip == clip && drawn.VertexCount == count && drawn.Texture == widget.Texture) return false;
         drawn.Pose = widget.Node.PoseVersion;
         drawn.Alpha = item.Alpha;
-        drawn.Shift = item.Shift;
+        drawn.Shift = shift;
         drawn.Clip = clip;
         drawn.VertexCount = count;
         drawn.Texture = widget.Texture;
@@ -131,13 +133,21 @@ sealed class UiBuilder(Ui ui)
         ref readonly var drawn = ref widget.Drawn;
         var from = widget.Quads.Vertices;
         var to = list.Vertices.AsSpan(first, from.Length);
-        ref readonly var matrix = ref widget.Node.Matrix;
+        var matrix = widget.Node.Matrix;
+        var shift = drawn.Shift;
+        if (widget is UILabel && matrix is { M11: 1, M12: 0 })
+        {
+            // Upright text stands on whole units, where its letters are crisp.
+            matrix.M41 = MathF.Round(matrix.M41 + shift.X);
+            matrix.M42 = MathF.Round(matrix.M42 + shift.Y);
+            shift = Vector2.Zero;
+        }
         var alpha = drawn.Alpha;
         for (var i = 0; i < from.Length; i++)
         {
             ref var vertex = ref to[i];
             vertex = from[i];
-            vertex.Position = Vector2.Transform(vertex.Position, matrix) + drawn.Shift;
+            vertex.Position = Vector2.Transform(vertex.Position, matrix) + shift;
             vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * alpha + 0.5f) };
             vertex.Clip = drawn.Clip;
         }

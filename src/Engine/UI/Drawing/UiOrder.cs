@@ -50,12 +50,16 @@ sealed class UiOrder(World world)
 
     public void Add(Component element) => known.Add(element);
 
-    /// <summary>True when the order was made anew.</summary>
-    public bool Refresh()
+    /// <summary>Counts the times that the order was made anew.</summary>
+    public int Version { get; private set; }
+
+    public void Refresh()
     {
-        if (seenTree == world.TreeVersion) return false;
+        if (seenTree == world.TreeVersion) return;
         seenTree = world.TreeVersion;
+        Version++;
         FindTops();
+        Array.Clear(items, 0, count);
         (count, place) = (0, 0);
         widgets.Clear();
         boxes.Clear();
@@ -65,7 +69,6 @@ sealed class UiOrder(World world)
         }
         widgets.Sort();
         boxes.Sort();
-        return true;
     }
 
     /// <summary>Scenes can be large: only trees that hold a part of the interface are walked.</summary>

@@ -39,6 +39,30 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>Where the letter at a place begins in the first line: at its right side where text runs leftward.</summary>
+    public float CursorAt(int place)
+    {
+        if (lines.Count == 0) return 0;
+        var count = lines[0].GlyphCount;
+        for (var i = 0; i < count; i++)
+        {
+            if (glyphs[i].Cluster == place) return IsLeftward(i, count) ? EndOf(i) : glyphs[i].X;
+        }
+        // Past the last letter: the far side of the one that comes last in reading order.
+        var last = 0;
+        for (var i = 1; i < count; i++)
+        {
+            if (glyphs[i].Cluster > glyphs[last].Cluster) last = i;
+        }
+        return IsLeftward(last, count) ? glyphs[last].X : EndOf(last);
+    }
+
+    float EndOf(int glyph) => glyphs[glyph].X + glyphs[glyph].Advance;
+
+    bool IsLeftward(int glyph, int count) =>
+        glyph + 1 < count ? glyphs[glyph + 1].Cluster < glyphs[glyph].Cluster
+        : glyph > 0 && glyphs[glyph - 1].Cluster > glyphs[glyph].Cluster;
+
     /// <summary>Drops the lines below a height; the first always stays.</summary>
     public void Clamp(float height)
     {

@@ -27,8 +27,11 @@ public sealed class HitBox : Component
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
     public bool Accepts(Vector2 point)
     {
+        var area = Area;
+        // Most boxes are nowhere near: that is cheap to see.
+        if (!area.Through(Node.Matrix).Contains(point)) return false;
         var at = new Vector3(point, 0);
-        if (!Area.Contains(Local(Node, at))) return false;
+        if (!area.Contains(Local(Node, at))) return false;
         for (var node = Node; node is not null; node = node.Parent)
         {
             if (node.Get<UIPanel>() is { IsLive: true, IsClipping: true } panel && !panel.ClipArea.Contains(Local(node, at)))
@@ -44,12 +47,7 @@ public sealed class HitBox : Component
     static UiRectangle Cover(Node node)
     {
         if (node.Get<UIWidget>() is { } own && !own.Area.IsEmpty) return own.Area;
-        var all = new UiRectangle(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
-        Matrix4x4.Invert(node.Matrix, out var toNode);
-        foreach (var widget in node.GetAll<UIWidget>())
-        {
-            if (!widget.Area.IsEmpty) all = all.Including(widget.Area.Through(widget.Node.Matrix * toNode));
-        }
+        var all = UiRectangle.Around(node, node);
         return all.IsEmpty ? default : all;
     }
 }

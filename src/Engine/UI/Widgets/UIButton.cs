@@ -11,6 +11,8 @@ public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
 public class UIButton : Component, ITouchable
 {
     const float Depth = 4f;
+    /// <summary>How much shows of what stands on a disabled button.</summary>
+    const float OffStrength = 0.5f;
     const float PressTime = 0.04f;
     const float ReleaseTime = 0.12f;
 
@@ -137,6 +139,7 @@ public class UIButton : Component, ITouchable
         if (state == State && !immediate) return;
         var before = ColorOf(State);
         State = state;
+        widget.Fade = isEnabled ? 1 : OffStrength;
         Sink(state == ButtonState.Pressed ? Depth : 0);
         ShowSprite();
         if (ColorOf(state) != before) Tint(ColorOf(state), immediate);
@@ -167,6 +170,8 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => SpriteLook.Off,
             _ => SpriteLook.Rest,
         };
+        // Many pressed pictures are lower in themselves: then only what stands on the button has to sink.
+        sprite.Lift = sprite.Region?.Sunk ?? 0;
     }
 
     Color ColorOf(ButtonState state) => state switch

@@ -127,6 +127,14 @@ public sealed class UILabel : UIWidget
     public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true) =>
         TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors);
 
+    /// <summary>Where the cursor stands before a letter of the first line, from the line's left end.</summary>
+    internal float CursorAt(int place)
+    {
+        LayOut();
+        var x = layout.CursorAt(place);
+        return Ui.View.Mirrored ? layout.Width - x : x;
+    }
+
     private protected override void Resize(int newWidth, int newHeight)
     {
         isStaleText = true;
@@ -165,7 +173,7 @@ public sealed class UILabel : UIWidget
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 
-    internal override void Build(QuadList quads, IUiArt art)
+    protected internal override void Build(QuadList quads, IUiArt art)
     {
         LayOut();
         if (layout.Lines.Count == 0) return;
@@ -186,6 +194,7 @@ public sealed class UILabel : UIWidget
 
     void AddLine(TextPainter painter, in TextLayout.Line line, Vector2 corner)
     {
+        if (Ui.View.Mirrored) painter.Axis = corner.X + line.Width / 2;
         for (var i = line.FirstGlyph; i < line.FirstGlyph + line.GlyphCount; i++)
         {
             var glyph = layout.Glyphs[i];

@@ -42,19 +42,20 @@ public class UISprite : UIWidget
     public override int Width { get => HasSize ? base.Width : (int)NaturalSize.X; set => base.Width = value; }
     public override int Height { get => HasSize ? base.Height : (int)NaturalSize.Y; set => base.Height = value; }
 
-    /// <summary>The smallest size at which the corners do not overlap.</summary>
+    /// <summary>The size below which the corners of the picture, as it is shown now, would overlap.</summary>
     public Vector2 SmallestSize
     {
         get
         {
-            if (spriteName.Length == 0) return Vector2.Zero;
-            var slice = Ui.Art.Sprite(spriteName).Slice;
+            var slice = Region?.Slice ?? default;
             return new Vector2(slice.X + slice.Z, slice.Y + slice.W);
         }
     }
 
     /// <summary>Takes the picture's own size.</summary>
     public void SetNaturalSize() => SetSize((int)NaturalSize.X, (int)NaturalSize.Y);
+
+    internal Region? Region => spriteName.Length == 0 ? null : Ui.Art.Sprite(spriteName, Width, Height, look);
 
     bool HasSize => width != 0 || height != 0;
     Vector2 NaturalSize => spriteName.Length == 0 ? Vector2.Zero : Ui.Art.Sprite(spriteName).Size;
@@ -70,13 +71,12 @@ public class UISprite : UIWidget
         base.Resize(newWidth, newHeight);
     }
 
-    internal override void Build(QuadList quads, IUiArt art)
+    protected internal override void Build(QuadList quads, IUiArt art)
     {
-        if (spriteName.Length == 0 || (fill != SpriteFill.None && fillAmount <= 0)) return;
+        if (Region is not { } region || (fill != SpriteFill.None && fillAmount <= 0)) return;
         var area = Area;
         if (area.IsEmpty) return;
-        var region = art.Sprite(spriteName, area.Width, area.Height, look);
-        var paint = Paint.Of(Tint, region.Page);
+        var paint = QuadPaint.Of(Tint, region.Page);
         if (fill == SpriteFill.Radial)
         {
             SpriteShape.AddFan(quads, SpriteShape.Stretched(area, region, mirror), paint, fillAmount, fillReversed);

@@ -38,10 +38,10 @@ public class UITexture : UIWidget
         else if (source is RenderTarget target) SetSize(target.Width, target.Height);
     }
 
-    internal override object? Texture => source;
+    protected internal override object? Texture => source;
 
-    internal override void Build(QuadList quads, IUiArt art)
+    protected internal override void Build(QuadList quads, IUiArt art)
     {
-        if (source is not null) quads.Add(Area, part, Paint.Of(Tint));
+        if (source is not null) quads.Add(Area, part, QuadPaint.Of(Tint));
     }
 }

@@ -78,6 +78,13 @@ public class UIWidget : UIRect
         }
     }
 
+    /// <summary>The lowest depth that lies above every widget on a node and below it.</summary>
+    public static int NextDepth(Node node)
+    {
+        var widgets = node.GetAll<UIWidget>(true);
+        return widgets.Count == 0 ? DefaultDepth : widgets.Max(static w => w.Depth) + 1;
+    }
+
     public void SetSize(int width, int height) => Resize(width, height);
 
     /// <summary>Draws a component's own picture directly after this widget, within the widget's clip if asked.</summary>
@@ -88,7 +95,17 @@ public class UIWidget : UIRect
         World.TreeVersion++;
     }
 
-    private protected Color Tint => color;
+    /// <summary>Has the geometry made again before the next drawing.</summary>
+    public void Repaint() => IsStale = true;
+
+    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its transparency.</summary>
+    protected internal virtual void Build(QuadList quads, IUiArt art) { }
+
+    /// <summary>A texture of its own, drawn instead of the atlas.</summary>
+    protected internal virtual object? Texture => null;
+
+    /// <summary>The colour without the transparency.</summary>
+    protected Color Tint => color;
 
     private protected virtual void Resize(int newWidth, int newHeight)
     {
@@ -114,15 +131,10 @@ public class UIWidget : UIRect
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
     internal Drawn Drawn;
-
-    /// <summary>A texture of its own, drawn instead of the atlas.</summary>
-    internal virtual object? Texture => null;
-
-    /// <summary>Has the geometry made again before the next drawing.</summary>
-    protected void Repaint() => IsStale = true;
-
-    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its transparency.</summary>
-    internal virtual void Build(QuadList quads, IUiArt art) { }
+    /// <summary>Raises the widget's own picture, but nothing below it in the tree.</summary>
+    internal float Lift;
+    /// <summary>Fades what lies below the widget in the tree, but not its own picture.</summary>
+    internal float Fade = 1f;
 }
 
 /// <summary>What the last drawing made of a widget.</summary>

@@ -6,7 +6,7 @@ out vec4 finalColor;
 uniform vec4 look[LOOK];
 #define lookTint look[0]
 #define lookFlash look[1]
-#define lookHide look[2]
+#define lookFade look[2]
 uniform sampler2D picture;
 #ifdef GROUND
 uniform sampler2D shadows;
@@ -22,8 +22,9 @@ float shadow()
 
 void main()
 {
-    vec4 paint = tint * lookTint * texture(picture, texel);
-    if (paint.a < lookHide.y) discard;
+    vec4 paint = tint * lookTint;
+    if (lookFade.w > 0.0) paint *= texture(picture, texel);
+    if (paint.a < lookFade.y) discard;
     vec3 N = normalize(facing), V = normalize(-world), base = paint.rgb;
     float d = dot(N, keyDirection.xyz) * 0.5 + 0.5;
     float lit = smoothstep(ramp.x - ramp.y, ramp.x + ramp.y, d);
@@ -32,9 +33,12 @@ void main()
 #endif
     vec3 light = mix(mix(deepColor.rgb, shadeColor.rgb, smoothstep(0.12, 0.42, d)), keyColor.rgb, lit);
     light += skyColor.rgb * max(N.y, 0.0) * 0.5 + bounceColor.rgb * max(-N.y, 0.0);
-    vec3 f = flash.xyz - world;
-    float r = length(f) + 1e-4;
-    light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
+    if (flashColor.w > 0.0)
+    {
+        vec3 f = flash.xyz - world;
+        float r = length(f) + 1e-4;
+        light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
+    }
     vec3 c = base * light;
 
     float h = max(dot(N, normalize(keyDirection.xyz + V)), 0.0);
@@ -49,5 +53,5 @@ void main()
 #ifndef GROUND
     c = mix(c, lookFlash.rgb, lookFlash.a * (0.35 + 0.65 * edge));
 #endif
-    finalColor = vec4(withFog(c, world), paint.a * (1.0 - lookHide.x));
+    finalColor = vec4(withFog(c, world), paint.a * lookFade.x);
 }

@@ -10,5 +10,5 @@ void main()
 {
     vec4 paint = mix(tint, vec4(1.0), look[2].z) * look[0] * texture(picture, texel);
     if (paint.a <= look[2].y) discard;
-    finalColor = vec4(paint.rgb, paint.a * (1.0 - look[2].x));
+    finalColor = vec4(paint.rgb, paint.a * look[2].x);
 }
