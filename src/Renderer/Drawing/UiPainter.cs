@@ -78,7 +78,6 @@ public sealed unsafe class UiPainter : IDisposable
     static uint TextureOf(object texture)
     {
         if (texture is Engine.Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
-        if (texture is Picture { Pixels: null } picture) Pictures.Paint(picture);
         return Textures.Of(texture);
     }
 

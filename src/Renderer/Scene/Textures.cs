@@ -34,8 +34,8 @@ public static unsafe class Textures
         var known = picture.Handle as Loaded;
         if (known is not null) known.LastUse = frame;
         if (known?.Version == picture.Version) return known.Id;
-        if (picture.Pixels is null) return White;
-        if (picture.Pixels.Length < picture.Width * picture.Height * 4)
+        if (picture.Pixels is null) Pictures.Paint(picture);
+        if (picture.Pixels!.Length < picture.Width * picture.Height * 4)
         {
             Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
             return White;
