@@ -31,6 +31,7 @@ public sealed class Window : IDisposable
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
+        WindowDevice.Lend();
     }
 
     public UiPainter Interface => painter;
@@ -114,6 +115,7 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         world.Draw -= Draw;
+        WindowDevice.TakeBack();
         sound.Dispose();
         scene.Dispose();
         painter.Dispose();
