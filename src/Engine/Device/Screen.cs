@@ -7,14 +7,13 @@ public static class Screen
     public static int Height => View.PixelHeight;
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>Gives the window another size. Without a window the new size counts at once.</summary>
-    public static Action<int, int>? Resizer { get; set; }
+    /// <summary>A window that keeps its size; asking for another changes nothing.</summary>
+    public static bool IsFixed { get; set; }
 
     static UiView View => World.Current.Ui.View;
 
     public static void SetResolution(int width, int height)
     {
-        Resizer?.Invoke(width, height);
-        View.SetPixels(width, height);
+        if (!IsFixed) View.SetPixels(width, height);
     }
 }

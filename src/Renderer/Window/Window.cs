@@ -12,6 +12,7 @@ public sealed class Window : IDisposable
     readonly UiPainter painter;
     readonly SceneRenderer scene;
     readonly SoundOut sound;
+    readonly WindowDevice device;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -22,8 +23,10 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder));
         Open(title);
-        painter = new UiPainter(art);
+        device = new WindowDevice();
         scene = new SceneRenderer();
+        art.Studio = new PhotoStudio(scene);
+        painter = new UiPainter(art, art.Studio);
         sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -31,7 +34,6 @@ public sealed class Window : IDisposable
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
-        WindowDevice.Lend();
     }
 
     public UiPainter Interface => painter;
@@ -115,11 +117,12 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         world.Draw -= Draw;
-        WindowDevice.TakeBack();
+        device.Dispose();
         sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
+        Clipboard.System = null;
         Raylib.CloseWindow();
     }
 }

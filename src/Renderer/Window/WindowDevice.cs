@@ -3,24 +3,22 @@ using Raylib_cs;
 
 namespace Renderer;
 
-/// <summary>Lends the game what the window knows of the machine: clipboard, screen, graphics.</summary>
-static class WindowDevice
+/// <summary>Tells the engine of the screen and lends it the system's clipboard, as long as the window is open.</summary>
+sealed class WindowDevice : IDisposable
 {
-    const float PlainDpi = 96;
-
-    public static void Lend()
+    public WindowDevice()
     {
-        Clipboard.System = (Raylib.GetClipboardText_, Raylib.SetClipboardText);
-        Screen.Dpi = Raylib.GetWindowScaleDPI().X * PlainDpi;
-        Screen.Resizer = Raylib.SetWindowSize;
-        SystemInfo.GraphicsType = Rlgl.GetVersion().ToString();
+        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
+        SystemInfo.GraphicsType = "OpenGL 3.3";
+        // All screens are made for the size that the window has.
+        Screen.IsFixed = true;
         Shaders.IsKnown = ShaderKind.Has;
     }
 
-    public static void TakeBack()
+    public void Dispose()
     {
         Clipboard.System = null;
-        Screen.Resizer = null;
+        Screen.IsFixed = false;
         Shaders.IsKnown = null;
     }
 }
