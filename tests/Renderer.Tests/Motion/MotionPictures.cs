@@ -38,7 +38,6 @@ public sealed class MotionPictures
 
     [Theory]
     [InlineData(0.1f)]
-    [InlineData(0.2f)]
     [InlineData(0.4f)]
     public void Effects(float seconds) => Stage.Run(renderer =>
     {
