@@ -73,6 +73,9 @@ public class TemplateTests
         Read().Create("UI/Base/" + frame).Child("shownode/titleLb").Get<UILabel>()!.Text = "Expedition rewards");
 
     [Fact]
+    public void The_styles_make_a_full_window() => PictureTest.Draw("styles", _ => Read().Create("UI/Sample/HeroesWnd"));
+
+    [Fact]
     public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
 
     static HeroListWnd Open()
