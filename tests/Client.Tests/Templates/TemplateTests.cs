@@ -43,6 +43,30 @@ public class TemplateTests
     }
 
     [Fact]
+    public void Damaged_files_are_told_and_never_stop_the_game()
+    {
+        string[] files = [.. new[] { typeof(WoxComponent), GetType() }.SelectMany(type => type.Assembly.GetManifestResourceNames()
+            .Where(name => name.EndsWith(".ui")).Select(name => new StreamReader(type.Assembly.GetManifestResourceStream(name)!).ReadToEnd()))];
+        const string signs = " \n\t\"()=:<>.$@^+,x{}#-/0*";
+        var dice = new Random(7);
+        Log.ToConsole = false;
+        for (var round = 0; round < 200; round++)
+        {
+            using var world = new World();
+            var library = new TemplateLibrary();
+            foreach (var file in files)
+            {
+                var text = file.ToCharArray();
+                for (var i = 0; i < 8; i++) text[dice.Next(text.Length)] = signs[dice.Next(signs.Length)];
+                library.ReadText(new string(text), "damaged.ui");
+            }
+            foreach (var path in library.Paths.ToArray()) library.Create(path);
+            Assert.True(library.Faults.Any);
+        }
+        Log.ToConsole = true;
+    }
+
+    [Fact]
     public void The_examples_in_the_guide_are_right()
     {
         var library = Read();
