@@ -49,6 +49,7 @@ public class TemplateTests
             .Where(name => name.EndsWith(".ui")).Select(name => new StreamReader(type.Assembly.GetManifestResourceStream(name)!).ReadToEnd()))];
         const string signs = " \n\t\"()=:<>.$@^+,x{}#-/0*";
         var dice = new Random(7);
+        var toConsole = Log.ToConsole;
         Log.ToConsole = false;
         for (var round = 0; round < 200; round++)
         {
@@ -63,7 +64,7 @@ public class TemplateTests
             foreach (var path in library.Paths.ToArray()) library.Create(path);
             Assert.True(library.Faults.Any);
         }
-        Log.ToConsole = true;
+        Log.ToConsole = toConsole;
     }
 
     [Fact]
