@@ -49,9 +49,9 @@ public class TemplateTests
         using var guide = new StreamReader(GetType().Assembly.GetManifestResourceStream("docs/templates.md")!);
         foreach (var example in guide.ReadToEnd().Split("```").Where((part, i) => i % 2 == 1 && part.StartsWith('\n')))
             library.ReadText(example, "docs/templates.md");
-        foreach (var path in library.Paths) library.Create(path);
-        Assert.Equal("", library.Faults.ToString());
+        Assert.Equal([], TemplateCheck.Run(library, typeof(WoxComponent).Assembly));
         PictureTest.Draw("message-box", _ => library.Create("UI/MessageBox/MessageBox"));
+        PictureTest.Draw("yard", _ => library.Create("Prefabs/Scenes/yard/yard.prefab"));
     }
 
     [Fact]

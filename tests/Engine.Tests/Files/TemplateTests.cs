@@ -120,6 +120,36 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Kinds_settle_whatever_the_order_of_lines()
+    {
+        var root = Make("""
+            .caption fs=28
+            .bar_parts
+             foreSp inset=3 =fill
+            UI/A/A
+             shop/buyBtn/btnLb "Buy"
+             shop/buyBtn 200x60 =bead
+             box 300x200
+             box =plate
+             hpBar 100x20 =bar
+             ownBar 100x20 =bar
+              valueSp =x
+             herotex 640x360 =ArtResource/UI/texture/codeLoad/a.mat
+             nameLb:sprite =icon
+            """);
+
+        var buy = root.Child("shop/buyBtn");
+        Assert.Equal((200, "bead", 28), (buy.Get<UISprite>()!.Width, buy.Get<UISprite>()!.SpriteName, buy.Child("btnLb").Get<UILabel>()!.FontSize));
+        var box = Assert.IsType<UISprite>(Assert.Single(root.Child("box").Components));
+        Assert.Equal((300, 200), (box.Width, box.Height));
+        Assert.Equal((94, 14), (root.Child("hpBar/foreSp").Get<UISprite>()!.Width, root.Child("hpBar/foreSp").Get<UISprite>()!.Height));
+        Assert.Equal(["valueSp"], root.Child("ownBar").Children.Select(c => c.Name));
+        var picture = Assert.IsType<Picture>(root.Child("herotex").Get<UITexture>()!.Source);
+        Assert.Equal(("ArtResource/UI/texture/codeLoad/a.mat", 640, 360), (picture.Name, picture.Width, picture.Height));
+        Assert.IsType<UISprite>(Assert.Single(root.Child("nameLb").Components));
+    }
+
+    [Fact]
     public void Components_get_values_and_references_before_their_first_hook()
     {
         var root = Make("""
