@@ -66,6 +66,12 @@ public class TemplateTests
         Assert.True(window.IsDestroyed);
     }
 
+    [Theory]
+    [InlineData("BaseWndBagMiddleNode")]
+    [InlineData("BaseWndBagSmallNode")]
+    public void Frames_draw(string frame) => PictureTest.Draw(frame, _ =>
+        Read().Create("UI/Base/" + frame).Child("shownode/titleLb").Get<UILabel>()!.Text = "Expedition rewards");
+
     [Fact]
     public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
 

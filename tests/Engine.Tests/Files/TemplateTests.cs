@@ -74,9 +74,11 @@ public sealed class TemplateTests : IDisposable
             .close:button 56x56 =cross
             UI/Base/Frame $title=Window
              bg 1000x600 =plate
-             shownode/titleLb .title $title
+             shownode/titleLb .title "$title"
              shownode/closeBtn 470,270 .close
+            UI/Base/Wide <Frame $title=Wide
             UI/A/A
+             wide <Wide $title=Wider
              frame <Frame $title=Bag
               shownode/closeBtn 400,200
               shownode/extra
@@ -85,7 +87,8 @@ public sealed class TemplateTests : IDisposable
              leave .close 40x40
             """);
 
-        Assert.Equal(["frame", "Frame", "plainLb", "leave"], root.Children.Select(c => c.Name));
+        Assert.Equal("Wider", root.Child("wide/shownode/titleLb").Get<UILabel>()!.Text);
+        Assert.Equal(["wide", "frame", "Frame", "plainLb", "leave"], root.Children.Select(c => c.Name));
         var title = root.Child("frame/shownode/titleLb").Get<UILabel>()!;
         Assert.Equal(("Bag", 38, 2f), (title.Text, title.FontSize, title.Outline));
         Assert.Equal("Window", root.Child("Frame/shownode/titleLb").Get<UILabel>()!.Text);
