@@ -31,18 +31,22 @@ internal static class WireTypes
     public static string InCode(WireField field) =>
         plain.TryGetValue(field.Type.Text, out var known) ? known.Type : Code.Name(field.Element) + (field.IsList ? "[]" : "");
 
-    public static string Read(WireField field)
+    /// <summary>The statements that read a field. What a record answers is not looked at.</summary>
+    public static string[] Read(WireField field)
     {
-        var name = Code.Name(field.Name.Text);
-        if (plain.TryGetValue(field.Type.Text, out var known)) return $"{name} = pack.{known.Read}();";
-        return field.IsList ? $"{name} = pack.readRecords<{Code.Name(field.Element)}>();" : $"{name}.decode(pack);";
+        var name = "this." + field.Name;
+        if (plain.TryGetValue(field.Type.Text, out var known)) return [$"{name} = pack.{known.Read}();"];
+        if (!field.IsList) return [$"{name}.decode(pack);"];
+        return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
     }
 
-    public static string Write(WireField field)
+    /// <summary>The statements that write a field. Only a single record can refuse.</summary>
+    public static string[] Write(WireField field)
     {
-        var name = Code.Name(field.Name.Text);
-        if (field.Type.Text == "string") return $"pack.writeUTF({name});";
-        if (!field.IsRecord) return $"pack.write({name});";
-        return field.IsList ? $"pack.writeRecords({name});" : $"if (!{name}.encode(pack)) return false;";
+        var name = "this." + field.Name;
+        if (field.Type.Text == "string") return [$"pack.writeUTF({name});"];
+        if (!field.IsRecord) return [$"pack.write({name});"];
+        if (!field.IsList) return [$"if (!{name}.encode(pack)) return false;"];
+        return [$"pack.write((ushort){name}.Length);", $"foreach (var item in {name}) item.encode(pack);"];
     }
 }

@@ -44,7 +44,7 @@ internal static class WireWriter
     static void WriteDecode(Code code, WireClass declared)
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
-        foreach (var field in declared.Fields) code.Line(WireTypes.Read(field));
+        foreach (var statement in declared.Fields.SelectMany(WireTypes.Read)) code.Line(statement);
         code.Line("return true;").Close();
     }
 
@@ -52,7 +52,7 @@ internal static class WireWriter
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool encode(PacketStream pack)");
         if (declared.IsMessage) code.Line("writeHead(pack);");
-        foreach (var field in declared.Fields) code.Line(WireTypes.Write(field));
+        foreach (var statement in declared.Fields.SelectMany(WireTypes.Write)) code.Line(statement);
         code.Line("return true;").Close();
     }
 }

@@ -95,7 +95,11 @@ public sealed partial class PacketStream
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
     /// <summary>When fewer bytes are left, the text is made of those.</summary>
-    public string readUTFBytes(uint length) => strict.GetString(_pack.Read((int)Math.Min(length, (uint)_pack.Left)));
+    public string readUTFBytes(uint length)
+    {
+        var bytes = _pack.Read((int)Math.Min(length, (uint)_pack.Left));
+        return Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
+    }
 
     public void writeUTF(string text)
     {

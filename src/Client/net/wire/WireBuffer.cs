@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 
 namespace kt_net;
@@ -7,6 +8,8 @@ public sealed class WireBuffer
 {
     /// <summary>The position of a closed buffer: no read and no write fits behind it.</summary>
     const int Closed = int.MaxValue;
+
+    const int SmallestRoom = 512;
 
     readonly bool grows;
     byte[] bytes;
@@ -62,7 +65,13 @@ public sealed class WireBuffer
 
     public byte[] ToArray() => bytes.AsSpan(0, Length).ToArray();
 
-    public void Close() => position = Closed;
+    /// <summary>Ends the buffer's use and frees its bytes.</summary>
+    public void Close()
+    {
+        position = Closed;
+        Length = 0;
+        GiveBack();
+    }
 
     void ThrowShort(int count)
     {
@@ -74,6 +83,15 @@ public sealed class WireBuffer
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
         if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
-        Array.Resize(ref bytes, Math.Max(position + count, Math.Max(256, bytes.Length * 2)));
+        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(SmallestRoom, bytes.Length * 2)));
+        bytes.AsSpan(0, Length).CopyTo(larger);
+        GiveBack();
+        bytes = larger;
+    }
+
+    void GiveBack()
+    {
+        if (grows && bytes.Length > 0) ArrayPool<byte>.Shared.Return(bytes);
+        bytes = [];
     }
 }
