@@ -28,6 +28,8 @@ static class Program
 
         """;
 
+    const int Turns = 3;
+
     static int Main(string[] options)
     {
         if (options is ["--full", .. var rest])
@@ -53,24 +55,29 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        var reports = BenchmarkRunner.Run(type, Quick()).Reports;
-        var ours = reports.Single(report => !report.BenchmarkCase.Descriptor.Baseline);
-        var peer = reports.SingleOrDefault(report => report.BenchmarkCase.Descriptor.Baseline);
-        if (ours.ResultStatistics is not { } time) throw new InvalidOperationException($"{type.Name} did not run");
+        // The two sides take turns, so that other work on the machine slows neither alone; the best round of each counts.
+        var reports = Enumerable.Range(0, Turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick()).Reports).ToList();
+        var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"{type.Name} did not run");
+        var peer = Best(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
 
-        var ratio = peer?.ResultStatistics is { } other ? Text("{0:0.00}", time.Min / other.Min) : "-";
+        var ratio = peer is null ? "-" : Text("{0:0.00}", Time(ours) / Time(peer));
         var aim = comparison.Aim > 0 ? Text("{0:0.0#}", comparison.Aim) : "-";
-        return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", time.Min / 1000)} | {Allocated(ours)}{(peer is null ? "" : $" (peer {Allocated(peer)})")} |";
+        var allocated = peer is null ? Allocated(ours) : $"{Allocated(ours)} (peer {Allocated(peer)})";
+        return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
+
+    static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
+
+    static double Time(BenchmarkReport report) => report.ResultStatistics!.Min;
 
     static string Allocated(BenchmarkReport report) => Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
 
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
-    /// <summary>Inside this process, in many short rounds: the quickest one counts, which other work on the machine disturbs least.</summary>
+    /// <summary>Inside this process and in short rounds: a second or two for each benchmark.</summary>
     static IConfig Quick()
     {
-        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(50)).WithWarmupCount(10).WithIterationCount(30);
+        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(50)).WithWarmupCount(6).WithIterationCount(12);
         return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(NullLogger.Instance).WithOptions(ConfigOptions.DisableOptimizationsValidator);
     }
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -101,8 +102,13 @@ public sealed partial class PacketStream
         return Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
     }
 
+    /// <summary>Most text is ASCII and goes out in one pass, a byte for each letter.</summary>
     public void writeUTF(string text)
     {
+        write((ushort)text.Length);
+        if (Ascii.FromUtf16(text, _pack.Write(text.Length), out _) == OperationStatus.Done) return;
+
+        _pack.Position -= text.Length + sizeof(ushort);
         var length = Encoding.UTF8.GetByteCount(text);
         write((ushort)length);
         Encoding.UTF8.GetBytes(text, _pack.Write(length));

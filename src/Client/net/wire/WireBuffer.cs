@@ -15,6 +15,9 @@ public sealed class WireBuffer
     byte[] bytes;
     int position;
 
+    /// <summary>How many bytes there are, except for those written since the position was last set.</summary>
+    int end;
+
     /// <summary>An empty buffer that grows.</summary>
     public WireBuffer()
     {
@@ -26,15 +29,21 @@ public sealed class WireBuffer
     public WireBuffer(byte[] bytes)
     {
         this.bytes = bytes;
-        Length = bytes.Length;
+        end = bytes.Length;
     }
 
-    public int Length { get; private set; }
+    public int Length => IsClosed ? 0 : Math.Max(end, position);
 
     public int Position
     {
         get => position;
-        set => position = !IsClosed && value >= 0 && value <= Length ? value : throw new ArgumentOutOfRangeException(nameof(value));
+        set
+        {
+            ObjectDisposedException.ThrowIf(IsClosed, this);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, (uint)Length);
+            end = Length;
+            position = value;
+        }
     }
 
     /// <summary>The bytes from the position to the end.</summary>
@@ -47,7 +56,7 @@ public sealed class WireBuffer
     public ReadOnlySpan<byte> Read(int count)
     {
         var from = position;
-        if (count > Length - from) ThrowShort(count);
+        if (count > end - from) ThrowShort(count);
         position = from + count;
         return bytes.AsSpan(from, count);
     }
@@ -59,7 +68,6 @@ public sealed class WireBuffer
         var from = position;
         if (count > bytes.Length - from) Grow(count);
         position = from + count;
-        if (position > Length) Length = position;
         return bytes.AsSpan(from, count);
     }
 
@@ -69,7 +77,6 @@ public sealed class WireBuffer
     public void Close()
     {
         position = Closed;
-        Length = 0;
         GiveBack();
     }
 
