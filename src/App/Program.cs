@@ -1,1 +1,47 @@
+using System.Diagnostics;
+using App;
+using Engine;
+using Renderer;
+
+AppOptions options;
+try
+{
+    options = AppOptions.Parse(args);
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
+
+Engine.App.PackageFolder = Path.GetFullPath(options.Package);
+Engine.App.SourceFolder = options.Sources;
+Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+var watch = Stopwatch.StartNew();
+using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+try
+{
+    if (options.Headless) RunHeadless();
+    else RunInWindow();
+}
+catch (Exception e) when (e is WindowException or ThemeException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+finally
+{
+    Engine.App.Quit();
+}
 return 0;
+
+void RunInWindow()
+{
+    using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
+    window.Run(options.Frames, options.Shot);
+}
+
+void RunHeadless()
+{
+    for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++) world.Step();
+}

@@ -9,6 +9,12 @@ public static class App
     /// <summary>The writable folder. Everything the game keeps lies below it.</summary>
     public static string DataFolder { get; set; } = "";
 
+    /// <summary>
+    /// The top of the sources, in development only: node files are then read from there, so that a change shows at the
+    /// next start without a build.
+    /// </summary>
+    public static string SourceFolder { get; set; } = "";
+
     public static string Version { get; set; } = "1.0.0";
 
     /// <summary>Asked to end; the frame in progress still completes.</summary>

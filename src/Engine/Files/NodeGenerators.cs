@@ -26,9 +26,16 @@ public static class NodeGenerators
 {
     static readonly Dictionary<string, Action<Node, GenArgs>> byName = [];
 
+    static NodeGenerators() => ShapeGenerators.Register(Register);
+
     public static void Register(string name, Action<Node, GenArgs> generate)
     {
         lock (byName) byName[name] = generate;
+    }
+
+    public static IReadOnlyCollection<string> Names
+    {
+        get { lock (byName) return [.. byName.Keys]; }
     }
 
     public static Action<Node, GenArgs>? Find(string name)

@@ -9,6 +9,8 @@ public struct Vertex
 {
     public Vector3 Position;
     public Vector3 Normal;
+    /// <summary>The ink line's direction: shared by all corners at one point, so that the line never tears.</summary>
+    public Vector3 Hull;
     public Vector2 Uv;
     public Color Color;
     /// <summary>0 is lit, 255 shows the plain colour.</summary>
@@ -52,6 +54,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Vector3 Center => (Min + Max) / 2;
     public Vector3 Size => Max - Min;
+    public bool Overlaps(Bounds other) =>
+        Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
     public Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 }

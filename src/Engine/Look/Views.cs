@@ -8,6 +8,13 @@ public class MeshView : Component
     [Authored] public Mesh? Mesh { get; set; }
     [Authored] public Material? Material { get; set; }
     [Authored] public bool CastsShadow { get; set; } = true;
+    /// <summary>Height of the ground that its shadow falls on.</summary>
+    [Authored] public float GroundHeight { get; set; }
+
+    internal int Place;
+
+    protected internal override void OnEnable() => World.Service<Surroundings>().Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Remove(this);
 }
 
 /// <summary>Draws a mesh whose vertices follow the nodes of its bones.</summary>
@@ -27,7 +34,7 @@ public sealed class Camera : Component
     [Authored] public float Depth { get; set; }
     [Authored] public ClearKind Clear { get; set; }
     [Authored] public Color Background { get; set; } = Color.Black;
-    [Authored] public uint CullingMask { get; set; } = Layers.All;
+    [Authored] public uint CullingMask { get; set; } = Layers.World;
     [Authored] public float FieldOfView { get; set; } = 60;
     [Authored] public float Near { get; set; } = 0.3f;
     [Authored] public float Far { get; set; } = 1000;
@@ -35,11 +42,22 @@ public sealed class Camera : Component
     /// <summary>Half the height of an orthographic view.</summary>
     [Authored] public float OrthographicSize { get; set; } = 5;
     [Authored] public RenderTarget? Target { get; set; }
+    /// <summary>Light, fog and sky by name; without one the scene's hold.</summary>
+    [Authored] public string Mood { get; set; } = "";
+
+    protected internal override void OnEnable() => World.Service<Surroundings>().Cameras.Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Cameras.Remove(this);
 }
 
-/// <summary>A directional light that shines along its node's forward axis.</summary>
+/// <summary>
+/// A directional light that shines along its node's forward axis, for the cameras that see the node's layer.
+/// It turns and tints the key light of their mood.
+/// </summary>
 public sealed class Light : Component
 {
     [Authored] public Color Color { get; set; } = Color.White;
     [Authored] public float Strength { get; set; } = 1;
+
+    protected internal override void OnEnable() => World.Service<Surroundings>().Lights.Add(this);
+    protected internal override void OnDisable() => World.Service<Surroundings>().Lights.Remove(this);
 }

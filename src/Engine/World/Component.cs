@@ -35,6 +35,9 @@ public abstract class Component
     /// <summary>Enabled, on a node that is active with all its ancestors.</summary>
     public bool IsLive => Live;
 
+    /// <summary>Fills the fields that name nodes. Generated; see <see cref="NodeAttribute"/>.</summary>
+    protected virtual void BindNodes() { }
+
     protected internal virtual void OnCreate() { }
     protected internal virtual void OnEnable() { }
     /// <summary>Once, before the component's first per-frame call.</summary>
@@ -62,6 +65,8 @@ public abstract class Component
 
     public void Destroy() => World.Destroy(this);
 
+    internal void Bind() => BindNodes();
+
     internal void RefreshLive()
     {
         if (Torn) return;
@@ -77,6 +82,7 @@ public abstract class Component
             if (Torn || live == Live) return;
         }
         Live = live;
+        World.TreeVersion++;
         World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());
     }
 }

@@ -27,6 +27,9 @@ public static class Layers
 {
     public const uint All = uint.MaxValue;
 
+    /// <summary>All but what belongs to the interface's own plane.</summary>
+    public const uint World = All & ~(1u << (int)Layer.UI | 1u << (int)Layer.UIEffect);
+
     public static uint Mask(params ReadOnlySpan<Layer> layers)
     {
         uint mask = 0;

@@ -16,6 +16,7 @@ public sealed partial class Node
         {
             if (copy is Component component) CopyAuthored((Component)original, component, copies);
         }
+        foreach (var copy in copies.Values) (copy as Component)?.Bind();
         if (!keepLayer && parent is not null) root.SetLayerBelow(parent.Layer);
         // Hooks run only now, when every value is in place.
         root.Active = active;
@@ -42,7 +43,8 @@ public sealed partial class Node
         foreach (var component in components)
         {
             if (component.IsDestroyed) continue;
-            var twin = copy.Add((Component)Activator.CreateInstance(component.GetType())!);
+            var twin = (Component)Activator.CreateInstance(component.GetType())!;
+            copy.Attach(twin);
             copies[component] = twin;
         }
         foreach (var child in children) child.CopyTree(copy, copies);

@@ -58,6 +58,7 @@ public sealed partial class Node
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.TreeVersion++;
         }
     }
 
@@ -66,7 +67,7 @@ public sealed partial class Node
     /// <summary>Moves the node under another one, or to the top of the world.</summary>
     public void SetParent(Node? parent, bool keepWorldPose = true)
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed || parent == Parent) return;
         for (var above = parent; above is not null; above = above.Parent)
         {
             if (above == this) throw new ArgumentException($"{Path} cannot move under its own descendant {parent!.Path}");
@@ -83,6 +84,7 @@ public sealed partial class Node
     {
         Parent = parent;
         Siblings.Add(this);
+        World.TreeVersion++;
     }
 
     public T Add<T>() where T : Component, new() => Add(new T());
@@ -92,10 +94,17 @@ public sealed partial class Node
     public T Add<T>(T component) where T : Component
     {
         if (IsDestroyed) throw new InvalidOperationException($"{Path} is destroyed");
-        component.Node = this;
-        components.Add(component);
+        Attach(component);
+        component.Bind();
         component.RefreshLive();
         return component;
+    }
+
+    /// <summary>Adds a component to a tree in the making, which is inactive; who makes it binds the fields at its end.</summary>
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        components.Add(component);
     }
 
     public T? Get<T>() where T : class
@@ -132,7 +141,7 @@ public sealed partial class Node
         if (!includeInactive && !ActiveInHierarchy) return;
         foreach (var component in components)
         {
-            if (component is T match) found.Add(match);
+            if (component is T match && !component.IsDestroyed) found.Add(match);
         }
         foreach (var child in children) child.Collect(found, includeInactive);
     }
@@ -186,8 +195,9 @@ public sealed partial class Node
     void Tear()
     {
         tearing = true;
-        foreach (var child in children.ToArray()) child.Tear();
-        foreach (var component in components.ToArray()) World.Tear(component);
+        // Destroy hooks may still add children and components: they go too.
+        for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
+        for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
         ActiveInHierarchy = false;
         children.Clear();

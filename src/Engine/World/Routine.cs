@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public sealed class Routine
 {
+    /// <summary>Sums of frame times are not exact; a wait of 15 frames must not take 16.</summary>
+    const double Rounding = 1e-6;
+
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
     double wakeAt;
@@ -53,7 +56,7 @@ public sealed class Routine
         if (awaited is { IsDone: false }) return true;
         awaited = null;
         var clock = owner.World.Clock;
-        return (realTime ? clock.RealTime : clock.Time) < wakeAt;
+        return (realTime ? clock.RealTime : clock.Time) < wakeAt - Rounding;
     }
 
     void Step()

@@ -2,6 +2,12 @@ using System.Collections;
 
 namespace Engine;
 
+/// <summary>A service that wants to know its world and to take part in its frame.</summary>
+public interface IWorldService
+{
+    void Join(World world);
+}
+
 /// <summary>
 /// A tree of nodes and its frame. Each frame runs, in this order and inside each step by creation order:
 /// clocks and input; first-frame hooks; contacts; updates; timed routines; animators and particles; late updates;
@@ -32,6 +38,9 @@ public sealed class World : IDisposable
     public Clock Clock { get; }
     internal List<Node> Tops { get; } = [];
 
+    /// <summary>Counts changes of the tree: nodes that came, went or moved, and components that went on or off.</summary>
+    public int TreeVersion { get; internal set; }
+
     /// <summary>The nodes without a parent.</summary>
     public IReadOnlyList<Node> TopNodes => Tops;
 
@@ -47,11 +56,15 @@ public sealed class World : IDisposable
     {
         if (services.TryGetValue(typeof(T), out var found)) return (T)found;
         var made = new T();
-        services[typeof(T)] = made;
+        SetService(made);
         return made;
     }
 
-    public void SetService<T>(T service) where T : class => services[typeof(T)] = service;
+    public void SetService<T>(T service) where T : class
+    {
+        services[typeof(T)] = service;
+        (service as IWorldService)?.Join(this);
+    }
 
     /// <summary>The node at a path that starts with a top node's name.</summary>
     public Node? Find(string path)
@@ -140,6 +153,7 @@ public sealed class World : IDisposable
         if (component.Live)
         {
             component.Live = false;
+            TreeVersion++;
             Call(component, static c => c.OnDisable());
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
@@ -174,9 +188,9 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        if (starting.Count == 0) return;
-        var due = starting.FindAll(static c => c.Live);
-        foreach (var component in due) Start(component);
+        // Components that come up meanwhile start with their first per-frame call, or in the next frame.
+        var count = starting.Count;
+        for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
     }
 

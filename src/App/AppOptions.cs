@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace App;
+
+/// <summary>What the command line asks for.</summary>
+sealed record AppOptions
+{
+    public const string Usage = """
+        --package DIR   the read-only folder of the game; default: the one beside the program
+        --data DIR      the writable folder; default: run-data
+        --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
+        --headless      runs without a window
+        --frames N      ends after N logic frames
+        --shot FILE     saves the last frame as a PNG file
+        """;
+
+    public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
+    public string Data { get; private set; } = "run-data";
+    public string Sources { get; private set; } = "";
+    public bool Headless { get; private set; }
+    public int Frames { get; private set; }
+    public string? Shot { get; private set; }
+
+    /// <exception cref="FormatException">The message says in one line what is wrong.</exception>
+    public static AppOptions Parse(string[] arguments)
+    {
+        var options = new AppOptions();
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var name = arguments[i];
+            switch (name)
+            {
+                case "--package": options.Package = Value(); break;
+                case "--data": options.Data = Value(); break;
+                case "--sources": options.Sources = Path.GetFullPath(Value()); break;
+                case "--shot": options.Shot = Value(); break;
+                case "--frames": options.Frames = Number(Value()); break;
+                case "--headless": options.Headless = true; break;
+                default: throw new FormatException($"There is no option \"{name}\". Options are:\n{Usage}");
+            }
+
+            string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
+                ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
+        }
+        if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
+        return options;
+    }
+}

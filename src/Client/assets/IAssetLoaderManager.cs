@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>How the lower layers load and release assets; reached through <see cref="GameInterface.sceneAssetMgr"/>.</summary>
+public interface IAssetLoaderManager
+{
+    /// <summary>Gives back one hand-out of the first object that was loaded from a path.</summary>
+    void release(string path);
+
+    /// <summary>Gives back one hand-out of an object.</summary>
+    void release(object? asset);
+
+    void getResourceInterface(string path, Action<object?> loaded);
+    void getResourcesInterface(string[] paths, Action<object?[]> loaded);
+
+    /// <summary>Loads within the call; none when there is no such asset.</summary>
+    object? getResourceDirectly(string path);
+}

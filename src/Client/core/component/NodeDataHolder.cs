@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>Hangs one object on a node.</summary>
+public sealed class NodeDataHolder : WoxComponent
+{
+    object? m_data;
+
+    public void SetData(object? data) => m_data = data;
+
+    public object? GetData() => m_data;
+}

@@ -1,0 +1,77 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>A delayed call that waits for its node to become active.</summary>
+public readonly record struct DelayData(Action action, float time);
+
+/// <summary>The base of the client's components: hooks with fixed names, delayed calls and tweens.</summary>
+public abstract class WoxComponent : Component
+{
+    Queue<DelayData>? DelayWaitList;
+    Routine? delayData;
+
+    protected virtual void onCreated() { }
+
+    /// <summary>Overrides call the base, which starts the delayed calls that were asked for while inactive.</summary>
+    protected virtual void onEnabled()
+    {
+        while (DelayWaitList is { Count: > 0 })
+        {
+            var waiting = DelayWaitList.Dequeue();
+            StartRoutine(Delay(waiting.time, waiting.action));
+        }
+    }
+
+    /// <summary>Once, before the component's first frame.</summary>
+    protected virtual void onFirstFrame() { }
+
+    /// <summary>For editing tools; the game itself never resets a component.</summary>
+    protected virtual void onReset() { }
+
+    protected virtual void onDisabled() { }
+    protected virtual void onDestroyed() { }
+
+    protected sealed override void OnCreate() => onCreated();
+    protected sealed override void OnEnable() => onEnabled();
+    protected sealed override void OnStart() => onFirstFrame();
+    protected sealed override void OnDisable() => onDisabled();
+    protected sealed override void OnDestroy() => onDestroyed();
+
+    /// <summary>
+    /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;
+    /// a call in flight is dropped when the node is deactivated.
+    /// </summary>
+    public void DelayCall(float time, Action action)
+    {
+        if (Node.ActiveInHierarchy) delayData = StartRoutine(Delay(time, action));
+        else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
+    }
+
+    /// <summary>Stops the latest delayed call and forgets those that still wait for the node. Earlier ones run on.</summary>
+    public void StopDelayCall()
+    {
+        if (Node.ActiveInHierarchy) StopRoutine(delayData);
+        DelayWaitList?.Clear();
+    }
+
+    /// <summary>Drives a tween: its first frame within this call, then one a frame until it ends.</summary>
+    public Routine StartTween(BaseTween tween) => StartRoutine(Drive(tween));
+
+    static IEnumerator Delay(float time, Action action)
+    {
+        yield return new Wait(time);
+        action();
+    }
+
+    static IEnumerator Drive(BaseTween tween)
+    {
+        tween.onUpdate();
+        while (!tween.isEnd())
+        {
+            yield return null;
+            tween.onUpdate();
+        }
+        tween.onFininsh();
+    }
+}

@@ -1,0 +1,106 @@
+namespace Client;
+
+/// <summary>Switches of the application, and the names of its configuration files, their sections and their keys.</summary>
+public static class AppConfig
+{
+    /// <summary>Check the version and update the files when the game starts.</summary>
+    public static bool IS_NEED_UPDATE = true;
+
+    /// <summary>Makes an address for the web loader of a file's path.</summary>
+    public static readonly string ASSET_FILE_HEAD = "file:///";
+
+    /// <summary>Where the assets that are loaded by their path lie, below "Assets/".</summary>
+    public static readonly string RESOURCE_FOLDER = "PavResources/";
+
+    public static ELanguage Language = ELanguage.ZH_CN;
+
+    public const string CONGIF_OF_FILE_PATH = "config.ini";
+    public const string DEBUG_CONGIF_OF_FILE_PATH = "debug_config.ini";
+    public const string CONGIF_EXTEND_OF_FILE_PATH = "config_extend_{0}.ini";
+
+    public const string CONFIG_OF_SECTION_SETTING = "SETTING";
+    public const string CONFIG_OF_SECTION_MESSAGE = "MESSAGE";
+    public const string CONFIG_OF_SECTION_HOST = "HOST";
+
+    // Switches and addresses.
+    public const string CONFIG_OF_PLATFORM_NAME = nameof(CONFIG_OF_PLATFORM_NAME);
+    public const string CONFIG_OF_CHANNEL_NAME = nameof(CONFIG_OF_CHANNEL_NAME);
+    public const string IS_DEBUG = nameof(IS_DEBUG);
+    public const string NEED_UPDATE = nameof(NEED_UPDATE);
+    public const string CONFIG_OF_MUTIL_LANGUAGE_OFF = nameof(CONFIG_OF_MUTIL_LANGUAGE_OFF);
+    public const string CONFIG_OF_DEFAULT_LANGUAGE = nameof(CONFIG_OF_DEFAULT_LANGUAGE);
+    public const string CONFIG_OF_REVIEW_FLAG_URL = nameof(CONFIG_OF_REVIEW_FLAG_URL);
+    public const string CONFIG_OF_DEFAULT_CDN_URL = nameof(CONFIG_OF_DEFAULT_CDN_URL);
+    public const string CONFIG_OF_GET_CDN_URL = nameof(CONFIG_OF_GET_CDN_URL);
+    public const string CONFIG_OF_DEFAULT_CDN_PATH = nameof(CONFIG_OF_DEFAULT_CDN_PATH);
+    public const string CONFIG_OF_CHECK_SERVER_GATE = nameof(CONFIG_OF_CHECK_SERVER_GATE);
+    public const string CONFIG_OF_COMPARE_VERSION_URL = nameof(CONFIG_OF_COMPARE_VERSION_URL);
+    public const string CONFIG_OF_NEED_PART_DOWNLOAD = nameof(CONFIG_OF_NEED_PART_DOWNLOAD);
+    public const string CONFIG_OF_STORE_DOWNLOAD_URL = nameof(CONFIG_OF_STORE_DOWNLOAD_URL);
+    public const string CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR = nameof(CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR);
+    public const string CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL = nameof(CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL);
+    public const string CONFIG_OF_ACCOUNT_SERVER = nameof(CONFIG_OF_ACCOUNT_SERVER);
+    public const string CONFIG_OF_GET_LAST_SERVER_URL = nameof(CONFIG_OF_GET_LAST_SERVER_URL);
+    public const string CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL = nameof(CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL);
+    public const string CONFIG_OF_CHECK_LAN_URL = nameof(CONFIG_OF_CHECK_LAN_URL);
+    public const string CONFIG_OF_ANNOUNCEMENT_REQUEST_URL = nameof(CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
+    public const string CONFIG_OF_GM_MAIL_SERVER = nameof(CONFIG_OF_GM_MAIL_SERVER);
+    public const string CONFIG_OF_CHARGE_SERVER = nameof(CONFIG_OF_CHARGE_SERVER);
+    public const string CONFIG_OF_STORE_PRE_FIX = nameof(CONFIG_OF_STORE_PRE_FIX);
+    public const string CONFIG_OF_INHERITINFO_URL = nameof(CONFIG_OF_INHERITINFO_URL);
+    public const string CONFIG_OF_PUSH_SERVER_URL = nameof(CONFIG_OF_PUSH_SERVER_URL);
+    public const string CONFIG_OF_LOG_FILE_UPLOAD_URL = nameof(CONFIG_OF_LOG_FILE_UPLOAD_URL);
+    public const string CONFIG_OF_UPLOAD_DEVICE_URL = nameof(CONFIG_OF_UPLOAD_DEVICE_URL);
+    public const string CONFIG_OF_TRANSLATE_SERVER_URL = nameof(CONFIG_OF_TRANSLATE_SERVER_URL);
+    public const string CONFIG_OF_CHAT_VOICE_URL = nameof(CONFIG_OF_CHAT_VOICE_URL);
+    public const string CONFIG_OF_LOGO_RES_NAME = nameof(CONFIG_OF_LOGO_RES_NAME);
+    public const string CONFIG_OF_LOGO_PATH = nameof(CONFIG_OF_LOGO_PATH);
+    public const string CONFIG_OF_LOGIN_BG_NAME = nameof(CONFIG_OF_LOGIN_BG_NAME);
+    public const string CONFIG_OF_FACEBOOK_LINK_URL = nameof(CONFIG_OF_FACEBOOK_LINK_URL);
+    public const string CONFIG_OF_FACEBOOK_LINK_ID = nameof(CONFIG_OF_FACEBOOK_LINK_ID);
+    public const string CONFIG_OF_SUPPORT_MYCARD = nameof(CONFIG_OF_SUPPORT_MYCARD);
+    public const string CONFIG_OF_SUPPORT_BLUEPAY = nameof(CONFIG_OF_SUPPORT_BLUEPAY);
+    public const string CONFIG_OF_IOS_REVIEW_URL = nameof(CONFIG_OF_IOS_REVIEW_URL);
+    public const string CONFIG_OF_ORRIN_ID = nameof(CONFIG_OF_ORRIN_ID);
+    public const string CONFIG_OF_ORRIN_KEY = nameof(CONFIG_OF_ORRIN_KEY);
+
+    // Texts that are shown before the tables are loaded.
+    public const string CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE = nameof(CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE);
+    public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK);
+    public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL);
+    public const string CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE = nameof(CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE);
+    public const string CONFIG_OF_LOADING_GAME_MSG = nameof(CONFIG_OF_LOADING_GAME_MSG);
+    public const string CONFIG_OF_INIT_DATA_MSG = nameof(CONFIG_OF_INIT_DATA_MSG);
+    public const string VERSIONUP_MSG_DOWN_VERSION_FILE = nameof(VERSIONUP_MSG_DOWN_VERSION_FILE);
+    public const string VERSIONUP_MSG_VERSIONUP_FINISH = nameof(VERSIONUP_MSG_VERSIONUP_FINISH);
+    public const string VERSION_MSG_VERSION_LOADING_INIT = nameof(VERSION_MSG_VERSION_LOADING_INIT);
+    public const string VERSION_MSG_VERSION_LOADING = nameof(VERSION_MSG_VERSION_LOADING);
+    public const string VERSION_MSG_VERSION_LOADING_RETRY = nameof(VERSION_MSG_VERSION_LOADING_RETRY);
+    public const string VERSION_MSG_VERSION_FILE_FAIL = nameof(VERSION_MSG_VERSION_FILE_FAIL);
+    public const string VERSION_MSG_VERSION_FILE_NO_SAVE = nameof(VERSION_MSG_VERSION_FILE_NO_SAVE);
+    public const string VERSION_MSG_VERSION_XML_START = nameof(VERSION_MSG_VERSION_XML_START);
+    public const string VERSION_MSG_DOWNLOAD_RES = nameof(VERSION_MSG_DOWNLOAD_RES);
+    public const string VERSION_MSG_UNZIP_BUNDLE_TIPS = nameof(VERSION_MSG_UNZIP_BUNDLE_TIPS);
+    public const string VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME = nameof(VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME);
+    public const string VERSION_MSG_GAME_SERVER_UPDATING = nameof(VERSION_MSG_GAME_SERVER_UPDATING);
+    public const string VERSION_MSG_UPDATE_GAME_DIALOG_TITLE = nameof(VERSION_MSG_UPDATE_GAME_DIALOG_TITLE);
+    public const string VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE = nameof(VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE);
+    public const string VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK = nameof(VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK);
+    public const string VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_CANCEL = nameof(VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_CANCEL);
+    public const string VERSION_MSG_UPDATE_VERSION_DIALOG_TITLE = nameof(VERSION_MSG_UPDATE_VERSION_DIALOG_TITLE);
+    public const string VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN = nameof(VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN);
+    public const string VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK = nameof(VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK);
+    public const string VERSION_MSG_RESTART_GAME = nameof(VERSION_MSG_RESTART_GAME);
+    public const string VERSION_MSG_QUIT_BUTTON = nameof(VERSION_MSG_QUIT_BUTTON);
+    public const string VERSION_MSG_CANCEL_BUTTON = nameof(VERSION_MSG_CANCEL_BUTTON);
+    public const string VERSION_MSG_START_DOWNLOAD = nameof(VERSION_MSG_START_DOWNLOAD);
+    public const string VERSION_MSG_DOWNLOADING = nameof(VERSION_MSG_DOWNLOADING);
+    public const string VERSION_MSG_DOWNLOAD_WAITING = nameof(VERSION_MSG_DOWNLOAD_WAITING);
+    public const string VERSION_MSG_DOWNLOAD_PAUSE = nameof(VERSION_MSG_DOWNLOAD_PAUSE);
+    public const string VERSION_MSG_DOWNLOAD_SUCCESS = nameof(VERSION_MSG_DOWNLOAD_SUCCESS);
+    public const string VERSION_MSG_DOWNLOAD_FAILD = nameof(VERSION_MSG_DOWNLOAD_FAILD);
+    public const string VERSION_MSG_DOWNLOAD_MANAGER_ERROR = nameof(VERSION_MSG_DOWNLOAD_MANAGER_ERROR);
+    public const string VERSION_MSG_FAILD_TIPS = nameof(VERSION_MSG_FAILD_TIPS);
+    public const string VERSION_MSG_EXIT_TIPS = nameof(VERSION_MSG_EXIT_TIPS);
+    public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
+}

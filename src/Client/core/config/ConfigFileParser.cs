@@ -1,0 +1,85 @@
+namespace Client;
+
+/// <summary>The records of one section, in the order in which their keys came first.</summary>
+public sealed class SectionInfo
+{
+    public OrderedDictionary<string, string> m_infoDict { get; } = [];
+}
+
+/// <summary>
+/// The settings of this build and the texts that it shows before the tables are loaded, read from files of the form
+/// <code>[SECTION]
+/// key = value;
+/// # comment</code>
+/// </summary>
+public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_sectionEMark = "]", string m_recordEMark = ";", string m_commentMark = "#")
+{
+    readonly Dictionary<string, SectionInfo> m_fileContent = [];
+
+    public static ConfigFileParser Instance { get; private set; } = new();
+
+    /// <summary>Reads a file's text. Later records replace earlier ones of the same section and key.</summary>
+    /// <param name="file">The file's name, for the message about a line that cannot be read.</param>
+    public void parseWithFileContent(string content, string file = AppConfig.CONGIF_OF_FILE_PATH) =>
+        Parse(content.TrimStart('\uFEFF').Split('\n'), file);
+
+    /// <summary>The same from a file on disk, whose lines may have blanks around them.</summary>
+    [NotForScripts]
+    public void parseWithFilePath(string filePath) => Parse(File.ReadLines(filePath).Select(line => line.Trim()), filePath);
+
+    public string getValue(string section, string key)
+    {
+        var value = m_fileContent.GetValueOrDefault(section)?.m_infoDict.GetValueOrDefault(key, "") ?? "";
+        var isShaped = section == AppConfig.CONFIG_OF_SECTION_MESSAGE && AppConfig.Language == ELanguage.AR;
+        return isShaped ? ArabicText.Shape(value) : value;
+    }
+
+    /// <summary>The values of a section, or none when it is missing.</summary>
+    public string[]? getAll(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.Values.ToArray();
+
+    public void addValue(string section, string key, string value) => Section(section).m_infoDict[key] = value;
+
+    public void deleteSection(string section) => m_fileContent.Remove(section);
+
+    public void replaceStr(string section, string oriStr, string newStr)
+    {
+        if (!m_fileContent.TryGetValue(section, out var found)) return;
+        foreach (var (key, value) in found.m_infoDict.Where(record => record.Value.Contains(oriStr)).ToArray())
+            found.m_infoDict[key] = value.Replace(oriStr, newStr);
+    }
+
+    SectionInfo Section(string name)
+    {
+        if (!m_fileContent.TryGetValue(name, out var section)) m_fileContent[name] = section = new SectionInfo();
+        return section;
+    }
+
+    void Parse(IEnumerable<string> lines, string file)
+    {
+        SectionInfo? section = null;
+        var number = 0;
+        foreach (var line in lines)
+        {
+            number++;
+            if (line.Length == 0 || line.StartsWith(m_commentMark, StringComparison.Ordinal)) continue;
+            if (line.StartsWith(m_sectionBMark, StringComparison.Ordinal) && line.EndsWith(m_sectionEMark, StringComparison.Ordinal))
+            {
+                section = Section(line[m_sectionBMark.Length..^m_sectionEMark.Length]);
+            }
+            else if (section is null || !Record(section, line))
+            {
+                // What came before stays; the rest of the file counts as missing.
+                Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is no section and no record; reading stops here");
+                return;
+            }
+        }
+    }
+
+    bool Record(SectionInfo section, string line)
+    {
+        var equals = line.IndexOf('=');
+        if (equals < 0 || !line.EndsWith(m_recordEMark, StringComparison.Ordinal)) return false;
+        section.m_infoDict[line[..equals].Trim()] = line[(equals + 1)..^m_recordEMark.Length].Trim();
+        return true;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+/// <summary>Moves addresses from a host that failed to the next host of its group.</summary>
+public static class HostUtilInternal
+{
+    static readonly Dictionary<string, string[]> hostDict = [];
+
+    /// <summary>Reads the groups: each value of the section lists the hosts of one.</summary>
+    public static void parserHost()
+    {
+        hostDict.Clear();
+        foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
+        {
+            var hosts = group.Split(',');
+            // A host of two groups stays in the first.
+            foreach (var host in hosts) hostDict.TryAdd(host, hosts);
+        }
+    }
+
+    /// <summary>The same address on the next host. From then on all settings name that host too.</summary>
+    public static string switchUrl(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !hostDict.TryGetValue(address.Host, out var hosts)) return url;
+        var next = hosts[(Array.IndexOf(hosts, address.Host) + 1) % hosts.Length];
+        ConfigFileParser.Instance.replaceStr(AppConfig.CONFIG_OF_SECTION_SETTING, address.Host, next);
+        return url.Replace(address.Host, next);
+    }
+
+    public static string fetchUrl(string oriUrl, string curUrl) => switchUrl(curUrl);
+}

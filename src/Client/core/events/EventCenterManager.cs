@@ -1,0 +1,101 @@
+namespace Client;
+
+/// <summary>Takes the event's arguments, whose meaning the event's dispatchers and listeners agree on.</summary>
+public delegate void ObserverListener(object?[] list);
+
+public readonly record struct EventJobStruct(int p_handler, EventCenterType p_eventtype, ObserverListener p_listener);
+
+/// <summary>
+/// The event bus between the features. Listeners of an event run in the order of registration;
+/// changes made while a dispatch runs take effect after it.
+/// </summary>
+public sealed class EventCenterManager : BaseManager<EventCenterManager>
+{
+    const int MAX_HANDLER_INDEX = 10_000_000;
+
+    readonly Dictionary<int, EventJobStruct> m_observers = [];
+    readonly Dictionary<EventCenterType, List<EventJobStruct>> byType = [];
+    readonly List<EventJobStruct> m_loopAdd = [];
+    readonly List<int> m_loopDel = [];
+    int m_hander_index;
+    bool m_isLooping;
+    int depth;
+
+    /// <summary>The live registrations of all events.</summary>
+    public int Count => m_observers.Count;
+
+    /// <summary>Adds a listener and returns the handle that removes it.</summary>
+    public int register(EventCenterType evnettype, ObserverListener listener)
+    {
+        var job = new EventJobStruct(GetHandlerIndex(), evnettype, listener);
+        if (m_isLooping) m_loopAdd.Add(job);
+        else Add(job);
+        return job.p_handler;
+    }
+
+    public void unregister(int handler)
+    {
+        if (m_isLooping) m_loopDel.Add(handler);
+        else Remove(handler);
+    }
+
+    /// <summary>Calls every listener of an event. One that fails ends the dispatch.</summary>
+    public void disPatch(EventCenterType eventtype, params object?[] list)
+    {
+        m_isLooping = true;
+        depth++;
+        try
+        {
+            Walk(eventtype, list);
+        }
+        finally
+        {
+            depth--;
+        }
+        // Only the outermost dispatch touches the lists that the others still walk.
+        if (depth > 0) return;
+        m_isLooping = false;
+        ApplyChanges();
+    }
+
+    void Walk(EventCenterType eventtype, object?[] list)
+    {
+        if (!byType.TryGetValue(eventtype, out var jobs)) return;
+        foreach (var job in jobs)
+        {
+            if (m_loopDel.Count == 0 || !m_loopDel.Contains(job.p_handler)) job.p_listener(list);
+        }
+    }
+
+    void ApplyChanges()
+    {
+        foreach (var job in m_loopAdd) Add(job);
+        m_loopAdd.Clear();
+        foreach (var handler in m_loopDel) Remove(handler);
+        m_loopDel.Clear();
+    }
+
+    void Add(EventJobStruct job)
+    {
+        if (!m_observers.TryAdd(job.p_handler, job)) return;
+        if (!byType.TryGetValue(job.p_eventtype, out var jobs)) byType[job.p_eventtype] = jobs = [];
+        jobs.Add(job);
+    }
+
+    void Remove(int handler)
+    {
+        if (!m_observers.Remove(handler, out var job)) return;
+        byType[job.p_eventtype].RemoveAll(other => other.p_handler == handler);
+    }
+
+    int GetHandlerIndex()
+    {
+        do
+        {
+            if (m_hander_index > MAX_HANDLER_INDEX) m_hander_index = 0;
+            m_hander_index++;
+        }
+        while (m_observers.ContainsKey(m_hander_index));
+        return m_hander_index;
+    }
+}

@@ -1,0 +1,125 @@
+using System.Text;
+
+namespace Client;
+
+/// <summary>
+/// Appends records to one file a day. The caller does not wait: a worker writes, record by record, under one lock.
+/// Whatever the disk does, the game goes on.
+/// </summary>
+public sealed class LogWriter : IDisposable
+{
+    const int DaysKept = 7;
+
+    static readonly object m_locker = new();
+
+    readonly string m_logPath = App.DataFolder + "/log/";
+    readonly string m_logFileName = "log_{0}.txt";
+    readonly string m_logFilePath;
+    readonly Queue<string> waiting = new();
+    FileStream? m_fs;
+    bool isWriting;
+    bool isFailing;
+
+    public LogWriter()
+    {
+        m_logFilePath = m_logPath + MakeLogFilename(DateTime.Now);
+        try
+        {
+            Directory.CreateDirectory(m_logPath);
+            ClearHistoryLog();
+            // Without a buffer of its own, so that a record which does not fit on the disk is not tried again with the next.
+            m_fs = new FileStream(m_logFilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, 0);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report(e);
+        }
+    }
+
+    public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
+
+    /// <summary>Deletes every file of the folder whose name sorts at or before that of the day a week back.</summary>
+    public void ClearHistoryLog()
+    {
+        if (!Directory.Exists(m_logPath)) return;
+        var cutoff = MakeLogFilename(DateTime.Now.AddDays(-DaysKept));
+        foreach (var file in Directory.GetFiles(m_logPath))
+        {
+            if (string.CompareOrdinal(Path.GetFileName(file), cutoff) <= 0) Delete(file);
+        }
+    }
+
+    static void Delete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report(e);
+        }
+    }
+
+    public void WriteLog(string msg)
+    {
+        lock (waiting)
+        {
+            waiting.Enqueue(msg);
+            if (isWriting) return;
+            isWriting = true;
+        }
+        ThreadPool.UnsafeQueueUserWorkItem(static writer => writer.WriteAll(), this, preferLocal: false);
+    }
+
+    /// <summary>Writes what waits within this call.</summary>
+    public void Flush() => WriteAll();
+
+    void WriteAll()
+    {
+        // The lock spans taking a record and writing it, which keeps the order.
+        lock (m_locker)
+        {
+            while (Next() is { } msg) Write(msg);
+        }
+    }
+
+    string? Next()
+    {
+        lock (waiting)
+        {
+            if (waiting.TryDequeue(out var msg)) return msg;
+            isWriting = false;
+            return null;
+        }
+    }
+
+    void Write(string msg)
+    {
+        if (m_fs is null) return;
+        try
+        {
+            m_fs.Write(Encoding.UTF8.GetBytes(msg + "\n"));
+            isFailing = false;
+        }
+        catch (IOException e)
+        {
+            // Once is enough while the disk stays full.
+            if (!isFailing) Report(e);
+            isFailing = true;
+        }
+    }
+
+    // Straight to the console: the engine's log would come back here as a new record.
+    static void Report(Exception e) => Console.Error.WriteLine($"log file: {e.Message}");
+
+    public void Dispose()
+    {
+        Flush();
+        lock (m_locker)
+        {
+            m_fs?.Dispose();
+            m_fs = null;
+        }
+    }
+}

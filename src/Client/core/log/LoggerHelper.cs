@@ -1,0 +1,129 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Client;
+
+[Flags]
+public enum LogLevel
+{
+    NONE = 0,
+    DEBUG = 1,
+    INFO = 2,
+    WARNING = 4,
+    ERROR = 8,
+    EXCEPT = 16,
+    CRITICAL = 32,
+}
+
+/// <summary>The client's log: levels, callers and call stacks, in one file a day.</summary>
+public static class LoggerHelper
+{
+    const LogLevel ErrorLevels = LogLevel.ERROR | LogLevel.EXCEPT | LogLevel.CRITICAL;
+
+    public static LogLevel CurrentLogLevels = (LogLevel)63;
+
+    /// <summary>While not empty, no DEBUG record is written.</summary>
+    public static string DebugFilterStr = "";
+
+    /// <summary>Takes level, message and stack of each error while the console is on. Scripts may set it.</summary>
+    public static Action<string, string, string>? reportExcep;
+
+    /// <summary>Developers see the records on the console too.</summary>
+    public static bool ToConsole;
+
+    static LogWriter m_logWriter = null!;
+    static ulong index;
+
+    static LoggerHelper()
+    {
+        Init();
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => m_logWriter.Flush();
+    }
+
+    /// <summary>Starts a new writer, which clears old files and opens today's.</summary>
+    public static void Init()
+    {
+        m_logWriter?.Dispose();
+        m_logWriter = new LogWriter();
+    }
+
+    /// <summary>Writes what waits. Records are otherwise written in the background.</summary>
+    public static void Flush() => m_logWriter.Flush();
+
+    /// <summary>Switches levels off when all of them are on, and returns the levels left.</summary>
+    public static LogLevel Mask(LogLevel level)
+    {
+        if (IsOn(level)) CurrentLogLevels ^= level;
+        return CurrentLogLevels;
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Debug(object? message, bool isShowStack = true, int user = 0)
+    {
+        if (DebugFilterStr.Length > 0 || !IsOn(LogLevel.DEBUG)) return;
+        Log($" [DEBUG]: {(isShowStack ? Caller() : "")}{message} Index = {index++}", LogLevel.DEBUG);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Info(object? message, bool isShowStack = true)
+    {
+        if (IsOn(LogLevel.INFO)) Log($" [INFO]: {(isShowStack ? Caller() : "")}{message}", LogLevel.INFO);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Warning(object? message, bool isShowStack = true)
+    {
+        if (IsOn(LogLevel.WARNING)) Log($" [WARNING]: {(isShowStack ? Caller() : "")}{message}", LogLevel.WARNING);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Error(object? message, bool isShowStack = true)
+    {
+        if (IsOn(LogLevel.ERROR)) Log($" [ERROR]: {message}\n{(isShowStack ? Stack() : "")}", LogLevel.ERROR);
+    }
+
+    public static void Except(Exception ex, object? message = null)
+    {
+        if (!IsOn(LogLevel.EXCEPT)) return;
+        var text = message is null ? "" : $"{message}\n";
+        Log($" [EXCEPT]: {text}{ex.Message}{ex.GetBaseException().StackTrace}", LogLevel.CRITICAL);
+    }
+
+    /// <summary>Takes the engine's own messages.</summary>
+    public static void ProcessExceptionReport(string message, string stackTrace, LogKind type)
+    {
+        var level = type switch
+        {
+            LogKind.Error => LogLevel.ERROR,
+            LogKind.Warning => LogLevel.WARNING,
+            LogKind.Exception => LogLevel.EXCEPT,
+            _ => LogLevel.DEBUG,
+        };
+        if (IsOn(level)) Log($" [SYS_{level}]: {message}\n{stackTrace}", level, writeEditorLog: false, system: true);
+    }
+
+    static bool IsOn(LogLevel level) => (CurrentLogLevels & level) == level;
+
+    static void Log(string message, LogLevel level, bool writeEditorLog = true, bool system = false)
+    {
+        var line = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss,fff") + message;
+        if (writeEditorLog && ToConsole)
+        {
+            Console.Error.WriteLine(line);
+            if ((level & ErrorLevels) != 0 && !system) reportExcep?.Invoke(level.ToString(), message, "");
+        }
+        m_logWriter.WriteLog(line);
+    }
+
+    /// <summary>The method that called the public one.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static string Caller()
+    {
+        var method = new StackFrame(2).GetMethod();
+        return $"{method?.DeclaringType?.Name}.{method?.Name}(): ";
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static string Stack() => string.Concat(new StackTrace(2).GetFrames().Select(frame =>
+        $"{frame.GetMethod()?.DeclaringType?.FullName}.{frame.GetMethod()?.Name}\n"));
+}

@@ -1,0 +1,35 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>The place in which a method looks for its patch; the build gives one to every method of the game.</summary>
+public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Place)
+{
+    /// <summary>Replaces the method, or gives it back.</summary>
+    public void Fill(PatchBody? body) => Place.SetValue(null, body);
+}
+
+[NotForScripts]
+public static class MethodSlots
+{
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    static readonly Lazy<Dictionary<string, FieldInfo>> places = new(() => typeof(MethodSlots).Assembly.GetTypes()
+        .Where(t => t.Name.StartsWith("PatchSlots", StringComparison.Ordinal))
+        .SelectMany(t => t.GetFields())
+        .ToDictionary(f => f.Name));
+
+    /// <summary>The slots of all methods of a name that the type itself declares. Having none is an error.</summary>
+    public static List<MethodSlot> Of(Type type, string name)
+    {
+        if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();
+        var methods = type.GetMethods(Own).Where(m => m.Name == name).OrderBy(m => m.MetadataToken).ToArray();
+        var found = new List<MethodSlot>();
+        for (var i = 0; i < methods.Length; i++)
+        {
+            if (places.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var place))
+                found.Add(new MethodSlot(methods[i], place));
+        }
+        return found.Count > 0 ? found : throw new MissingMethodException($"{type.Name} itself has no method {name} that can be replaced");
+    }
+}

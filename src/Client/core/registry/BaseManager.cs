@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>A manager with one instance a session, made on first use and forgotten by the clean-up.</summary>
+public abstract class BaseManager<T> : IBaseManager where T : BaseManager<T>, new()
+{
+    static T? m_instance;
+
+    public static T Instance => m_instance ??= new T();
+
+    public sealed override void doClean()
+    {
+        base.doClean();
+        m_instance = null;
+    }
+
+    public sealed override bool reset() => true;
+}

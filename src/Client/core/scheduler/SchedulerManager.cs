@@ -1,0 +1,149 @@
+namespace Client;
+
+public enum JobType
+{
+    Normal = 0,
+    NoPause = 1,
+}
+
+public sealed class JobStruct
+{
+    public int scheduler_handler;
+    public JobType job_type;
+    /// <summary>Milliseconds; 0 runs in every pass.</summary>
+    public int timeinterval;
+    /// <summary>Milliseconds since the last run.</summary>
+    public int lastruntime;
+    /// <summary>Takes the milliseconds of this pass and the current time.</summary>
+    public required Action<int, int> lisenter;
+}
+
+/// <summary>
+/// The timed work of the client. Once a frame, after the ordinary per-frame calls, one pass runs every job that is due.
+/// It also owns the pause and the game's time scale.
+/// </summary>
+public sealed class SchedulerManager : WoxComponent
+{
+    public const int MAX_HANDLER_INDEX = 1_000_000;
+
+    // Ascending handles: the order of a pass.
+    readonly SortedList<int, JobStruct> m_observers = [];
+    readonly List<int> m_rubbish = [];
+    readonly List<JobStruct> m_delayAddJobs = [];
+    bool m_isPause;
+    bool m_isStop;
+    bool m_isLooping;
+    int m_handler_index;
+    int m_lastLoopTime;
+    float m_TimeScale = 1f;
+
+    /// <summary>Adds a job and returns its handle. A job made during a pass first runs in the next one.</summary>
+    public int register(Action<int, int> listener, int time, bool notpause)
+    {
+        var job = new JobStruct
+        {
+            scheduler_handler = gen_handler(),
+            job_type = notpause ? JobType.NoPause : JobType.Normal,
+            timeinterval = time,
+            lisenter = listener,
+        };
+        addJob(job);
+        return job.scheduler_handler;
+    }
+
+    /// <summary>Removes a job. During a pass it still runs if its turn is yet to come.</summary>
+    public void unregister(int handler_index)
+    {
+        if (!m_isLooping)
+        {
+            m_observers.Remove(handler_index);
+            return;
+        }
+        m_rubbish.Add(handler_index);
+        m_delayAddJobs.RemoveAll(job => job.scheduler_handler == handler_index);
+    }
+
+    public void start() => m_isStop = false;
+
+    public void stop() => m_isStop = true;
+
+    public bool GetIsPause() => m_isPause;
+
+    public void pauseGame()
+    {
+        World.Clock.TimeScale = 0;
+        m_isPause = true;
+    }
+
+    public void resumeGame()
+    {
+        World.Clock.TimeScale = m_TimeScale;
+        m_isPause = false;
+    }
+
+    /// <summary>Sets the default time scale, or applies a multiple of it for a while.</summary>
+    public void setGameScale(float scale, bool isDefault)
+    {
+        scale = Math.Max(scale, 0.1f);
+        if (isDefault) m_TimeScale = scale;
+        else scale *= m_TimeScale;
+        if (!m_isPause) World.Clock.TimeScale = scale;
+    }
+
+    public void resumeGameScale() => World.Clock.TimeScale = m_TimeScale;
+
+    public void resumeScale()
+    {
+        if (World.Clock.TimeScale == 1f) return;
+        World.Clock.TimeScale = 1f;
+        m_TimeScale = 1f;
+    }
+
+    int gen_handler()
+    {
+        do
+        {
+            if (m_handler_index >= MAX_HANDLER_INDEX) m_handler_index = 0;
+            m_handler_index++;
+        }
+        while (m_observers.ContainsKey(m_handler_index));
+        return m_handler_index;
+    }
+
+    void addJob(JobStruct job)
+    {
+        if (m_isLooping) m_delayAddJobs.Add(job);
+        else m_observers[job.scheduler_handler] = job;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (m_isStop || m_observers.Count == 0) return;
+        var now = TimeUtils.GetTimeStampMS(true);
+        var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
+        // The millisecond count may wrap; the difference stays right.
+        var real = unchecked(now - m_lastLoopTime);
+        m_isLooping = true;
+        foreach (var job in m_observers.Values) Run(job, job.job_type == JobType.NoPause ? real : normal, now);
+        m_isLooping = false;
+        ApplyChanges();
+        m_lastLoopTime = now;
+    }
+
+    void Run(JobStruct job, int elapsed, int now)
+    {
+        job.lastruntime += elapsed;
+        if (m_isPause && job.job_type == JobType.Normal) return;
+        if (job.timeinterval != 0 && job.lastruntime < job.timeinterval) return;
+        job.lisenter(elapsed, now);
+        job.lastruntime = 0;
+    }
+
+    void ApplyChanges()
+    {
+        foreach (var handler in m_rubbish) m_observers.Remove(handler);
+        m_rubbish.Clear();
+        foreach (var job in m_delayAddJobs) addJob(job);
+        m_delayAddJobs.Clear();
+    }
+}

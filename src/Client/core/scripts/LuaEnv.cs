@@ -1,0 +1,146 @@
+using System.Collections.Concurrent;
+using System.Text;
+using KeraLua;
+
+namespace Client;
+
+/// <summary>
+/// The script state of a session. Scripts come from a server: they reach the game's own types by name and nothing else of
+/// the machine, and one that never ends is ended. For the main thread only.
+/// </summary>
+public sealed class LuaEnv : IDisposable
+{
+    readonly Lua lua = new() { Encoding = Encoding.UTF8 };
+    readonly LuaValues values;
+    readonly LuaHost host;
+    readonly ScriptWatch watch;
+    readonly LuaFunction bind;
+    readonly ConcurrentQueue<int> released = new();
+
+    /// <param name="modules">Gives the text of a module that a script requires, or none.</param>
+    public LuaEnv(Func<string, string?>? modules = null)
+    {
+        values = new LuaValues(this, lua);
+        host = new LuaHost(values, modules ?? (_ => null));
+        watch = new ScriptWatch(lua);
+        using var functions = NewTable();
+        host.Fill(functions);
+        using var prelude = Compile(ReadPrelude(), "prelude");
+        prelude.Call(functions);
+        bind = functions.Function("bind")!;
+        Global = (LuaTable)Take(state => state.PushGlobalTable())!;
+    }
+
+    public LuaTable Global { get; }
+    public bool IsDisposed { get; private set; }
+    internal bool IsEnding => watch.IsEnding;
+
+    /// <summary>Runs a script in the global environment, or in a table of its own, and returns its results.</summary>
+    public object?[] DoString(string text, string chunkName, LuaTable? environment = null)
+    {
+        using var chunk = Compile(text, chunkName);
+        return environment is null ? chunk.Call() : Run(chunk, environment);
+    }
+
+    /// <summary>Compiles a script; errors name it by its chunk name.</summary>
+    public LuaFunction Compile(string text, string chunkName)
+    {
+        CheckAlive();
+        if (lua.LoadBuffer(Encoding.UTF8.GetBytes(text), "=" + chunkName, "t") != LuaStatus.OK) throw TakeError();
+        return (LuaFunction)values.Pop(lua)!;
+    }
+
+    /// <summary>Runs a compiled script in an environment of its own.</summary>
+    public object?[] Run(LuaFunction chunk, LuaTable environment)
+    {
+        bind.Call(chunk, environment);
+        return chunk.Call();
+    }
+
+    public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
+
+    public void Dispose()
+    {
+        if (IsDisposed) return;
+        host.RemovePatches();
+        IsDisposed = true;
+        lua.Dispose();
+    }
+
+    internal object?[] Call(LuaFunction function, object?[] arguments, Type[]? results)
+    {
+        CheckAlive();
+        var top = lua.GetTop();
+        lua.CheckStack(arguments.Length + 8);
+        function.Push(lua);
+        foreach (var argument in arguments) values.Push(lua, argument);
+        var ended = watch.Run(arguments.Length, out var status);
+        try
+        {
+            if (ended is not null) throw new LuaError(ended);
+            if (status != LuaStatus.OK) throw TakeError();
+            return results is null ? values.ReadAll(lua, top + 1) : values.ReadAs(lua, top + 1, results);
+        }
+        finally
+        {
+            lua.SetTop(top);
+        }
+    }
+
+    internal object? GetField(LuaTable table, object key) => Take(state =>
+    {
+        table.Push(state);
+        values.Push(state, key);
+        state.RawGet(-2);
+        state.Remove(-2);
+    });
+
+    internal void SetField(LuaTable table, object key, object? value)
+    {
+        CheckAlive();
+        table.Push(lua);
+        values.Push(lua, key);
+        values.Push(lua, value);
+        lua.RawSet(-3);
+        lua.Pop(1);
+    }
+
+    internal void SetMetatable(LuaTable table, LuaTable meta)
+    {
+        CheckAlive();
+        table.Push(lua);
+        meta.Push(lua);
+        lua.SetMetaTable(-2);
+        lua.Pop(1);
+    }
+
+    /// <summary>Called by finalizers too, so the reference itself goes at the next call.</summary>
+    internal void Release(int id) => released.Enqueue(id);
+
+    object? Take(Action<Lua> push)
+    {
+        CheckAlive();
+        push(lua);
+        return values.Pop(lua);
+    }
+
+    void CheckAlive()
+    {
+        ObjectDisposedException.ThrowIf(IsDisposed, this);
+        while (released.TryDequeue(out var id)) lua.Unref(LuaRegistry.Index, id);
+    }
+
+    LuaError TakeError()
+    {
+        var message = lua.Type(-1) == LuaType.String ? lua.ToString(-1, false) : $"an error of type {lua.TypeName(-1)}";
+        lua.Pop(1);
+        return new LuaError(message);
+    }
+
+    static string ReadPrelude()
+    {
+        using var stream = typeof(LuaEnv).Assembly.GetManifestResourceStream("prelude.lua")!;
+        using var reader = new StreamReader(stream);
+        return reader.ReadToEnd();
+    }
+}

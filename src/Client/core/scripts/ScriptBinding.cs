@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>A script that runs for one object: its text, its own globals and its functions.</summary>
+public sealed class ScriptBinding
+{
+    const string Folder = "Assets/PavResources/Prefabs/UI/Logic/LuaScripts/";
+
+    readonly string name;
+
+    ScriptBinding(string name, TextAsset asset, LuaTable environment)
+    {
+        this.name = name;
+        Asset = asset;
+        Environment = environment;
+    }
+
+    public TextAsset Asset { get; }
+    public LuaTable Environment { get; }
+
+    /// <summary>Runs the script named for an object, which it knows as "self". None when that fails; the log says why.</summary>
+    public static ScriptBinding? Bind(object self, string luascript)
+    {
+        var path = Folder + luascript + ".lua.txt";
+        if (GameStart.Instance.luaenv is not { } lua || HostCallLuaManager.Instance.LoadAssetAtPath(path) is not TextAsset asset)
+        {
+            Log.Error($"script {luascript}: there is no text asset {path}");
+            return null;
+        }
+        var environment = lua.NewTable();
+        environment.InheritFrom(lua.Global);
+        environment["self"] = self;
+        try
+        {
+            HostCallLuaManager.Instance.DoString(asset.Text, luascript, environment);
+        }
+        catch (LuaError e)
+        {
+            Log.Error($"script {luascript}: {e.Message}");
+            return null;
+        }
+        return new ScriptBinding(luascript, asset, environment);
+    }
+
+    /// <summary>A function that the script defines, or none.</summary>
+    public LuaFunction? Function(string function) => Environment.Function(function);
+
+    /// <summary>Calls a function of the script; a failure is logged. Without a function, or after a restart, nothing happens.</summary>
+    public void Call(LuaFunction? function, params object?[] arguments)
+    {
+        if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
+    }
+}

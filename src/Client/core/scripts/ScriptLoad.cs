@@ -1,0 +1,23 @@
+namespace Client;
+
+/// <summary>A placeholder in assets for a component of the game, named by its class.</summary>
+public sealed class ScriptLoad : Component
+{
+    [Authored] public string Script = "";
+
+    public bool isLoad { get; private set; }
+
+    protected override void OnCreate() => Attach();
+    protected override void OnStart() => Attach();
+    protected override void OnUpdate() => Attach();
+
+    void Attach()
+    {
+        if (isLoad || Script.Length == 0) return;
+        isLoad = true;
+        var type = typeof(ScriptLoad).Assembly.GetType($"{nameof(Client)}.{Script}");
+        if (type is { IsAbstract: false } && typeof(Component).IsAssignableFrom(type)) Node.Add(type);
+        else Log.Error($"{Node.Path} asks for the component {Script}, which the game does not have");
+        Destroy();
+    }
+}

@@ -1,0 +1,46 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>The methods of the game that scripts have replaced.</summary>
+sealed class ScriptPatches
+{
+    readonly HashSet<(Type, string)> patched = [];
+
+    /// <summary>Replaces all methods of a name that the class itself has.</summary>
+    public void Set(Type type, string method, LuaFunction body)
+    {
+        foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(Make(slot.Method, body));
+        patched.Add((type, method));
+    }
+
+    public void Remove(Type type, string method)
+    {
+        foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(null);
+        patched.Remove((type, method));
+    }
+
+    public void RemoveAll()
+    {
+        foreach (var (type, method) in patched.ToArray()) Remove(type, method);
+    }
+
+    /// <summary>The function gets the object and the arguments, and returns the result and then the ref and out values.</summary>
+    static PatchBody Make(MethodInfo method, LuaFunction body)
+    {
+        var parameters = method.GetParameters();
+        var references = Array.FindAll(parameters, p => p.ParameterType.IsByRef && !p.IsIn);
+        var types = references.Select(p => p.ParameterType.GetElementType()!).ToList();
+        var returns = method.ReturnType != typeof(void);
+        if (returns) types.Insert(0, method.ReturnType);
+        var results = types.ToArray();
+        var what = $"patch of {method.DeclaringType!.Name}.{method.Name}";
+        return (self, arguments) =>
+        {
+            var given = method.IsStatic ? arguments : [self, .. arguments];
+            var found = body.CallSafely(what, given, results);
+            for (var i = 0; i < references.Length; i++) arguments[references[i].Position] = found[i + (returns ? 1 : 0)];
+            return returns ? found[0] : null;
+        };
+    }
+}

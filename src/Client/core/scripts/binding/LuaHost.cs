@@ -1,0 +1,130 @@
+using System.Collections;
+using KeraLua;
+
+namespace Client;
+
+/// <summary>
+/// The functions behind the prelude. None raises an error in the script state, since that would jump over managed code:
+/// they answer true with results, or false with a message.
+/// </summary>
+sealed class LuaHost
+{
+    const int IsError = 0, IsValue = 1, IsMethod = 2;
+
+    readonly LuaValues values;
+    readonly Func<string, string?> modules;
+    readonly MethodCall calls;
+    readonly MemberAccess members;
+    readonly ScriptPatches patches = new();
+    // The script state knows only their addresses.
+    readonly List<KeraLua.LuaFunction> functions = [];
+
+    public LuaHost(LuaValues values, Func<string, string?> modules)
+    {
+        this.values = values;
+        this.modules = modules;
+        calls = new MethodCall(values);
+        members = new MemberAccess(values);
+    }
+
+    public void RemovePatches() => patches.RemoveAll();
+
+    public void Fill(LuaTable table)
+    {
+        table["index"] = Raw(Index);
+        table["release"] = Raw(lua => { values.Objects.Release(lua, 1); return 0; });
+        table["type"] = Raw(FindType);
+        table["newindex"] = Checked(lua => members.Set(lua));
+        table["invoke"] = Checked(lua => calls.Invoke(lua, ScriptMembers.Group((int)lua.ToInteger(1)), 2));
+        table["call"] = Checked(Call);
+        table["length"] = Checked(lua => Results(Target(lua) is ICollection items ? items.Count : throw new LuaError("this has no length")));
+        table["equals"] = Checked(lua => Results(Equals(values.Read(lua, 1), values.Read(lua, 2))));
+        table["text"] = Checked(lua => Results(ScriptTypes.Surface(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
+        table["items"] = Checked(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this has no items"))));
+        table["module"] = Checked(lua => Results(Module(lua.ToString(1, false))));
+        table["patch"] = Checked(Patch);
+        table["unpatch_all"] = Checked(_ => { patches.RemoveAll(); return []; });
+        table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
+    }
+
+    static object?[] Results(object? result) => [result];
+
+    object Target(Lua lua) => values.Read(lua, 1) ?? throw new LuaError("this is no game object");
+
+    KeraLua.LuaFunction Raw(Func<Lua, int> work)
+    {
+        KeraLua.LuaFunction function = state => work(Lua.FromIntPtr(state));
+        functions.Add(function);
+        return function;
+    }
+
+    KeraLua.LuaFunction Checked(Func<Lua, IReadOnlyList<object?>> work) => Raw(lua =>
+    {
+        try
+        {
+            var results = work(lua);
+            lua.CheckStack(results.Count + 8);
+            lua.PushBoolean(true);
+            foreach (var result in results) values.Push(lua, result);
+            return results.Count + 1;
+        }
+        catch (Exception e)
+        {
+            lua.PushBoolean(false);
+            lua.PushString(Message(e));
+            return 2;
+        }
+    });
+
+    static string Message(Exception e) => e is LuaError ? e.Message : $"{e.GetType().Name}: {e.Message}";
+
+    int Index(Lua lua)
+    {
+        try
+        {
+            var found = members.Get(lua);
+            lua.PushInteger(found is MethodGroup ? IsMethod : IsValue);
+            if (found is MethodGroup group) lua.PushInteger(group.Id);
+            else values.Push(lua, found);
+        }
+        catch (Exception e)
+        {
+            lua.PushInteger(IsError);
+            lua.PushString(Message(e));
+        }
+        return 2;
+    }
+
+    int FindType(Lua lua)
+    {
+        var type = lua.Type(1) == LuaType.String ? ScriptTypes.Find(lua.ToString(1, false)) : null;
+        values.Push(lua, type);
+        return 1;
+    }
+
+    IReadOnlyList<object?> Call(Lua lua)
+    {
+        switch (Target(lua))
+        {
+            case ScriptClass named:
+                return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
+            case Delegate function:
+                // The group's only method takes the delegate itself first.
+                return calls.Invoke(lua, new MethodGroup(-1, "function", [function.GetType().GetMethod(nameof(Action.Invoke))!]), 1);
+            default:
+                throw new LuaError("this cannot be called");
+        }
+    }
+
+    string Module(string name) => modules(name) ?? throw new LuaError($"there is no script module \"{name}\"");
+
+    object?[] Patch(Lua lua)
+    {
+        if (Target(lua) is not ScriptClass { Type: var type }) throw new LuaError("patch needs a class of the game");
+        var method = lua.ToString(2, false) ?? throw new LuaError("patch needs the name of a method");
+        if (lua.IsNoneOrNil(3)) patches.Remove(type, method);
+        else if (values.Read(lua, 3) is LuaFunction body) patches.Set(type, method, body);
+        else throw new LuaError("patch needs a function, or nil to give the method back");
+        return [];
+    }
+}

@@ -1,0 +1,67 @@
+using System.Runtime.InteropServices;
+using KeraLua;
+
+namespace Client;
+
+/// <summary>Game objects inside the script state. One object is one script value as long as scripts hold it.</summary>
+sealed class LuaObjects
+{
+    readonly Dictionary<long, object> live = [];
+    readonly Dictionary<object, long> ids = new(ReferenceEqualityComparer.Instance);
+    readonly int handles;
+    readonly int metatable;
+    long last;
+
+    public LuaObjects(Lua lua)
+    {
+        lua.NewTable();
+        metatable = lua.Ref(LuaRegistry.Index);
+        // Values of this table do not keep the handles alive.
+        lua.NewTable();
+        lua.NewTable();
+        lua.PushString("v");
+        lua.SetField(-2, "__mode");
+        lua.SetMetaTable(-2);
+        handles = lua.Ref(LuaRegistry.Index);
+    }
+
+    public int Count => live.Count;
+
+    public void PushMetatable(Lua lua) => lua.RawGetInteger(LuaRegistry.Index, metatable);
+
+    public void Push(Lua lua, object value)
+    {
+        var isReference = !value.GetType().IsValueType;
+        lua.RawGetInteger(LuaRegistry.Index, handles);
+        if (isReference && ids.TryGetValue(value, out var known))
+        {
+            if (lua.RawGetInteger(-1, known) != LuaType.Nil)
+            {
+                lua.Remove(-2);
+                return;
+            }
+            lua.Pop(1);
+        }
+        var id = ++last;
+        live[id] = value;
+        if (isReference) ids[value] = id;
+        Marshal.WriteInt64(lua.NewIndexedUserData(sizeof(long), 0), id);
+        PushMetatable(lua);
+        lua.SetMetaTable(-2);
+        lua.PushCopy(-1);
+        lua.RawSetInteger(-3, id);
+        lua.Remove(-2);
+    }
+
+    public object? Read(Lua lua, int index) =>
+        lua.Type(index) == LuaType.UserData ? live.GetValueOrDefault(Marshal.ReadInt64(lua.ToUserData(index))) : null;
+
+    /// <summary>Scripts hold the handle no longer.</summary>
+    public void Release(Lua lua, int index)
+    {
+        var id = Marshal.ReadInt64(lua.ToUserData(index));
+        if (!live.Remove(id, out var value)) return;
+        // The object may have got a new handle since.
+        if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>The methods of one name, as a script calls them.</summary>
+sealed record MethodGroup(int Id, string Name, MethodBase[] Methods);
+
+/// <summary>Finds members by the names that scripts use, and remembers them.</summary>
+static class ScriptMembers
+{
+    static readonly Dictionary<(Type, string, bool), object?> cache = [];
+    static readonly List<MethodGroup> groups = [];
+
+    /// <summary>A property, a field, a nested type, a <see cref="MethodGroup"/>, or none.</summary>
+    public static object? Find(Type type, string name, bool isStatic)
+    {
+        var key = (type, name, isStatic);
+        if (!cache.TryGetValue(key, out var found)) cache[key] = found = Look(type, name, isStatic);
+        return found;
+    }
+
+    public static MethodGroup Group(int id) => groups[id];
+
+    static object? Look(Type type, string name, bool isStatic)
+    {
+        var place = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
+        var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsOpen);
+        if (members.Length == 0) return null;
+        var methods = members.OfType<MethodBase>().ToArray();
+        if (methods.Length > 0) return Add(name, methods);
+        // A member that hides an inherited one comes from the more derived class.
+        return members.MaxBy(m => Depth(m.DeclaringType));
+    }
+
+    public static MethodGroup Constructors(Type type)
+    {
+        var key = (type, ".ctor", true);
+        if (!cache.TryGetValue(key, out var found)) cache[key] = found = Add(type.Name, type.GetConstructors());
+        return (MethodGroup)found!;
+    }
+
+    static MethodGroup Add(string name, MethodBase[] methods)
+    {
+        var group = new MethodGroup(groups.Count, name, methods);
+        groups.Add(group);
+        return group;
+    }
+
+    static int Depth(Type? type) => type is null ? 0 : 1 + Depth(type.BaseType);
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>Which types scripts may use: the game's own, and the few others that game values are made of.</summary>
+static class ScriptTypes
+{
+    static readonly Assembly game = typeof(ScriptTypes).Assembly;
+    static readonly Assembly engine = typeof(Node).Assembly;
+    static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
+    static readonly ConcurrentDictionary<string, Type?> named = new();
+
+    /// <summary>The type that a bare name in a script means, or none.</summary>
+    public static Type? Find(string name) => named.GetOrAdd(name, static name =>
+    {
+        var type = game.GetType($"{nameof(Client)}.{name}") ?? engine.GetType($"{nameof(Engine)}.{name}")
+            ?? Array.Find(values, v => v.Name == name);
+        return type is not null && IsOpen(type) ? type : null;
+    });
+
+    /// <summary>Whether scripts may name the type, make objects of it and call its static methods.</summary>
+    public static bool IsOpen(Type type)
+    {
+        if (!type.IsVisible || type.IsDefined(typeof(NotForScriptsAttribute))) return false;
+        if (type.Assembly == game) return true;
+        // Of the engine, what game objects are made of; not its files, devices and services.
+        if (type.Assembly == engine) return type.IsValueType || type == typeof(Node) || typeof(Component).IsAssignableFrom(type);
+        return values.Contains(type);
+    }
+
+    /// <summary>The nearest type of an object whose members scripts may use, or none.</summary>
+    public static Type? Surface(Type type)
+    {
+        if (typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type)) return null;
+        if (type.IsArray || type.IsGenericType && type.Namespace == "System.Collections.Generic") return type;
+        for (var surface = type; surface is not null && surface != typeof(object); surface = surface.BaseType)
+        {
+            var isOurs = surface.Assembly == game || surface.Assembly == engine || values.Contains(surface);
+            if (isOurs && surface.IsVisible && !surface.IsDefined(typeof(NotForScriptsAttribute))) return surface;
+        }
+        return null;
+    }
+
+    public static bool IsOpen(MemberInfo member) =>
+        member.DeclaringType != typeof(object) && !member.IsDefined(typeof(NotForScriptsAttribute)) ||
+        member.Name is nameof(ToString) or nameof(Equals) or nameof(GetHashCode);
+}
+
+/// <summary>A type as scripts see it: calling it makes an object, its members are the static ones.</summary>
+sealed class ScriptClass
+{
+    static readonly ConcurrentDictionary<Type, ScriptClass> all = new();
+
+    ScriptClass(Type type) => Type = type;
+
+    public Type Type { get; }
+
+    public static ScriptClass Of(Type type) => all.GetOrAdd(type, static t => new ScriptClass(t));
+
+    public override string ToString() => Type.Name;
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Whole-number and angle operations of the battle and the cameras.</summary>
+public static class MathUtil
+{
+    const long LargeValue = 2_000_000_000;
+
+    public static int Min(int a, int b) => Math.Min(a, b);
+    public static long Min(long a, long b) => Math.Min(a, b);
+    public static int Max(int a, int b) => Math.Max(a, b);
+    public static long Max(long a, long b) => Math.Max(a, b);
+    public static long Abs(long value) => Math.Abs(value);
+
+    /// <summary>A share of a value. Large values are divided first, so that they do not overflow.</summary>
+    public static long GetCalFinalValue(long x, long percent, long basepercent)
+    {
+        if (basepercent == 0) return 0;
+        return x > LargeValue ? x / basepercent * percent : x * percent / basepercent;
+    }
+
+    /// <summary>The same angle between -180 and 180.</summary>
+    public static float WrapAngle(float angle)
+    {
+        angle %= 360;
+        if (angle > 180) return angle - 360;
+        return angle < -180 ? angle + 360 : angle;
+    }
+
+    public static Vector3 WrapAngle(Vector3 angles) => new(WrapAngle(angles.X), WrapAngle(angles.Y), WrapAngle(angles.Z));
+
+    /// <summary>The same angle from 0 to below 360.</summary>
+    public static float WrapAngle_0_360(float angle)
+    {
+        angle %= 360;
+        // A tiny negative angle may round up to the full circle.
+        return angle < 0 ? (angle + 360) % 360 : angle;
+    }
+
+    /// <summary>The cross product of a and b around c, seen from above.</summary>
+    public static double mult(Vector3 a, Vector3 b, Vector3 c) =>
+        ((double)a.X - c.X) * ((double)b.Y - c.Y) - ((double)b.X - c.X) * ((double)a.Y - c.Y);
+
+    /// <summary>Whether the lines from aa to bb and from cc to dd meet; touching counts.</summary>
+    public static bool intersect(Vector3 aa, Vector3 bb, Vector3 cc, Vector3 dd)
+    {
+        if (Math.Max(aa.X, bb.X) < Math.Min(cc.X, dd.X) || Math.Max(aa.Y, bb.Y) < Math.Min(cc.Y, dd.Y)) return false;
+        if (Math.Max(cc.X, dd.X) < Math.Min(aa.X, bb.X) || Math.Max(cc.Y, dd.Y) < Math.Min(aa.Y, bb.Y)) return false;
+        return mult(cc, bb, aa) * mult(bb, dd, aa) >= 0 && mult(aa, dd, cc) * mult(dd, bb, cc) >= 0;
+    }
+}

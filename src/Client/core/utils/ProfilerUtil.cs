@@ -1,0 +1,22 @@
+using System.Diagnostics;
+
+namespace Client;
+
+/// <summary>Marks stretches of work for a profiler that listens to the source "Client".</summary>
+public static class ProfilerUtil
+{
+    public static bool isEnable;
+
+    static readonly ActivitySource source = new(nameof(Client));
+    static readonly Stack<Activity?> samples = new();
+
+    public static void start(string tags)
+    {
+        if (isEnable) samples.Push(source.StartActivity("[Custom]" + tags));
+    }
+
+    public static void end()
+    {
+        if (isEnable && samples.TryPop(out var sample)) sample?.Dispose();
+    }
+}

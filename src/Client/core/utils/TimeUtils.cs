@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>The client's clocks and its time texts.</summary>
+public static class TimeUtils
+{
+    const int Minute = 60, Hour = 3600;
+
+    static readonly DateTime timeStamp = DateTime.UnixEpoch;
+
+    /// <summary>Whole Unix seconds of the device's clock.</summary>
+    public static int GetTime() => (int)(DateTime.UtcNow - timeStamp).TotalSeconds;
+
+    /// <summary>Milliseconds since the app started, in real or in game time. The count wraps after 24 days; differences stay right.</summary>
+    public static int GetTimeStampMS(bool isreal)
+    {
+        var clock = World.Current.Clock;
+        return unchecked((int)(long)((isreal ? clock.RealTime : clock.Time) * 1000));
+    }
+
+    /// <summary>Hours, minutes and seconds.</summary>
+    public static string formatTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}:{timeSec % Minute:00}";
+
+    /// <summary>Minutes and seconds.</summary>
+    public static string formatShotTime(int timeSec) => $"{timeSec / Minute:00}:{timeSec % Minute:00}";
+
+    /// <summary>Hours and minutes.</summary>
+    public static string formatShotHMTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}";
+
+    /// <summary>The Unix time of a local time.</summary>
+    public static int getUnixTimeInt(DateTime time) =>
+        (int)(DateTime.SpecifyKind(time, DateTimeKind.Local).ToUniversalTime() - timeStamp).TotalSeconds;
+
+    /// <summary>The part of a cost that the hours left are worth, both rounded up.</summary>
+    public static int GetCostByTime(int totalCost, int totalTime, int leftTime) =>
+        (int)Math.Ceiling(Math.Ceiling((double)leftTime / Hour) / totalTime * totalCost);
+
+    /// <summary>Seconds left of a countdown that the server told at a Unix time.</summary>
+    public static int getLeftTime(int lastSynTime, int totalLeftTime) => Math.Max(0, lastSynTime + totalLeftTime - GetTime());
+
+    public static int getMonthofDay(int year, int month) => month switch
+    {
+        2 => (year % 4 == 0 && year % 100 != 0) || year % 400 == 0 ? 29 : 28,
+        1 or 3 or 5 or 7 or 8 or 10 or 12 => 31,
+        _ => 30,
+    };
+}

@@ -1,0 +1,101 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Client;
+
+// The device, the network and pages outside the game.
+public static partial class UtilsGame
+{
+    const string AddressFile = "/sys/class/net/wlan0/address";
+    const string NoAddress = "00000000000000000000000000000000";
+
+    /// <summary>The app store's page for a rating, when the configuration names none.</summary>
+    public static string DefaultReviewUrl { get; set; } = "https://store.example/review";
+
+    public static string UUID = "";
+    public static string lastMarketReqUrl = "";
+
+    /// <summary>Digests of identifiers that many devices share and that therefore name none.</summary>
+    public static readonly List<string> blackList =
+        [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
+
+    public static string DeviceId() => SystemInfo.DeviceId;
+
+    /// <summary>
+    /// A digest that names the phone: of its telephone id, its Android id or its network address, whichever it has first.
+    /// The old behaviour keeps the identifiers of earlier versions.
+    /// </summary>
+    public static string generateDeviceUniqueIdentifier(bool oldBehavior)
+    {
+        var id = Ask("android.telephony.TelephonyManager.getDeviceId");
+        // Earlier versions tried the Android id after an empty answer, later ones after a refusal.
+        if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
+            id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
+        return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
+    }
+
+    /// <summary>The phone's answer, empty when it has none; null when asking failed.</summary>
+    static string? Ask(string method, params object?[] arguments)
+    {
+        try
+        {
+            return JavaBridge.Call(method, arguments) as string ?? "";
+        }
+        catch (JavaException)
+        {
+            return null;
+        }
+    }
+
+    static string NetworkAddress()
+    {
+        try
+        {
+            return File.ReadLines(AddressFile).FirstOrDefault() ?? NoAddress;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return NoAddress;
+        }
+    }
+
+    public static string getUUID() => Ask("getUUID") is { } id ? MD5Encrypt(id) : "";
+
+    public static void openFacebookFunsUrl()
+    {
+        var url = Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_URL);
+        if (Ask("OpenFacebookIntent", url, Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_ID)) is null) Browser.Open(url);
+    }
+
+    public static bool isMycardSupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_MYCARD) == "1";
+
+    public static bool isBluePaySupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_BLUEPAY) == "1";
+
+    public static void openMarket(string url) => Browser.Open(url);
+
+    public static void writeReview()
+    {
+        var url = Setting(AppConfig.CONFIG_OF_IOS_REVIEW_URL);
+        Browser.Open(url.Length > 0 ? url : DefaultReviewUrl);
+    }
+
+    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
+
+    /// <summary>The first IPv4 address of a host, or none.</summary>
+    public static string? GetIPAddressString(string hostName)
+    {
+        try
+        {
+            return GetIPAddress(hostName)?.ToString();
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            LoggerHelper.Error($"dns host:{hostName} error:{e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The first IPv4 address of a host, or none. A failed look-up throws.</summary>
+    public static IPAddress? GetIPAddress(string hostName) =>
+        Array.Find(Dns.GetHostAddresses(hostName), address => address.AddressFamily == AddressFamily.InterNetwork);
+}

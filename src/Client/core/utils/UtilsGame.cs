@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>Small technical operations that the whole client shares. This file: files, sorting and the machine.</summary>
+public static partial class UtilsGame
+{
+    /// <summary>Swaps neighbours for which the function is true until none is left; equal items keep their order.</summary>
+    public static void bubblesort<T>(IList<T> data, Func<T, T, bool> sortfun)
+    {
+        var swapped = true;
+        while (swapped)
+        {
+            swapped = false;
+            for (var i = 1; i < data.Count; i++)
+            {
+                if (!sortfun(data[i - 1], data[i])) continue;
+                (data[i - 1], data[i]) = (data[i], data[i - 1]);
+                swapped = true;
+            }
+        }
+    }
+
+    [NotForScripts]
+    public static void DecompressToDirectory(string targetPath, string zipFilePath, byte[] procBuff)
+    {
+        if (!File.Exists(zipFilePath))
+        {
+            LoggerHelper.Error("Zip不存在: " + zipFilePath);
+            return;
+        }
+        using var file = File.OpenRead(zipFilePath);
+        DecompressToDirectory(file, targetPath, procBuff);
+    }
+
+    [NotForScripts]
+    public static void DecompressToDirectory(Stream source, string targetPath, byte[] procBuff) =>
+        ZipFolder.Unpack(source, targetPath, procBuff);
+
+    [NotForScripts]
+    public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel)
+    {
+        using var file = File.Create(outputFilePath);
+        CompressDirectory(file, sourcePath, zipLevel);
+    }
+
+    [NotForScripts]
+    public static void CompressDirectory(Stream target, string sourcePath, int zipLevel) =>
+        ZipFolder.Pack(target, sourcePath, zipLevel);
+}

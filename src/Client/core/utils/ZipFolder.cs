@@ -1,0 +1,60 @@
+using System.IO.Compression;
+
+namespace Client;
+
+/// <summary>Packs folders into archives and back.</summary>
+static class ZipFolder
+{
+    const int BlockSize = 4 * 1024 * 1024;
+
+    /// <summary>Unpacks every entry that lies inside the target folder.</summary>
+    public static void Unpack(Stream source, string targetPath, byte[] procBuff)
+    {
+        var target = Path.TrimEndingDirectorySeparator(Path.GetFullPath(targetPath)) + Path.DirectorySeparatorChar;
+        using var archive = new ZipArchive(source, ZipArchiveMode.Read);
+        foreach (var entry in archive.Entries)
+        {
+            var isFolder = entry.FullName.EndsWith('/') || entry.FullName.EndsWith('\\');
+            var name = isFolder && entry.FullName.StartsWith('\\') ? entry.FullName[1..] : entry.FullName;
+            var path = Path.GetFullPath(Path.Combine(target, name));
+            if (!path.StartsWith(target, StringComparison.Ordinal)) continue;
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (isFolder) continue;
+            using var packed = entry.Open();
+            using var file = File.Create(path);
+            Copy(packed, file, procBuff);
+        }
+    }
+
+    /// <summary>Packs all folders below the source, then all files.</summary>
+    public static void Pack(Stream target, string sourcePath, int zipLevel)
+    {
+        var source = Path.GetFullPath(sourcePath);
+        using var archive = new ZipArchive(target, ZipArchiveMode.Create, leaveOpen: true);
+        foreach (var folder in Directory.GetDirectories(source, "*", SearchOption.AllDirectories))
+            archive.CreateEntry(NameOf(source, folder) + "/");
+        var buffer = new byte[BlockSize];
+        foreach (var path in Directory.GetFiles(source, "*", SearchOption.AllDirectories))
+        {
+            using var packed = archive.CreateEntry(NameOf(source, path), Level(zipLevel)).Open();
+            using var file = File.OpenRead(path);
+            Copy(file, packed, buffer);
+        }
+    }
+
+    static string NameOf(string source, string path) => Path.GetRelativePath(source, path).Replace('\\', '/');
+
+    static void Copy(Stream from, Stream to, byte[] buffer)
+    {
+        int count;
+        while ((count = from.Read(buffer)) > 0) to.Write(buffer, 0, count);
+    }
+
+    static CompressionLevel Level(int zipLevel) => zipLevel switch
+    {
+        0 => CompressionLevel.NoCompression,
+        < 4 => CompressionLevel.Fastest,
+        < 9 => CompressionLevel.Optimal,
+        _ => CompressionLevel.SmallestSize,
+    };
+}

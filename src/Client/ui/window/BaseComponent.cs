@@ -1,0 +1,36 @@
+namespace Client;
+
+/// <summary>Gets the loaded objects in the order of the paths, and the caller's own list.</summary>
+public delegate void LoadFunc(object?[] objects, object?[]? list);
+
+/// <summary>A component that loads assets of its own and gives them back when it is destroyed.</summary>
+public abstract class BaseComponent : WoxComponent
+{
+    readonly List<object> m_nsyncObjList = [];
+
+    /// <summary>A load that completes afterwards gives its objects back.</summary>
+    public bool IsDestory { get; protected set; }
+
+    public void LoadResource(List<string> paths, LoadFunc action, object?[]? list = null)
+    {
+        if (paths.Count == 0) return;
+        GameInterface.sceneAssetMgr!.getResourcesInterface([.. paths], objects =>
+        {
+            if (IsDestory)
+            {
+                foreach (var loaded in objects) GameInterface.sceneAssetMgr.release(loaded);
+                return;
+            }
+            m_nsyncObjList.AddRange(objects.OfType<object>());
+            action(objects, list);
+        });
+    }
+
+    protected override void onDestroyed()
+    {
+        for (var i = m_nsyncObjList.Count - 1; i >= 0; i--) GameInterface.sceneAssetMgr!.release(m_nsyncObjList[i]);
+        m_nsyncObjList.Clear();
+        IsDestory = true;
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The phone's layer has no such method, or the method failed.</summary>
+public sealed class JavaException(string message) : Exception(message);
+
+/// <summary>
+/// The calls into the phone's own layer, as a table of answers. A desktop answers what it can and fails in the rest;
+/// publisher editions and tests put in answers of their own.
+/// </summary>
+[NotForScripts]
+public static class JavaBridge
+{
+    static readonly Dictionary<string, Func<object?[], object?>> answers = [];
+
+    static JavaBridge() => Restore();
+
+    /// <summary>Calls a method by its name, on a class other than the activity by "class.method".</summary>
+    public static object? Call(string method, params object?[] arguments) =>
+        answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device has no {method}");
+
+    public static T Call<T>(string method, params object?[] arguments) =>
+        Call(method, arguments) is T result ? result : throw new JavaException($"{method} gave no {typeof(T).Name}");
+
+    public static void Answer(string method, Func<object?[], object?> answer) => answers[method] = answer;
+
+    /// <summary>The phone's layer calls a node's component by the names of both, with one text.</summary>
+    public static void SendMessage(string node, string method, string argument)
+    {
+        foreach (var component in World.Current.Find(node)?.Components ?? [])
+        {
+            if (component.GetType().GetMethod(method, [typeof(string)]) is not { } found) continue;
+            found.Invoke(component, [argument]);
+            return;
+        }
+        Log.Error($"the phone calls {method} on {node}, which is not there");
+    }
+
+    /// <summary>The answers of a desktop.</summary>
+    public static void Restore()
+    {
+        answers.Clear();
+        Answer("HideSplash", _ => null);
+        Answer("RestartApp", _ => { StartAgain(); return null; });
+        Answer("get_android_id", _ => SystemInfo.DeviceId);
+        // No advertising id and no serial number: nothing to give away.
+        Answer("get_ad_id", _ => "");
+        Answer("get_serial", _ => "");
+        Answer("getUUID", _ => SystemInfo.DeviceId);
+        Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
+        // There is no download manager; callers then load by themselves.
+        Answer("StartDownLoad", _ => 0);
+        Answer("ClearDownLoad", _ => null);
+        // In blocks of one kilobyte, since the phone counts them in 32 bits.
+        Answer("android.os.StatFs.getBlockSize", _ => 1024);
+        Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
+    }
+
+    static long FreeSpace(string folder) => new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
+
+    static void StartAgain()
+    {
+        var program = Environment.ProcessPath!;
+        var arguments = Environment.GetCommandLineArgs();
+        // Run by the dotnet command, the program is its first argument.
+        var isHosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
+        Process.Start(program, isHosted ? arguments : arguments[1..]).Dispose();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Engine;
+
+/// <summary>
+/// Small values that outlive the program, by name. Changes reach the disk with <see cref="Save"/> and when the program
+/// quits; the file is replaced in one step, so a crash leaves the old or the new values, never half of them.
+/// </summary>
+public static class Preferences
+{
+    const string FileName = "preferences.json";
+
+    static JsonObject values = [];
+    static string? folder;
+    static bool isChanged;
+
+    static JsonObject Values
+    {
+        get
+        {
+            if (folder != App.DataFolder) Load();
+            return values;
+        }
+    }
+
+    static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    /// <summary>A value of another kind counts as missing.</summary>
+    public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
+    public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
+    public static string GetString(string key, string fallback = "") => Get(key, fallback);
+
+    public static void SetInt(string key, int value) => Set(key, value);
+    public static void SetFloat(string key, float value) => Set(key, value);
+    public static void SetString(string key, string value) => Set(key, value);
+
+    public static void Delete(string key) => isChanged |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        isChanged = true;
+    }
+
+    /// <summary>Writes all values. Returns false, and says why in the log, when the disk refuses.</summary>
+    public static bool Save()
+    {
+        if (!isChanged) return true;
+        var temporary = Path + ".new";
+        try
+        {
+            Directory.CreateDirectory(App.DataFolder);
+            using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+            {
+                using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(temporary, Path, overwrite: true);
+            isChanged = false;
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{Path} cannot be saved: {e.Message}");
+            return false;
+        }
+    }
+
+    static T Get<T>(string key, T fallback) =>
+        Values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : fallback;
+
+    static void Set<T>(string key, T value)
+    {
+        Values[key] = JsonValue.Create(value);
+        isChanged = true;
+    }
+
+    static void Load()
+    {
+        folder = App.DataFolder;
+        isChanged = false;
+        values = [];
+        App.Quitting -= SaveOnQuit;
+        App.Quitting += SaveOnQuit;
+        if (!File.Exists(Path)) return;
+        try
+        {
+            values = JsonNode.Parse(File.ReadAllText(Path)) as JsonObject ?? throw new JsonException("not an object");
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            // Set aside, not thrown away: someone may mend it.
+            var aside = Path + ".broken";
+            if (e is JsonException) File.Move(Path, aside, overwrite: true);
+            Log.Error($"{Path} cannot be read, starting without it: {e.Message}");
+        }
+    }
+
+    static void SaveOnQuit() => Save();
+}

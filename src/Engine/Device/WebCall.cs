@@ -1,0 +1,180 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// A request to a web or file address. It runs in the background; the main thread asks <see cref="IsDone"/> and then
+/// reads the answer. Failures, web errors and time-outs end up in <see cref="Error"/>.
+/// </summary>
+[NotForScripts]
+public sealed class WebCall : IDisposable
+{
+    static HttpClient client = Client(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
+
+    readonly HttpRequestMessage message;
+    readonly CancellationTokenSource cancel = new();
+    (string Path, bool Append)? target;
+    long received;
+    long expected;
+    volatile bool isDone;
+
+    WebCall(HttpMethod method, string url, HttpContent? content = null)
+    {
+        Url = url;
+        message = new HttpRequestMessage(method, IsFile(url) ? null : url) { Content = content };
+    }
+
+    /// <summary>Tests answer requests here.</summary>
+    public static HttpMessageHandler Transport { set => client = Client(value); }
+
+    public string Url { get; }
+    public bool IsDone => isDone;
+    /// <summary>None after a success.</summary>
+    public string? Error { get; private set; }
+    public int Status { get; private set; }
+    public byte[] Bytes { get; private set; } = [];
+    public string Text => Encoding.UTF8.GetString(Bytes);
+    public long Received => Interlocked.Read(ref received);
+    public float Progress => isDone ? 1 : expected > 0 ? Math.Min(1f, (float)Received / expected) : 0;
+    /// <summary>The headers of the answer, by name in any case.</summary>
+    public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public static WebCall Get(string url) => new(HttpMethod.Get, url);
+    public static WebCall Head(string url) => new(HttpMethod.Head, url);
+    public static WebCall Post(string url, byte[] body, string type = "application/octet-stream") =>
+        new(HttpMethod.Post, url, new ByteArrayContent(body) { Headers = { ContentType = new MediaTypeHeaderValue(type) } });
+
+    /// <summary>Posts named texts and, with <see cref="AddFile"/>, files.</summary>
+    public static WebCall PostForm(string url, params IEnumerable<(string Name, string Value)> fields)
+    {
+        var form = new MultipartFormDataContent();
+        foreach (var (name, value) in fields) form.Add(new StringContent(value), name);
+        return new WebCall(HttpMethod.Post, url, form);
+    }
+
+    public WebCall AddFile(string name, string fileName, byte[] bytes)
+    {
+        ((MultipartFormDataContent)message.Content!).Add(new ByteArrayContent(bytes), name, fileName);
+        return this;
+    }
+
+    public WebCall SetHeader(string name, string value)
+    {
+        if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        return this;
+    }
+
+    /// <summary>Asks for the part from a byte on.</summary>
+    public WebCall From(long start)
+    {
+        message.Headers.Range = new RangeHeaderValue(start, null);
+        return this;
+    }
+
+    /// <summary>The answer goes into a file, not into <see cref="Bytes"/>. What arrived stays there when the request fails.</summary>
+    public WebCall Into(string path, bool append = false)
+    {
+        target = (path, append);
+        return this;
+    }
+
+    public WebCall Within(double seconds)
+    {
+        cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
+        return this;
+    }
+
+    public WebCall Send()
+    {
+        if (IsFile(Url)) _ = Finish(ReadFile);
+        else _ = Finish(Exchange);
+        return this;
+    }
+
+    public void Abort() => cancel.Cancel();
+
+    public void Dispose()
+    {
+        Abort();
+        message.Dispose();
+    }
+
+    async Task Finish(Func<Task> work)
+    {
+        try
+        {
+            await work().ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            Error = "the request was cancelled or took too long";
+        }
+        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            Error = e.Message;
+        }
+        // Last, since it publishes all the rest to the main thread.
+        isDone = true;
+    }
+
+    async Task Exchange()
+    {
+        using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
+        Status = (int)answer.StatusCode;
+        foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) Headers[name] = string.Join(",", values);
+        expected = answer.Content.Headers.ContentLength ?? 0;
+        if (!answer.IsSuccessStatusCode) Error = $"HTTP {Status}";
+        await using var body = await answer.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
+        // An error page is no part of the file that was asked for.
+        if (target is { } file && answer.IsSuccessStatusCode)
+        {
+            // A server that does not know ranges sends the whole file again.
+            var append = file.Append && answer.StatusCode == HttpStatusCode.PartialContent;
+            await using var output = new FileStream(file.Path, append ? FileMode.Append : FileMode.Create, FileAccess.Write);
+            await Copy(body, output).ConfigureAwait(false);
+            return;
+        }
+        using var memory = new MemoryStream();
+        await Copy(body, memory).ConfigureAwait(false);
+        Bytes = memory.ToArray();
+    }
+
+    async Task Copy(Stream from, Stream to)
+    {
+        var block = new byte[64 * 1024];
+        int count;
+        while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
+        {
+            await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
+            Interlocked.Add(ref received, count);
+        }
+    }
+
+    // Local files are read within the call, so that a run takes the same frames each time.
+    Task ReadFile()
+    {
+        var path = LocalPath(Url);
+        if (!IsInside(path, App.PackageFolder) && !IsInside(path, App.DataFolder))
+            throw new IOException($"{path} lies outside the game's folders");
+        Bytes = File.ReadAllBytes(path);
+        Interlocked.Exchange(ref received, Bytes.Length);
+        if (target is { } file) File.WriteAllBytes(file.Path, Bytes);
+        return Task.CompletedTask;
+    }
+
+    static bool IsFile(string url) => url.StartsWith("file://", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Callers put "file:///" before a path as it is, whose own leading slash may make a fourth.</summary>
+    static string LocalPath(string url)
+    {
+        var path = url["file://".Length..].TrimStart('/');
+        return Path.GetFullPath(OperatingSystem.IsWindows() ? path : "/" + path);
+    }
+
+    static bool IsInside(string path, string folder) =>
+        folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
+    static HttpClient Client(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Solid pieces that carry a spell's colour. They shrink and never fade.</summary>
+static class ChunkPainter
+{
+    const float TurnsPerSecond = 1.5f;
+    /// <summary>How much larger than its recipe a piece may be.</summary>
+    const float Variety = 0.5f;
+
+    /// <summary>Each of radius 1, the spike of height 1 on its foot.</summary>
+    static readonly Facets[] shapes =
+    [
+        new BallPart { Size = new Vector3(2), Seg = 7, Rows = 5 }.On(null),
+        new LathePart { Profile = [new(0, -1), new(0.5f, -0.1f), new(0, 1)], Seg = 4, Squash = 0.45f, Crease = 30 }.On(null),
+        new LathePart { Profile = [new(0.26f, -0.2f), new(0.17f, 0.45f), new(0, 1)], Seg = 5, Crease = 30 }.On(null),
+    ];
+
+    public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)
+    {
+        if (particle.Size <= 0) return;
+        ref readonly var matrix = ref system.Node.Matrix;
+        var turn = Turn(layer.Shape, particle);
+        var place = Vector3.Transform(particle.Position, matrix) + particle.Origin;
+        var size = particle.Size * (1 + particle.Look.Y * Variety) * SpritePainter.ScaleOf(matrix);
+        var color = Color.From(system.ColorAt(particle.Tint)) with { A = 255 };
+        var glow = (byte)(Math.Clamp(layer.Glow, 0, 1) * 255);
+
+        var shape = shapes[(int)layer.Shape];
+        var list = batch.Solid;
+        var first = list.Grow(shape.Corners.Length, shape.Indices.Length);
+        for (var i = 0; i < shape.Corners.Length; i++)
+        {
+            ref readonly var corner = ref shape.Corners[i];
+            list.Vertices[first + i] = new Vertex
+            {
+                Position = place + Vector3.Transform(corner.Position, turn) * size,
+                Normal = Vector3.Transform(corner.Normal, turn),
+                Color = color,
+                Glow = glow,
+                Weight = 255,
+            };
+        }
+        foreach (var index in shape.Indices) list.Indices[list.IndexCount++] = first + index;
+    }
+
+    /// <summary>Spikes lean outwards, shards tumble, puffs lie as they come.</summary>
+    static Quaternion Turn(ChunkShape shape, in Particle particle)
+    {
+        var look = particle.Look;
+        if (shape == ChunkShape.Spike)
+        {
+            var outward = new Vector3(particle.Position.Z, 0, -particle.Position.X);
+            var lean = (0.1f + 0.25f * look.X) * MathF.Min(outward.Length(), 1);
+            return outward.LengthSquared() < 1e-6f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(outward), lean);
+        }
+        var spin = shape == ChunkShape.Shard ? particle.Age * TurnsPerSecond * MathF.Tau : 0;
+        return Quaternion.CreateFromYawPitchRoll(look.X * MathF.Tau, look.Y * MathF.Tau + spin, look.Z * MathF.Tau);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The small pictures that particles are made of, painted by formulas into one row of squares.</summary>
+public static class EffectSprites
+{
+    const int Cell = 64;
+    static readonly (string Name, Func<float, float, float> Alpha)[] sprites =
+    [
+        // Surfaces such as rings take their colour from here.
+        ("plain", static (_, _) => 1f),
+        ("dot", static (x, y) => MathF.Pow(Math.Max(0f, 1f - Radius(x, y)), 1.6f)),
+        ("disc", static (x, y) => Edge(0.92f - Radius(x, y), 0.08f)),
+        ("star", static (x, y) => (1f - (MathF.Sqrt(MathF.Abs(x)) + MathF.Sqrt(MathF.Abs(y)))) * 3f),
+        ("ring", static (x, y) => 1f - MathF.Abs(Radius(x, y) - 0.8f) / 0.14f),
+        ("streak", static (x, y) => 1f - MathF.Abs(x) / (0.2f * Math.Max(1e-4f, 1f - MathF.Abs(y)))),
+        ("plus", static (x, y) => Math.Min(Edge(0.24f - Math.Min(MathF.Abs(x), MathF.Abs(y)), 0.04f),
+            Edge(0.8f - Math.Max(MathF.Abs(x), MathF.Abs(y)), 0.04f))),
+        ("crescent", static (x, y) => Math.Min(Edge(0.9f - Radius(x, y), 0.05f), Edge(Radius(x - 0.35f, y) - 0.85f, 0.05f))),
+    ];
+
+    static readonly Lazy<Picture> atlas = new(Paint);
+
+    /// <summary>White, with the shape in all four channels, so that it can be added as it is.</summary>
+    public static Picture Atlas => atlas.Value;
+
+    public static int Find(string name)
+    {
+        for (var i = 0; i < sprites.Length; i++)
+        {
+            if (sprites[i].Name == name) return i;
+        }
+        throw new ArtException($"there is no effect sprite \"{name}\"");
+    }
+
+    /// <summary>Left, top, right and bottom of a sprite in the atlas, half a pixel inside its square.</summary>
+    public static Vector4 Uv(int sprite)
+    {
+        var width = (float)Cell * sprites.Length;
+        return new Vector4((sprite * Cell + 0.5f) / width, 0.5f / Cell, ((sprite + 1) * Cell - 0.5f) / width, (Cell - 0.5f) / Cell);
+    }
+
+    /// <summary>A point of full strength, for surfaces that carry their own colours.</summary>
+    public static readonly Vector2 Plain = new(0.5f / sprites.Length, 0.5f);
+
+    static float Radius(float x, float y) => MathF.Sqrt(x * x + y * y);
+
+    static float Edge(float inside, float width) => inside / width;
+
+    static Picture Paint()
+    {
+        var width = Cell * sprites.Length;
+        var pixels = new byte[width * Cell * 4];
+        for (var y = 0; y < Cell; y++)
+        for (var x = 0; x < width; x++)
+        {
+            var local = new Vector2(x % Cell + 0.5f, y + 0.5f) / Cell * 2f - Vector2.One;
+            var alpha = Math.Clamp(sprites[x / Cell].Alpha(local.X, -local.Y), 0f, 1f);
+            pixels.AsSpan((y * width + x) * 4, 4).Fill((byte)(alpha * 255f + 0.5f));
+        }
+        return new Picture("effect sprites", width, Cell) { Pixels = pixels };
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A particle at one moment, in the space of its effect.</summary>
+ref struct Particle
+{
+    public readonly float Birth;
+    public readonly float Age;
+    /// <summary>0 at birth, 1 at death.</summary>
+    public readonly float Share;
+    public readonly Vector3 Position;
+    public readonly Vector3 Velocity;
+    public readonly float Size;
+    public readonly float Tint;
+    /// <summary>Random numbers for the look, each at least 0 and below 1.</summary>
+    public readonly Vector3 Look;
+    /// <summary>Moves it in the world, for effects that leave a trail.</summary>
+    public Vector3 Origin;
+
+    public Particle(EffectLayer layer, int index, Dice dice, float effectAge, ParticleSystem system)
+    {
+        Birth = dice.Within(layer.Window);
+        Age = effectAge - Birth;
+        var life = dice.Within(layer.Life);
+        Share = life > 0 ? Age / life : 1;
+        if (!IsAlive) return;
+
+        var way = Direction(layer.Up, ref dice);
+        var speed = dice.Within(layer.Speed) * system.StartSpeed;
+        var start = Start(layer, way, index, ref dice) * system.StartSize;
+        Tint = dice.Within(layer.Tint);
+        Look = new Vector3(dice.Next(), dice.Next(), dice.Next());
+
+        // Closed form of a flight with drag and gravity.
+        var fall = new Vector3(0, layer.Gravity * system.Gravity, 0);
+        var slowed = layer.Drag > 0 ? (1 - MathF.Exp(-layer.Drag * Age)) / layer.Drag : Age;
+        Position = start + way * speed * slowed + fall * (Age * Age / 2);
+        Velocity = way * speed * (layer.Drag > 0 ? MathF.Exp(-layer.Drag * Age) : 1) + fall * Age;
+        // Solid pieces keep their size for long and then shrink fast.
+        var shrink = layer.Layer == LayerKind.Chunks ? Share * Share * Share : Share;
+        Size = float.Lerp(layer.Size.X, layer.Size.Y, shrink) * system.StartSize;
+        if (layer.Grow > 0) Size *= Ease.Out.At(MathF.Min(Age / layer.Grow, 1));
+    }
+
+    public readonly bool IsAlive => Age >= 0 && Share < 1;
+
+    /// <summary>Any way without a bias; a bias makes a fountain, a strong one a straight line.</summary>
+    static Vector3 Direction(float? up, ref Dice dice)
+    {
+        var turn = dice.Next() * MathF.Tau;
+        var height = dice.Next();
+        if (up is { } bias && MathF.Abs(bias) > 5) return new Vector3(0, MathF.Sign(bias), 0);
+        var y = up is { } slope ? height * slope : height * 2 - 1;
+        var flat = up is null ? MathF.Sqrt(1 - y * y) : 1;
+        return Vector3.Normalize(new Vector3(MathF.Cos(turn) * flat, y, MathF.Sin(turn) * flat));
+    }
+
+    static Vector3 Start(EffectLayer layer, Vector3 way, int index, ref Dice dice)
+    {
+        var start = new Vector3(0, layer.Y, 0) + way * layer.From;
+        // Evenly round the ring, so that none of it stays bare.
+        var turn = (index + dice.Next()) / layer.Count * MathF.Tau;
+        if (layer.Ring > 0) start += new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)) * layer.Ring;
+        return start + layer.Box * new Vector3(dice.Next() - 0.5f, dice.Next() - 0.5f, dice.Next() - 0.5f);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// One layer of an effect. Nothing is simulated step by step: every particle follows from the seed and the time alone,
+/// so any moment can be drawn, and equal runs look equal.
+/// </summary>
+public sealed class ParticleSystem : EffectView
+{
+    const int TrailLength = 64;
+
+    double time;
+    double stoppedAt = double.PositiveInfinity;
+    Vector3[]? trail;
+    int trailEnd;
+
+    [Authored] public EffectRecipe? Effect { get; set; }
+    [Authored] public EffectLayer? Layer { get; set; }
+    /// <summary>Core, bright, full, smoke.</summary>
+    [Authored] public Color[] Ramp { get; set; } = [Color.White, Color.White, Color.White, Color.White];
+    [Authored] public int Seed { get; set; }
+
+    /// <summary>Multiplies the colours of new and living particles.</summary>
+    [Authored] public Color StartColor { get; set; } = Color.White;
+    [Authored] public float StartSpeed { get; set; } = 1;
+    [Authored] public float StartSize { get; set; } = 1;
+    [Authored] public float Gravity { get; set; } = 1;
+    /// <summary>The most particles at a time.</summary>
+    [Authored] public int MaxParticles { get; set; } = 1000;
+    [Authored] public float SimulationSpeed { get; set; } = 1;
+
+    /// <summary>Seconds since the start.</summary>
+    public float Time => (float)time;
+
+    public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
+
+    /// <summary>Whether something is left to be seen.</summary>
+    public bool IsAlive => Layer is { } layer && time < LastBirth + LifeOf(layer);
+
+    double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
+
+    /// <summary>Starts again after a stop; does nothing while it plays.</summary>
+    public void Play()
+    {
+        if (!IsPlaying) Restart();
+    }
+
+    /// <summary>Brings forth nothing new; what lives dies in its own time.</summary>
+    public void Stop() => stoppedAt = Math.Min(stoppedAt, time);
+
+    public void Restart()
+    {
+        time = 0;
+        stoppedAt = double.PositiveInfinity;
+        trail?.AsSpan().Fill(Node.Position);
+    }
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Restart();
+    }
+
+    protected internal override void OnAnimate()
+    {
+        time += World.Clock.Delta * SimulationSpeed;
+        if (Effect is not { Trail: true }) return;
+        if (trail is null) (trail = new Vector3[TrailLength]).AsSpan().Fill(Node.Position);
+        trail[trailEnd = (trailEnd + 1) % TrailLength] = Node.Position;
+    }
+
+    public override void Draw(EffectBatch batch)
+    {
+        if (Layer is not { } layer || Effect is null) return;
+        var pass = Effect.Loop && Effect.Length > 0 ? (int)(time / Effect.Length) : 0;
+        // Particles outlive the pass that they were born in.
+        var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
+        var room = MaxParticles;
+        for (; pass >= first && room > 0; pass--) room -= DrawPass(batch, layer, pass, room);
+    }
+
+    int DrawPass(EffectBatch batch, EffectLayer layer, int pass, int room)
+    {
+        var start = pass * (double)Effect!.Length;
+        var age = (float)(time - start);
+        if (layer.Layer is not (LayerKind.Sprites or LayerKind.Chunks))
+        {
+            var share = (age - layer.Life.X) / (layer.Life.Y - layer.Life.X);
+            if (share is >= 0 and < 1 && start + layer.Life.X <= stoppedAt) SurfacePainter.Draw(batch, this, layer, share);
+            return 0;
+        }
+        var drawn = 0;
+        for (var i = 0; i < layer.Count && drawn < room; i++)
+        {
+            var particle = new Particle(layer, i, new Dice(Seed + pass * 7919, i), age, this);
+            if (!particle.IsAlive || start + particle.Birth > stoppedAt) continue;
+            particle.Origin = OriginAt(particle.Age);
+            if (layer.Layer == LayerKind.Sprites) SpritePainter.Draw(batch, this, layer, particle);
+            else ChunkPainter.Draw(batch, this, layer, particle);
+            drawn++;
+        }
+        return drawn;
+    }
+
+    /// <summary>How far from where it is now the effect was when a particle was born.</summary>
+    Vector3 OriginAt(float age)
+    {
+        if (trail is null || SimulationSpeed <= 0) return Vector3.Zero;
+        var frames = Math.Clamp(age / SimulationSpeed * Clock.FramesPerSecond, 0, TrailLength - 2);
+        var (whole, part) = ((int)frames, frames - MathF.Floor(frames));
+        return Vector3.Lerp(Past(whole), Past(whole + 1), part) - Node.Position;
+    }
+
+    Vector3 Past(int frames) => trail![(trailEnd - frames + TrailLength) % TrailLength];
+
+    static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
+
+    /// <summary>A colour of the ramp, multiplied by the start colour.</summary>
+    internal Vector4 ColorAt(float tint)
+    {
+        tint = Math.Clamp(tint, 0, Ramp.Length - 1);
+        var step = Math.Min((int)tint, Ramp.Length - 2);
+        return Vector4.Lerp(Ramp[step].ToVector(), Ramp[step + 1].ToVector(), tint - step) * StartColor.ToVector();
+    }
+}

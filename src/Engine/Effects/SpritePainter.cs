@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Small pictures that face the camera and are added to what lies behind them.</summary>
+static class SpritePainter
+{
+    /// <summary>The last part of a life in which a sprite goes out.</summary>
+    const float FadeFrom = 0.7f;
+
+    public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)
+    {
+        ref readonly var matrix = ref system.Node.Matrix;
+        var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
+        var half = particle.Size / 2 * ScaleOf(matrix);
+        var (right, up) = (batch.Right, batch.Up);
+        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), center - batch.Eye, ref right, ref up);
+
+        var fade = Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
+        var color = system.ColorAt(particle.Tint);
+        var uv = EffectSprites.Uv(EffectSprites.Find(layer.Sprite));
+        var below = layer.Along ? half : AboveGround(layer, center.Y - matrix.M42, up.Y, half);
+        center += up * ((half - below) / 2);
+        Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color * color.W * layer.Alpha * fade));
+    }
+
+    /// <summary>A glow wider than it stands high is pressed flat at its foot, where the ground would cut it off.</summary>
+    static float AboveGround(EffectLayer layer, float height, float slope, float half) =>
+        layer.Y > 0 && slope > 0.1f && height > 0 ? MathF.Min(half, height / slope) : half;
+
+    /// <summary>The sprite's height lies along the flight, its breadth across the view.</summary>
+    static void TurnAlong(Vector3 flight, Vector3 view, ref Vector3 right, ref Vector3 up)
+    {
+        var across = Vector3.Cross(flight, view);
+        if (across.LengthSquared() < 1e-8f) return;
+        right = Vector3.Normalize(across);
+        up = Vector3.Normalize(flight);
+    }
+
+    static void Quad(TriangleList<SparkVertex> list, Vector3 center, Vector3 right, Vector3 up, Vector4 uv, Color color)
+    {
+        var at = list.Grow(4, 6);
+        list.Vertices[at] = new SparkVertex { Position = center - right + up, Uv = new(uv.X, uv.Y), Color = color };
+        list.Vertices[at + 1] = new SparkVertex { Position = center + right + up, Uv = new(uv.Z, uv.Y), Color = color };
+        list.Vertices[at + 2] = new SparkVertex { Position = center + right - up, Uv = new(uv.Z, uv.W), Color = color };
+        list.Vertices[at + 3] = new SparkVertex { Position = center - right - up, Uv = new(uv.X, uv.W), Color = color };
+        list.Triangle(at, at + 1, at + 2);
+        list.Triangle(at, at + 2, at + 3);
+    }
+
+    public static float ScaleOf(in Matrix4x4 matrix) => new Vector3(matrix.M21, matrix.M22, matrix.M23).Length();
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Rings, pillars, domes, sweeps and the light of a spell: one surface that changes its size over its life.</summary>
+static class SurfacePainter
+{
+    const int Seg = 32;
+    const int DomeRows = 5;
+    const float RingHeight = 0.03f;
+
+    /// <param name="share">0 at the start of the layer's life, 1 at its end.</param>
+    public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
+    {
+        var sheet = new Sheet(batch, system, layer, share);
+        switch (layer.Layer)
+        {
+            case LayerKind.Ring: DrawRing(sheet); break;
+            case LayerKind.Pillar: DrawPillar(sheet); break;
+            case LayerKind.Dome: DrawDome(sheet); break;
+            case LayerKind.Arc: DrawArc(sheet); break;
+            case LayerKind.Flash: batch.Add(sheet.Flash()); break;
+        }
+    }
+
+    /// <summary>A band with a soft inner side and a crisp rim.</summary>
+    static void DrawRing(in Sheet sheet)
+    {
+        var (outer, inner) = (sheet.Radius, Math.Max(sheet.Radius - sheet.Width, 0));
+        var strip = sheet.Begin(Seg, 4);
+        for (var i = 0; i <= Seg; i++)
+        {
+            var way = Around(i / (float)Seg * MathF.Tau);
+            strip.Add(way * inner, 0);
+            strip.Add(way * float.Lerp(inner, outer, 0.55f), 0.3f);
+            strip.Add(way * float.Lerp(inner, outer, 0.88f), 0.7f);
+            strip.Add(way * outer, 0);
+        }
+
+        Vector3 Around(float angle) => new(MathF.Sin(angle), RingHeight, MathF.Cos(angle));
+    }
+
+    /// <summary>Clear at the top; one that lies reaches its end nearly in full strength.</summary>
+    static void DrawPillar(in Sheet sheet)
+    {
+        var (lie, length) = (sheet.Layer.Lie, sheet.Height);
+        var strip = sheet.Begin(Seg / 2, 3);
+        for (var i = 0; i <= Seg / 2; i++)
+        {
+            var angle = i / (Seg / 2f) * MathF.Tau;
+            var (x, z) = (MathF.Sin(angle) * sheet.Radius, MathF.Cos(angle) * sheet.Radius);
+            strip.Add(Point(0), lie ? 0.7f : 1);
+            strip.Add(Point(0.9f), lie ? 1 : 0.1f);
+            strip.Add(Point(1), 0);
+
+            Vector3 Point(float height) => lie ? new Vector3(x, z, height * length) : new Vector3(x, height * length, z);
+        }
+    }
+
+    /// <summary>Strongest where it is seen from the side, as glass is.</summary>
+    static void DrawDome(in Sheet sheet)
+    {
+        for (var row = 0; row < DomeRows; row++)
+        {
+            var strip = sheet.Begin(Seg / 2, 2);
+            for (var i = 0; i <= Seg / 2; i++)
+            {
+                for (var edge = 0; edge < 2; edge++)
+                {
+                    var (sin, cos) = MathF.SinCos((row + edge) / (float)DomeRows * MathF.PI / 2);
+                    var angle = i / (Seg / 2f) * MathF.Tau;
+                    var normal = new Vector3(MathF.Sin(angle) * cos, sin, MathF.Cos(angle) * cos);
+                    strip.Add(normal * sheet.Radius, 0.25f + 1.6f * MathF.Pow(1 - sheet.Facing(normal), 2));
+                }
+            }
+        }
+    }
+
+    /// <summary>The head runs ahead and the tail catches up; thin and faint behind, broad and bright in front.</summary>
+    static void DrawArc(in Sheet sheet)
+    {
+        var layer = sheet.Layer;
+        var head = Ease.Out.At(MathF.Min(sheet.Share * 2.2f, 1));
+        var tail = Ease.In.At(Math.Clamp((sheet.Share - 0.35f) / 0.65f, 0, 1));
+        var tilt = Angles.ToRotation(layer.Tilt);
+        var strip = sheet.Begin(Seg, 3);
+        for (var i = 0; i <= Seg; i++)
+        {
+            var along = i / (float)Seg;
+            var (sin, cos) = MathF.SinCos((layer.From + layer.Sweep * float.Lerp(tail, head, along)) * Angles.ToRadians);
+            var way = Vector3.Transform(new Vector3(sin, 0, cos), tilt);
+            var width = sheet.Width * along;
+            strip.Add(way * (sheet.Radius - width), 0);
+            strip.Add(way * (sheet.Radius - width * 0.2f), along * 0.55f);
+            strip.Add(way * sheet.Radius, along);
+        }
+    }
+
+    /// <summary>The values of a surface at one moment.</summary>
+    readonly ref struct Sheet(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
+    {
+        readonly Vector4 color = system.ColorAt(layer.Tint.X);
+
+        public EffectLayer Layer => layer;
+        public float Share => share;
+        public float Radius { get; } = Between(layer.Radius, share) * system.StartSize;
+        public float Width { get; } = Between(layer.Width, share) * system.StartSize;
+        public float Height { get; } = Between(layer.Height, share) * system.StartSize;
+
+        /// <summary>Strips of quads across this many points.</summary>
+        public Strip Begin(int segments, int across)
+        {
+            // Arcs and rings close up by themselves; the others would vanish in one frame.
+            var fade = MathF.Min((1 - share) * 3, 1);
+            return new Strip(batch.Sparks, system.Node.Matrix, color * color.W * layer.Alpha * fade, segments, across);
+        }
+
+        public Flash Flash()
+        {
+            var strength = (1 - share) * layer.Alpha;
+            var reach = Radius * SpritePainter.ScaleOf(system.Node.Matrix);
+            return new Flash(system.Node.ToWorld(new Vector3(0, 0.8f, 0)), reach, new Vector3(color.X, color.Y, color.Z) * strength);
+        }
+
+        /// <summary>1 seen straight on, 0 from the side.</summary>
+        public float Facing(Vector3 normal)
+        {
+            var world = Vector3.Normalize(Vector3.TransformNormal(normal, system.Node.Matrix));
+            var view = Vector3.Normalize(batch.Eye - system.Node.ToWorld(normal * Radius));
+            return MathF.Abs(Vector3.Dot(world, view));
+        }
+
+        static float Between(Vector2 range, float share) => float.Lerp(range.X, range.Y, share);
+    }
+
+    ref struct Strip
+    {
+        readonly TriangleList<SparkVertex> list;
+        readonly ref readonly Matrix4x4 matrix;
+        readonly Vector4 color;
+        int at;
+
+        public Strip(TriangleList<SparkVertex> list, in Matrix4x4 matrix, Vector4 color, int segments, int across)
+        {
+            this.list = list;
+            this.matrix = ref matrix;
+            this.color = color;
+            at = list.Grow((segments + 1) * across, segments * (across - 1) * 6);
+            for (var i = 0; i < segments; i++)
+            for (var j = 0; j < across - 1; j++)
+            {
+                var corner = at + i * across + j;
+                list.Triangle(corner, corner + 1, corner + across);
+                list.Triangle(corner + 1, corner + across + 1, corner + across);
+            }
+        }
+
+        public void Add(Vector3 point, float strength) => list.Vertices[at++] = new SparkVertex
+        {
+            Position = Vector3.Transform(point, matrix),
+            Uv = EffectSprites.Plain,
+            Color = Color.From(color * strength),
+        };
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A ribbon of light behind a moving node, always turned to the camera.</summary>
+public sealed class Trail : EffectView
+{
+    const int Most = 64;
+
+    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Most];
+    int count;
+
+    /// <summary>Seconds that each point stays.</summary>
+    [Authored] public float Life { get; set; } = 0.3f;
+    [Authored] public float StartWidth { get; set; } = 0.2f;
+    [Authored] public float EndWidth { get; set; }
+    [Authored] public float MinDistance { get; set; } = 0.05f;
+    [Authored] public Color Color { get; set; } = Color.White;
+
+    public void Clear() => count = 0;
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Clear();
+    }
+
+    /// <summary>After everything else has moved the node.</summary>
+    protected internal override void OnLateUpdate()
+    {
+        var now = World.Clock.Time;
+        while (count > 0 && now - points[count - 1].Time > Life) count--;
+        // The newest point rides along with the node until it is far enough from the one before.
+        if (count < 2 || Vector3.Distance(points[1].Place, Node.Position) >= MinDistance)
+        {
+            count = Math.Min(count + 1, Most);
+            Array.Copy(points, 0, points, 1, count - 1);
+        }
+        points[0] = (Node.Position, now);
+    }
+
+    public override void Draw(EffectBatch batch)
+    {
+        if (count < 2 || points[0].Place == points[count - 1].Place) return;
+        var list = batch.Sparks;
+        var now = World.Clock.Time;
+        var at = list.Grow(count * 2, (count - 1) * 6);
+        var across = Vector3.Zero;
+        for (var i = 0; i < count; i++)
+        {
+            var way = points[Math.Max(i - 1, 0)].Place - points[Math.Min(i + 1, count - 1)].Place;
+            var side = Vector3.Cross(way, points[i].Place - batch.Eye);
+            if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
+            var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
+            var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
+            var color = Engine.Color.From(Color.ToVector() * (Color.A / 255f) * (1 - age));
+            list.Vertices[at + 2 * i] = new SparkVertex { Position = points[i].Place + half, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[at + 2 * i + 1] = new SparkVertex { Position = points[i].Place - half, Uv = EffectSprites.Plain, Color = color };
+            if (i == 0) continue;
+            var corner = at + 2 * i;
+            list.Triangle(corner - 2, corner - 1, corner);
+            list.Triangle(corner - 1, corner + 1, corner);
+        }
+    }
+}

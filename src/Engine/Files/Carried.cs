@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>The files of content/ that the engine carries inside itself, so that tests and tools need no folder.</summary>
+public static class Carried
+{
+    public static string Text(string path) => new StreamReader(Open(path)).ReadToEnd();
+
+    public static Stream Open(string path) => typeof(Carried).Assembly.GetManifestResourceStream(path)
+        ?? throw new FileNotFoundException($"{path} is missing", path);
+
+    /// <summary>The paths below a folder such as "content/motion/", in order.</summary>
+    public static string[] Below(string folder) =>
+        [.. typeof(Carried).Assembly.GetManifestResourceNames()
+            .Where(n => n.StartsWith(folder, StringComparison.Ordinal))
+            .Order(StringComparer.Ordinal)];
+
+    /// <summary>Reads a file as lines of words. Faults are logged, and the rest of the file still counts.</summary>
+    public static T Read<T>(string path, Func<NodeFile, T> read)
+    {
+        var faults = new Faults();
+        var result = read(NodeFile.Parse(Text(path), path, faults));
+        faults.Log();
+        return result;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>
+/// Binds a field of a component to a node below it, or to a component there, before the first hook runs:
+/// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial.
+/// <list type="bullet">
+/// <item>Without a path the field's own name is looked for anywhere below; <c>"."</c> is the component's own node.</item>
+/// <item>A nullable field may stay empty; any other missing node is an error.</item>
+/// <item>An array takes all nodes of <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.</item>
+/// </list>
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NodeAttribute(string? path = null) : Attribute
+{
+    public string? Path { get; } = path;
+}
+
+/// <summary>
+/// Names the template that a component with bound fields is used with, where its name differs from the class's:
+/// the end of the asset path, and the node inside it that carries the component.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
+public sealed class TemplateAttribute(string path, string node = "") : Attribute
+{
+    public string Path { get; } = path;
+    public string Node { get; } = node;
+}
+
+/// <summary>The look-ups behind <see cref="NodeAttribute"/>.</summary>
+public static class NodeBinding
+{
+    /// <summary>Stands before a name that is looked for anywhere below.</summary>
+    public const string Anywhere = "**/";
+
+    public static T One<T>(Component owner, string path) where T : class
+    {
+        if (Maybe<T>(owner, path) is { } found) return found;
+        Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {Missing(owner.Node, path, typeof(T))}");
+        return null!;
+    }
+
+    public static T? Maybe<T>(Component owner, string path) where T : class => Take(Find(owner.Node, path), typeof(T)) as T;
+
+    public static T[] All<T>(Component owner, string path) where T : class
+    {
+        var nodes = FindAll(owner.Node, path);
+        var found = nodes.Select(node => Take(node, typeof(T))).OfType<T>().ToArray();
+        if (found.Length < nodes.Count || found.Length == 0)
+            Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {MissingOfAll(owner.Node, path, typeof(T))}");
+        return found;
+    }
+
+    /// <summary>What is wrong with a binding, or null.</summary>
+    public static string? Check(Node from, string path, Type type, bool many)
+    {
+        if (many) return MissingOfAll(from, path, type);
+        return Take(Find(from, path), type) is null ? Missing(from, path, type) : null;
+    }
+
+    static Node? Find(Node from, string path)
+    {
+        if (path == ".") return from;
+        return path.StartsWith(Anywhere, StringComparison.Ordinal) ? from.FindDeep(path[Anywhere.Length..]) : from.Find(path);
+    }
+
+    static List<Node?> FindAll(Node from, string path)
+    {
+        if (path == "*") return [.. from.Children];
+        if (path.EndsWith("/*", StringComparison.Ordinal)) return [.. Find(from, path[..^2])?.Children ?? []];
+        return NodePaths.Expand(path).ConvertAll(p => Find(from, p));
+    }
+
+    static object? Take(Node? node, Type type) =>
+        type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
+
+    static string? MissingOfAll(Node from, string path, Type type)
+    {
+        if (path.EndsWith('*'))
+        {
+            var children = FindAll(from, path);
+            if (children.Count == 0) return $"no nodes \"{path}\"";
+            return children.Find(c => Take(c, type) is null) is { } odd ? $"no {type.Name} on the node \"{odd.Name}\" of \"{path}\"" : null;
+        }
+        var missing = NodePaths.Expand(path).Find(p => Take(Find(from, p), type) is null);
+        return missing is null ? null : Missing(from, missing, type);
+    }
+
+    static string Missing(Node from, string path, Type type)
+    {
+        if (Find(from, path) is { } node)
+        {
+            var there = string.Join(", ", node.Components.Select(c => c.GetType().Name));
+            return $"no {type.Name} on the node \"{path}\", which has {(there.Length == 0 ? "no components" : there)}";
+        }
+        return $"no node \"{path}\"{Nearest(from, path)}";
+    }
+
+    /// <summary>Says how far a path goes, or where a node of that name lies instead.</summary>
+    static string Nearest(Node from, string path)
+    {
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        if (from.FindDeep(name) is { } elsewhere) return $"; it lies at \"{elsewhere.Path[(from.Path.Length + 1)..]}\"";
+        var node = from;
+        foreach (var step in path.Split('/'))
+        {
+            if (node.Find(step) is not { } next) return $" below \"{node.Name}\".{Spelling.Hint(step, node.Children.Select(c => c.Name))}";
+            node = next;
+        }
+        return "";
+    }
+}

@@ -1,0 +1,49 @@
+namespace Engine;
+
+/// <summary>
+/// The lines of a text file as a tree by indentation, with the place of every word. What the lines mean is up to
+/// their reader: templates, styles, state sets. <c>#</c> starts a comment.
+/// </summary>
+public sealed class NodeFile
+{
+    readonly List<NodeLine> lines = [];
+
+    /// <summary>The name that messages give: a path from the top of the sources.</summary>
+    public string Name { get; }
+    public Faults Faults { get; }
+    /// <summary>The lines without indentation.</summary>
+    public IReadOnlyList<NodeLine> Lines => lines;
+
+    NodeFile(string name, Faults faults)
+    {
+        Name = name;
+        Faults = faults;
+    }
+
+    public static NodeFile Parse(string text, string name, Faults faults)
+    {
+        var file = new NodeFile(name, faults);
+        var open = new Stack<NodeLine>();
+        var row = 0;
+        foreach (var line in text.AsSpan().EnumerateLines())
+        {
+            row++;
+            var indent = line.Length - line.TrimStart(' ').Length;
+            var words = new WordReader(file, row, line.ToString()).Read(indent);
+            if (words.Count > 0) file.Place(new NodeLine(file, row, indent + 1, words), open);
+        }
+        return file;
+    }
+
+    void Place(NodeLine line, Stack<NodeLine> open)
+    {
+        NodeLine? left = null;
+        while (open.Count > 0 && open.Peek().Column >= line.Column) left = open.Pop();
+        if (left is not null && left.Column != line.Column)
+            line.Fail($"this line stands between two levels: indent it by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
+        if (open.Count == 0 && line.Column > 1) line.Fail("the first line of a file stands at the left edge");
+        if (open.Count > 0) open.Peek().Below.Add(line);
+        else lines.Add(line);
+        open.Push(line);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>
+/// What a node of the interface is. The kind brings its components, and its look from the style of the same name.
+/// </summary>
+sealed class NodeKind(string name, string names, params Type[] components)
+{
+    public static readonly NodeKind Plain = new("node", "");
+    public static readonly NodeKind Label = new("label", @"([Ll]b|^Label)\d*$", typeof(UILabel));
+    public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn[A-Z](?!ode$)", typeof(UISprite), typeof(UIButton), typeof(HitBox));
+    public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
+
+    /// <summary>In the order in which their endings are tried.</summary>
+    static readonly NodeKind[] all =
+    [
+        Label,
+        Button,
+        Sprite,
+        new("texture", @"([Tt]ex|[Tt]exture)\d*$", typeof(UITexture)),
+        new("bar", @"[Bb]ar\d*$", typeof(UISprite), typeof(UIProgressBar)),
+        new("slider", @"[Ss]lider$", typeof(UISprite), typeof(UISlider), typeof(HitBox)),
+        new("input", @"Input$", typeof(UISprite), typeof(UIInput), typeof(HitBox)),
+        new("panel", @"Wnd$", typeof(UIPanel)),
+        new("widget", "", typeof(UIWidget)),
+        Plain,
+    ];
+
+    readonly Regex? names = names.Length == 0 ? null : new Regex(names, RegexOptions.CultureInvariant);
+
+    public string Name { get; } = name;
+    public Type[] Components { get; } = components;
+
+    public static IEnumerable<string> Names => all.Select(k => k.Name);
+
+    public static NodeKind? Find(string name) => Array.Find(all, k => k.Name == name);
+
+    /// <summary>The kind that a node's name tells, by the endings in use all over the game.</summary>
+    public static NodeKind OfName(string name) => Array.Find(all, k => k.names?.IsMatch(name) == true) ?? Plain;
+}

@@ -1,0 +1,41 @@
+namespace Engine;
+
+/// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
+public static class NodePaths
+{
+    /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
+    public static List<string> Expand(string path)
+    {
+        var open = path.IndexOf('{');
+        if (open < 0) return [path];
+        var (choices, close) = Choices(path, open);
+        var ends = Expand(path[(close + 1)..]);
+        return [.. choices.SelectMany(Expand).SelectMany(_ => ends, (choice, end) => path[..open] + choice + end)];
+    }
+
+    /// <summary>The names between a brace and its partner.</summary>
+    static (List<string> Names, int Close) Choices(string path, int open)
+    {
+        var names = new List<string>();
+        var depth = 0;
+        var start = open + 1;
+        for (var at = open; at < path.Length; at++)
+        {
+            if (path[at] == '{') depth++;
+            if (path[at] == '}') depth--;
+            if (depth > 1 || depth == 1 && path[at] != ',') continue;
+            names.Add(path[start..at].Trim());
+            start = at + 1;
+            if (depth == 0) return (names is [var only] ? Count(only) : names, at);
+        }
+        throw new FormatException($"\"{path}\" opens a brace and does not close it");
+    }
+
+    static List<string> Count(string range)
+    {
+        if (range.Split("..") is not [var from, var to]) return [range];
+        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last)
+            return [.. Enumerable.Range(first, last - first + 1).Select(n => n.ToString())];
+        throw new FormatException($"{{{range}}} counts from the lower to the higher number");
+    }
+}

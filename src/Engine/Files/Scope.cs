@@ -1,0 +1,54 @@
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>
+/// The parameters of a template while its lines are read. The template's first line declares them with their usual
+/// values (<c>$seed=1</c>); its lines use them as <c>$seed</c>. <c>$name</c> is always there: the name of its node.
+/// </summary>
+sealed partial class Scope(Dictionary<string, string> values)
+{
+    public static readonly Scope Empty = new([]);
+
+    public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
+    {
+        var values = new Dictionary<string, string> { ["name"] = name };
+        foreach (var word in head.Words)
+        {
+            if (word.Key?.StartsWith('$') == true) values[word.Key[1..]] = word.Value;
+        }
+        foreach (var (key, value) in arguments)
+        {
+            if (!values.ContainsKey(key)) fail($"{head.Name} has no parameter ${key}.{Spelling.Hint(key, values.Keys)}");
+            values[key] = value;
+        }
+        return new Scope(values);
+    }
+
+    /// <summary>The word with values in place of parameters. A whole word <c>$NAME</c> that is none is the key of a text.</summary>
+    public NodeWord Fill(NodeLine line, NodeWord word)
+    {
+        if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
+        var isKey = word.StartsWith('$') && word.Key is null;
+        return new NodeWord
+        {
+            Text = Fill(word.Text, line, word, isKey || word.Key is not null),
+            Row = word.Row,
+            Column = word.Column,
+            Quoted = word.Quoted || isKey && values.ContainsKey(word.Text[1..]),
+            Key = word.Key,
+            Value = Fill(word.Value, line, word, isKey),
+            Arguments = [.. word.Arguments.Select(a => Fill(line, a))],
+        };
+    }
+
+    string Fill(string text, NodeLine line, NodeWord word, bool mayBeUnknown) => Parameter().Replace(text, match =>
+    {
+        if (values.TryGetValue(match.Groups[1].Value, out var value)) return value;
+        if (!mayBeUnknown && !word.Quoted) line.Fail(word, $"no parameter {match.Value}.{Spelling.Hint(match.Value, values.Keys.Select(k => "$" + k))}");
+        return match.Value;
+    });
+
+    [GeneratedRegex(@"\$([A-Za-z_]\w*)")]
+    private static partial Regex Parameter();
+}

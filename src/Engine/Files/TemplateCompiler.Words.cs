@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace Engine;
+
+// The words behind a node's name.
+sealed partial class TemplateCompiler
+{
+    /// <summary>The nine places of a rectangle, in the order of <see cref="Pivot"/>.</summary>
+    static readonly string[] places = ["tl", "t", "tr", "l", "c", "r", "bl", "b", "br"];
+
+    /// <summary>Short names for what is written most.</summary>
+    static readonly Dictionary<string, string> shortNames = new()
+    {
+        ["d"] = "depth",
+        ["fs"] = "fontSize",
+    };
+
+    static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
+
+    void ApplyWord(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (IsText(word)) SetText(node, line, word);
+        else if (word.StartsWith('<') || IsStyle(word) || IsParameter(word)) return;
+        else if (word.StartsWith('=')) SetPicture(node, line, word);
+        else if (word.StartsWith('+')) ApplyComponent(node, line, word, word.Arguments);
+        else if (word.StartsWith('@')) SetAnchor(node, line, word);
+        else if (word.StartsWith('^')) SetPivot(node, line, word);
+        else if (word.StartsWith('>')) Caption(node, word.Text[1..]);
+        else if (word.Key is not null) SetValue(node, line, word);
+        else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
+    }
+
+    /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
+    void SetText(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (word.Quoted && node.Find(typeof(UIInput)) is not null)
+        {
+            Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            return;
+        }
+        var target = node.Kind == NodeKind.Label ? node
+            : node.Children.Find(c => c.Kind == NodeKind.Label) ?? Caption(node, "btnLb");
+        if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
+        else target.TextKey = word.Text[1..];
+    }
+
+    void SetPicture(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (node.Find(typeof(UITexture)) is { } texture) texture.Set("source", new Picture(word.Text[1..], 0, 0));
+        else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
+    }
+
+    void SetPivot(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (Place(line, word) is { } pivot) Write(node, line, word, typeof(UIWidget), "pivot", pivot);
+    }
+
+    void SetAnchor(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (Place(line, word) is not { } place) return;
+        node.Component(typeof(UIAnchor));
+        Write(node, line, word, typeof(UIAnchor), "side", place);
+    }
+
+    static Pivot? Place(NodeLine line, NodeWord word)
+    {
+        var place = Array.IndexOf(places, word.Text[1..]);
+        if (place >= 0) return (Pivot)place;
+        line.Fail(word, $"\"{word.Text[1..]}\" is no place of a rectangle: expected {string.Join(", ", places)}");
+        return null;
+    }
+
+    static void SetPosition(NodePlan node, NodeLine line, NodeWord word)
+    {
+        try
+        {
+            node.Position = ValueReader.ReadVector3(word.Text);
+        }
+        catch (FormatException)
+        {
+            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, panel); texts stand in quotes");
+        }
+    }
+
+    /// <summary>WxH; a label without a height grows with its text.</summary>
+    bool TrySize(NodePlan node, NodeWord word)
+    {
+        if (word.Text.Split('x') is not [var width, var height]) return false;
+        if (!int.TryParse(width, out var w) | !int.TryParse(height.Length == 0 ? "0" : height, out var h)) return false;
+        SetSize(node, new Vector2(w, h));
+        node.Inset = null;
+        return true;
+    }
+
+    static void SetSize(NodePlan node, Vector2 size)
+    {
+        var widget = node.Find(typeof(UIWidget)) ?? node.Component(typeof(UIWidget));
+        widget.Set("width", Math.Max(0, (int)size.X));
+        widget.Set("height", Math.Max(0, (int)size.Y));
+    }
+
+    /// <summary>The written size; zero where the picture decides.</summary>
+    static Vector2 SizeOf(NodePlan node)
+    {
+        var widget = node.Find(typeof(UIWidget));
+        return new Vector2(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
+    }
+
+    static bool TrySwitch(NodePlan node, NodeWord word)
+    {
+        switch (word.Text)
+        {
+            case "off": node.Active = false; return true;
+            case "on": node.Active = true; return true;
+            case "box": node.Component(typeof(HitBox)); return true;
+            case "panel": node.Component(typeof(UIPanel)); return true;
+            default: return false;
+        }
+    }
+
+    void SetValue(NodePlan node, NodeLine line, NodeWord word)
+    {
+        switch (word.Key)
+        {
+            case "rot": node.Rotation = (Quaternion?)ReadValue(typeof(Quaternion), line, word) ?? node.Rotation; return;
+            case "scale": node.Scale = ReadScale(line, word) ?? node.Scale; return;
+            case "layer": node.Layer = (Layer?)ReadValue(typeof(Layer), line, word) ?? node.Layer; return;
+            case "row": node.Spread = new Vector3(ReadNumber(line, word), 0, 0); return;
+            case "col": node.Spread = new Vector3(0, -ReadNumber(line, word), 0); return;
+            case "inset": node.Inset = ReadNumber(line, word); return;
+            case "clip": SetClip(node, line, word); return;
+            case "panel": SetPanelDepth(node, line, word); return;
+        }
+        var name = shortNames.GetValueOrDefault(word.Key!, word.Key!);
+        foreach (var component in node.Components)
+        {
+            if (AuthoredField.Find(component.Type, name) is not { } field) continue;
+            SetField(component, field, line, word);
+            return;
+        }
+        var known = node.Components.SelectMany(c => AuthoredField.Of(c.Type)).Select(f => f.Name);
+        line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
+    }
+
+    /// <summary>One number for all sides, or x,y,z.</summary>
+    Vector3? ReadScale(NodeLine line, NodeWord word) =>
+        word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
+
+    float ReadNumber(NodeLine line, NodeWord word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
+
+    /// <summary>A panel that shows only WxH around its node.</summary>
+    void SetClip(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (word.Value.Split('x') is [var width, var height] && NodeWord.TryNumber(width, out var w) && NodeWord.TryNumber(height, out var h))
+        {
+            node.Component(typeof(UIPanel));
+            Write(node, line, word, typeof(UIPanel), "clipRegion", new Vector4(0, 0, w, h));
+        }
+        else
+        {
+            line.Fail(word, "clip: expected a size such as 560x300");
+        }
+    }
+
+    /// <summary>A depth of its own, or with a sign the steps above the panel it stands in.</summary>
+    void SetPanelDepth(NodePlan node, NodeLine line, NodeWord word)
+    {
+        node.Component(typeof(UIPanel));
+        if (ReadValue(typeof(int), line, word) is int depth)
+            Write(node, line, word, typeof(UIPanel), word.Value.StartsWith('+') ? "above" : "depth", depth);
+    }
+
+    static void Write(NodePlan node, NodeLine line, NodeWord word, Type type, string field, object value)
+    {
+        if (node.Find(type) is { } component) component.Set(field, value);
+        else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");
+    }
+}

@@ -1,0 +1,186 @@
+namespace Engine;
+
+/// <summary>
+/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds write into the same plan,
+/// each before the line that names it, so that the line has the last word.
+/// </summary>
+sealed partial class TemplateCompiler(TemplateLibrary library)
+{
+    readonly Stack<NodeLine> open = new();
+
+    public NodePlan Compile(NodeLine head, string name, Dictionary<string, string> arguments)
+    {
+        var root = new NodePlan(name);
+        Include(root, head, arguments, head, head.Words[0]);
+        Finish(root);
+        return root;
+    }
+
+    /// <summary>Applies a template to a node, as a line and a word of it ask.</summary>
+    void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeWord word) =>
+        Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
+
+    /// <summary>Runs a step that may come back to itself through files that name each other.</summary>
+    void Nested(NodeLine head, NodeLine line, NodeWord word, Action step)
+    {
+        if (open.Contains(head))
+        {
+            line.Fail(word, $"{head.Name} includes itself");
+            return;
+        }
+        open.Push(head);
+        step();
+        open.Pop();
+    }
+
+    /// <summary>Applies the words behind a line's name, and the lines below it, to a node.</summary>
+    void Apply(NodePlan node, NodeLine line, Scope scope)
+    {
+        var words = line.Words.Skip(1).Select(word => scope.Fill(line, word)).ToList();
+        foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
+        ApplyKind(node, line, words);
+        foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
+        foreach (var word in words) ApplyWord(node, line, word);
+        foreach (var below in line.Below) ApplyBelow(node, below, scope);
+    }
+
+    void ApplyBelow(NodePlan parent, NodeLine line, Scope scope)
+    {
+        var first = scope.Fill(line, line.Words[0]);
+        if (first.StartsWith('+'))
+        {
+            ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.Fill(line, word))]);
+            NothingBelow(line);
+        }
+        else if (first is { Text: "gen", Quoted: false })
+        {
+            ApplyGenerator(parent, line, scope);
+            NothingBelow(line);
+        }
+        else if (first is { Text: ">", Quoted: false })
+        {
+            ApplyToCaption(parent, line);
+        }
+        else if (first.StartsWith('<'))
+        {
+            // An include on a line of its own keeps the template's name.
+            if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
+            var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
+            Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
+            Apply(node, line, scope);
+        }
+        else
+        {
+            foreach (var node in Nodes(parent, line, first)) Apply(node, line, scope);
+        }
+    }
+
+    static void NothingBelow(NodeLine line)
+    {
+        foreach (var below in line.Below) below.Fail($"nothing can stand below \"{line.Name}\"");
+    }
+
+    /// <summary>The nodes that a path names; steps that are not there yet become nodes.</summary>
+    static List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeWord first)
+    {
+        try
+        {
+            return NodePaths.Expand(PathOf(first)).ConvertAll(path => path.Split('/').Aggregate(parent, (node, step) =>
+                step.Length > 0 ? node.Child(step) : throw new FormatException($"the path \"{path}\" has an empty step")));
+        }
+        catch (FormatException e)
+        {
+            line.Fail(first, e.Message);
+            return [];
+        }
+    }
+
+    internal static string PathOf(NodeWord first)
+    {
+        var colon = first.Quoted ? -1 : first.Text.LastIndexOf(':');
+        return colon < 0 ? first.Text : first.Text[..colon];
+    }
+
+    void ApplyInclude(NodePlan node, NodeLine line, NodeWord word, List<NodeWord> words)
+    {
+        if (library.FindHead(word.Text[1..], line, word) is { } head) Include(node, head, Parameters(words), line, word);
+    }
+
+    static Dictionary<string, string> Parameters(IEnumerable<NodeWord> words) =>
+        words.Where(IsParameter).DistinctBy(w => w.Key).ToDictionary(w => w.Key![1..], w => w.Value);
+
+    static bool IsParameter(NodeWord word) => word.Key?.StartsWith('$') == true;
+
+    static bool IsStyle(NodeWord word) => word.StartsWith('.') && word.Text.Length > 1 && char.IsLetter(word.Text[1]);
+
+    void ApplyStyle(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (library.FindStyle(word.Text) is { } style) Nested(style, line, word, () => Apply(node, style, Scope.Empty));
+        else line.Fail(word, $"no style \"{word.Text}\".{Spelling.Hint(word.Text, library.StyleNames)}");
+    }
+
+    static void ApplyGenerator(NodePlan node, NodeLine line, Scope scope)
+    {
+        if (line.Words.Count < 2)
+        {
+            line.Fail("gen needs the name of a generator");
+            return;
+        }
+        var name = line.Words[1];
+        if (NodeGenerators.Find(name.Text) is not { } generate)
+        {
+            line.Fail(name, $"no generator \"{name.Text}\".{Spelling.Hint(name.Text, NodeGenerators.Names)}");
+            return;
+        }
+        var arguments = new Dictionary<string, string>();
+        foreach (var word in line.Words.Skip(2).Select(word => scope.Fill(line, word)))
+        {
+            if (word.Key is null) line.Fail(word, $"expected name=value, not \"{word.Text}\"");
+            else arguments[word.Key] = word.Value;
+        }
+        node.Generators.Add(new GeneratorCall(generate, new GenArgs(arguments), line));
+    }
+
+    void ApplyComponent(NodePlan node, NodeLine line, NodeWord word, IEnumerable<NodeWord> values)
+    {
+        var name = word.Text[1..];
+        if (ComponentTypes.Find(name) is not { } type)
+        {
+            line.Fail(word, $"no component \"{name}\".{Spelling.Hint(name, ComponentTypes.Names)}");
+            return;
+        }
+        var component = node.Component(type);
+        foreach (var value in values)
+        {
+            if (value.Key is null) line.Fail(value, $"expected field=value, not \"{value.Text}\"");
+            else if (AuthoredField.Find(type, value.Key) is { } field) SetField(component, field, line, value);
+            else line.Fail(value, $"{name} has no field \"{value.Key}\".{Spelling.Hint(value.Key, AuthoredField.Of(type).Select(f => f.Name))}");
+        }
+    }
+
+    void SetField(ComponentPlan component, AuthoredField field, NodeLine line, NodeWord word)
+    {
+        var item = ValueReader.ItemType(field.Type);
+        var one = item ?? field.Type;
+        if (one == typeof(Node) || one.IsSubclassOf(typeof(Component)))
+        {
+            component.References.RemoveAll(r => r.Field == field);
+            component.References.Add(new Reference(field, item is null ? [word.Value] : ValueReader.Items(word.Value), line, word));
+            return;
+        }
+        if (ReadValue(field.Type, line, word) is { } value) component.Set(field, value);
+    }
+
+    object? ReadValue(Type type, NodeLine line, NodeWord word)
+    {
+        try
+        {
+            return library.Values.Read(type, word.Value);
+        }
+        catch (FormatException e)
+        {
+            line.Fail(word, $"{word.Key ?? word.Text}: {e.Message}");
+            return null;
+        }
+    }
+}

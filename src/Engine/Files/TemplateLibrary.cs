@@ -1,0 +1,166 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// All templates, styles and colours of the node files, by name. A line at the left edge says what it starts: a path
+/// with "/" a template, ".name" a style, "color" a colour; other words belong to whoever reads them with
+/// <see cref="ReadSections"/>. Faults are logged as they are found, and what is sound stays usable.
+/// </summary>
+public sealed class TemplateLibrary
+{
+    const string ThemeColors = "tokens.json";
+
+    readonly Dictionary<string, NodeLine> heads = [];
+    readonly Dictionary<string, NodeLine> styles = [];
+    readonly Dictionary<string, Template> templates = [];
+    readonly List<NodeLine> sections = [];
+    readonly Dictionary<string, Action<NodeLine>> sectionReaders = [];
+    int logged;
+
+    public TemplateLibrary() => ReadSections("color", ReadColor);
+
+    public Faults Faults { get; } = new();
+    public ValueReader Values { get; } = new();
+
+    /// <summary>Puts the text of a key on a label's node. The game sets it; until then labels show the key.</summary>
+    public Action<Node, string> FillText { get; set; } = static (node, key) => node.Get<UILabel>()?.Text = key;
+
+    /// <summary>The paths of all templates, as their files give them.</summary>
+    public IReadOnlyCollection<string> Paths => heads.Keys;
+
+    internal IReadOnlyCollection<string> StyleNames => styles.Keys;
+
+    /// <summary>Reads the node files that the build packed into an assembly.</summary>
+    public void ReadAssembly(Assembly assembly)
+    {
+        foreach (var name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            if (!IsOurs(name)) continue;
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
+            ReadText(reader.ReadToEnd(), name);
+        }
+    }
+
+    /// <summary>Reads the node files of a folder of the sources, so that a change shows without a build.</summary>
+    public void ReadFolder(string top, string folder)
+    {
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            if (IsOurs(path)) ReadText(File.ReadAllText(path), Path.GetRelativePath(top, path).Replace('\\', '/'));
+        }
+    }
+
+    /// <param name="name">How messages call the file. Its ending tells whether it holds lines or the theme's colours.</param>
+    public void ReadText(string text, string name)
+    {
+        if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) Values.ReadColors(text);
+        else Read(NodeFile.Parse(text, name, Faults));
+    }
+
+    static bool IsOurs(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
+
+    /// <summary>Gives all lines at the left edge that start with a word to a reader, those read later too.</summary>
+    public void ReadSections(string word, Action<NodeLine> reader)
+    {
+        sectionReaders.Add(word, reader);
+        foreach (var line in sections.Where(l => l.Name == word)) reader(line);
+        LogFaults();
+    }
+
+    /// <summary>The template at an asset path such as "Prefabs/UI/Login/Login.prefab", or null.</summary>
+    /// <param name="arguments">Values for the template's parameters.</param>
+    public Template? Find(string path, params ReadOnlySpan<(string Name, string Value)> arguments)
+    {
+        path = Bare(path);
+        var key = path;
+        foreach (var (name, value) in arguments) key += $" {name}={value}";
+        if (templates.TryGetValue(key, out var known)) return known;
+        if ((heads.GetValueOrDefault(path) ?? FindPattern(path)) is not { } head) return null;
+        var values = new Dictionary<string, string>();
+        foreach (var (name, value) in arguments) values[name] = value;
+        var plan = new TemplateCompiler(this).Compile(head, LastStep(path), values);
+        LogFaults();
+        return templates[key] = new Template(path, plan, this);
+    }
+
+    /// <summary>Makes the nodes of a template.</summary>
+    public Node Create(string path, Node? parent = null, bool active = true) =>
+        Find(path) is { } template ? template.Create(parent, active) : throw new KeyNotFoundException($"there is no template \"{path}\"");
+
+    /// <summary>A template's first line, by the end of its path if no other path ends so.</summary>
+    internal NodeLine? FindHead(string end, NodeLine line, NodeWord word)
+    {
+        var found = FindEnd(end);
+        if (found.Length == 1) return heads[found[0]];
+        line.Fail(word, found.Length == 0
+            ? $"no template \"{end}\".{Spelling.Hint(end, heads.Keys.Select(LastStep))}"
+            : $"\"{end}\" may be {string.Join(" or ", found)}: write more of the path");
+        return null;
+    }
+
+    /// <summary>The paths that end with some steps, or the one that is just these.</summary>
+    internal string[] FindEnd(string end) =>
+        heads.ContainsKey(end) ? [end] : [.. heads.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
+
+    internal string PlaceOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
+
+    internal IEnumerable<NodeLine> UnreadSections => sections.Where(l => !sectionReaders.ContainsKey(l.Name));
+
+    internal NodeLine? FindStyle(string name) => styles.GetValueOrDefault(name);
+
+    internal static string LastStep(string path) => path[(path.LastIndexOf('/') + 1)..];
+
+    static string Bare(string path)
+    {
+        if (path.StartsWith("Prefabs/", StringComparison.Ordinal)) path = path["Prefabs/".Length..];
+        return path.EndsWith(".prefab", StringComparison.Ordinal) ? path[..^".prefab".Length] : path;
+    }
+
+    /// <summary>A head that ends with "*" serves every path that starts like it; the longest such head wins.</summary>
+    NodeLine? FindPattern(string path) => heads
+        .Where(h => h.Key.EndsWith('*') && path.StartsWith(h.Key[..^1], StringComparison.Ordinal))
+        .OrderByDescending(h => h.Key.Length)
+        .Select(h => h.Value).FirstOrDefault();
+
+    void Read(NodeFile file)
+    {
+        foreach (var line in file.Lines) Read(line);
+        LogFaults();
+    }
+
+    void Read(NodeLine line)
+    {
+        var name = TemplateCompiler.PathOf(line.Words[0]);
+        if (name.StartsWith('.'))
+        {
+            Keep(styles, name, line);
+        }
+        else if (name.Contains('/'))
+        {
+            Keep(heads, name, line);
+        }
+        else
+        {
+            sections.Add(line);
+            sectionReaders.GetValueOrDefault(name)?.Invoke(line);
+        }
+    }
+
+    static void Keep(Dictionary<string, NodeLine> all, string name, NodeLine line)
+    {
+        if (!all.TryAdd(name, line)) line.Fail($"{name} stands already in {all[name].File.Name}:{all[name].Row}");
+    }
+
+    void ReadColor(NodeLine line)
+    {
+        var (name, value) = (line.Text(1, "name"), line.Text(2, "value"));
+        if (Color.TryParse(value, out var color)) Values.Colors[name] = color;
+        else line.Fail($"\"{value}\" is no colour: expected RRGGBB or RRGGBBAA");
+    }
+
+    void LogFaults()
+    {
+        for (; logged < Faults.All.Count; logged++) Log.Error(Faults.All[logged].ToString());
+    }
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Turns the texts of node files into values. Types beyond the plain ones are registered by who knows them.</summary>
+public sealed class ValueReader
+{
+    readonly Dictionary<Type, Func<string, object>> readers = [];
+
+    public ValueReader()
+    {
+        Register(text => text);
+        Register(text => text switch { "true" or "1" or "yes" => true, "false" or "0" or "no" => false, _ => throw Expected("true or false") });
+        Register(text => int.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw Expected("a whole number"));
+        Register(text => long.TryParse(text, CultureInfo.InvariantCulture, out var n) ? n : throw Expected("a whole number"));
+        Register(text => (double)Number(text));
+        Register(Number);
+        Register(ReadMask);
+        Register(ReadColor);
+        Register(text => new Vector2(Numbers(text, 2)));
+        Register(ReadVector3);
+        Register(text => new Vector4(Numbers(text, 4)));
+        Register(text => Angles.ToRotation(ReadVector3(text)));
+    }
+
+    /// <summary>Colours that files may give by name.</summary>
+    public Dictionary<string, Color> Colors { get; } = [];
+
+    /// <summary>
+    /// Takes the colours of the theme's file: by their bare names those that code knows, the others by their place in
+    /// the file, such as text.soft or tone.ember.edge.
+    /// </summary>
+    public void ReadColors(string json)
+    {
+        using var theme = JsonDocument.Parse(json);
+        foreach (var part in theme.RootElement.EnumerateObject())
+            ReadColors(part.Value, part.Name is "color" or "named" ? "" : part.Name + ".");
+    }
+
+    void ReadColors(JsonElement part, string place)
+    {
+        if (part.ValueKind != JsonValueKind.Object) return;
+        foreach (var item in part.EnumerateObject())
+        {
+            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, place + item.Name + ".");
+            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[place + item.Name] = color;
+        }
+    }
+
+    /// <summary>Teaches a type. The reader throws a <see cref="FormatException"/> that says what it expected.</summary>
+    public void Register<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);
+
+    public bool CanRead(Type type) =>
+        readers.ContainsKey(type) || type.IsEnum
+        || Nullable.GetUnderlyingType(type) is { } inner && CanRead(inner)
+        || ItemType(type) is { } item && CanRead(item);
+
+    public object Read(Type type, string text)
+    {
+        if (readers.TryGetValue(type, out var read)) return read(text);
+        if (Nullable.GetUnderlyingType(type) is { } inner) return Read(inner, text);
+        if (type.IsEnum) return ReadEnum(type, text);
+        if (ItemType(type) is { } item) return ReadList(type, item, text);
+        throw new FormatException($"values of type {type.Name} cannot be written in a file");
+    }
+
+    /// <summary>The type of the items of an array or list.</summary>
+    public static Type? ItemType(Type type) =>
+        type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+        : null;
+
+    /// <summary>The items of a written list: ";" parts them, or "," where the items themselves hold none.</summary>
+    public static string[] Items(string text) =>
+        text.Split(text.Contains(';') ? ';' : ',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    public static System.Collections.IList MakeList(Type type, Type item, IReadOnlyList<object?> values)
+    {
+        var array = Array.CreateInstance(item, values.Count);
+        for (var i = 0; i < values.Count; i++) array.SetValue(values[i], i);
+        return type.IsArray ? array : (System.Collections.IList)Activator.CreateInstance(type, array)!;
+    }
+
+    object ReadList(Type type, Type item, string text)
+    {
+        var isVector = item == typeof(Vector2) || item == typeof(Vector3) || item == typeof(Vector4);
+        var items = isVector ? text.Split(';', StringSplitOptions.RemoveEmptyEntries) : Items(text);
+        return MakeList(type, item, [.. items.Select(i => Read(item, i))]);
+    }
+
+    static object ReadEnum(Type type, string text)
+    {
+        if (Enum.TryParse(type, text.Replace('|', ','), ignoreCase: true, out var value)) return value;
+        throw Expected(string.Join(", ", Enum.GetNames(type)));
+    }
+
+    /// <summary>A mask of layers by their names, such as UI|Default, or a plain number.</summary>
+    static uint ReadMask(string text)
+    {
+        if (uint.TryParse(text, CultureInfo.InvariantCulture, out var number)) return number;
+        var layers = text.Split('|').Select(name => (Layer)ReadEnum(typeof(Layer), name)).ToArray();
+        return Layers.Mask(layers);
+    }
+
+    Color ReadColor(string text)
+    {
+        if (Colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)) return named;
+        throw Expected("a colour as RRGGBB, RRGGBBAA or by name." + Spelling.Hint(text, Colors.Keys));
+    }
+
+    /// <summary>x,y,z; or x,y with z being zero.</summary>
+    public static Vector3 ReadVector3(string text) =>
+        text.Count(c => c == ',') == 1 ? new Vector3(new Vector2(Numbers(text, 2)), 0) : new Vector3(Numbers(text, 3));
+
+    static float[] Numbers(string text, int count)
+    {
+        var parts = text.Split(',');
+        if (parts.Length != count) throw Expected($"{count} numbers with commas between them");
+        return [.. parts.Select(Number)];
+    }
+
+    public static float Number(string text) => NodeWord.TryNumber(text, out var number) ? number : throw Expected("a number");
+
+    static FormatException Expected(string what) => new($"expected {what}");
+}

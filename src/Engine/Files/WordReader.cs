@@ -1,0 +1,109 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Splits one line into words.</summary>
+sealed class WordReader(NodeFile file, int row, string line)
+{
+    int at;
+
+    bool AtEnd => at >= line.Length;
+
+    public List<NodeWord> Read(int start)
+    {
+        at = start;
+        var words = ReadWords(inParentheses: false);
+        return words;
+    }
+
+    List<NodeWord> ReadWords(bool inParentheses)
+    {
+        var words = new List<NodeWord>();
+        while (true)
+        {
+            while (!AtEnd && line[at] is ' ' or ',') at++;
+            if (AtEnd || line[at] == '#' || inParentheses && line[at] == ')') return words;
+            if (line[at] == '\t')
+            {
+                Fail(at, "a tab: use blanks");
+                at++;
+                continue;
+            }
+            words.Add(ReadWord());
+        }
+    }
+
+    NodeWord ReadWord()
+    {
+        var start = at;
+        var text = new StringBuilder();
+        var equals = -1;
+        var quoted = false;
+        IReadOnlyList<NodeWord> arguments = [];
+        while (!AtEnd && line[at] is not (' ' or '\t' or ')'))
+        {
+            if (line[at] == '"')
+            {
+                quoted |= at == start;
+                ReadQuoted(text);
+            }
+            else if (line[at] == '(')
+            {
+                arguments = ReadArguments();
+            }
+            else
+            {
+                if (line[at] == '=' && equals < 0 && text.Length > 0 && !quoted) equals = text.Length;
+                text.Append(line[at++]);
+            }
+        }
+        if (at == start)
+        {
+            Fail(at, "\")\" without \"(\"");
+            at++;
+        }
+        // Commas may stand between words, as in a list of arguments.
+        var whole = quoted ? text.ToString() : text.ToString().TrimEnd(',');
+        return new NodeWord
+        {
+            Text = whole,
+            Row = row,
+            Column = start + 1,
+            Quoted = quoted,
+            Key = equals < 0 ? null : whole[..equals],
+            Value = equals < 0 ? whole : whole[(equals + 1)..],
+            Arguments = arguments,
+        };
+    }
+
+    IReadOnlyList<NodeWord> ReadArguments()
+    {
+        var open = at++;
+        var words = ReadWords(inParentheses: true);
+        if (AtEnd || line[at] != ')') Fail(open, "\"(\" without \")\"");
+        else at++;
+        return words;
+    }
+
+    void ReadQuoted(StringBuilder text)
+    {
+        var open = at++;
+        while (!AtEnd && line[at] != '"')
+        {
+            if (line[at] == '\\' && at + 1 < line.Length)
+            {
+                at++;
+                text.Append(line[at] == 'n' ? '\n' : line[at]);
+            }
+            else
+            {
+                text.Append(line[at]);
+            }
+            at++;
+        }
+        if (AtEnd) Fail(open, "this quote does not end");
+        else at++;
+    }
+
+    void Fail(int place, string message) => file.Faults.Add(file.Name, row, place + 1, message);
+}

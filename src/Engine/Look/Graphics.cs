@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>
+/// Pictures made at once, between frames: stills behind windows, transfer screens. A service of the world; without a
+/// window it does nothing and targets stay empty.
+/// </summary>
+public class Graphics
+{
+    /// <summary>
+    /// Draws what a camera sees into its target. A camera that sees the layer UI shows the interface too, and one that
+    /// clears only the depth draws over what the target holds.
+    /// </summary>
+    public virtual void Render(Camera camera) { }
+
+    /// <summary>
+    /// Draws a <see cref="Picture"/> or <see cref="RenderTarget"/> into a target of any size, through a material such as
+    /// "Wox/ui/Blur" (pass 1 blurs up and down, pass 2 left and right, by "_Parameter" pixels) or
+    /// "Wox/Unlit/Transparent GrayColored".
+    /// </summary>
+    public virtual void Copy(object from, RenderTarget to, Material? through = null, int pass = 0) { }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The light, air and sky of a place.</summary>
+public sealed record Mood
+{
+    /// <summary>Where the key light stands: yaw and height in degrees.</summary>
+    public Vector2 KeyAngles { get; set; }
+    public Color KeyColor { get; set; } = Color.White;
+    public float KeyGain { get; set; } = 1;
+    public Color ShadeColor { get; set; }
+    public Color DeepColor { get; set; }
+    public Color SkyColor { get; set; }
+    public Color BounceColor { get; set; }
+    public Color RimColor { get; set; }
+    public float Rim { get; set; }
+    /// <summary>Where light turns to shade, and how softly.</summary>
+    public Vector2 Ramp { get; set; } = new(0.6f, 0.07f);
+    public Color FogColor { get; set; }
+    /// <summary>Distance where fog starts, where it is full, and its full strength.</summary>
+    public Vector3 Fog { get; set; } = new(15, 70, 0);
+    /// <summary>Width of the ink line in pixels of a 750 high picture.</summary>
+    public float Ink { get; set; } = 1.4f;
+    public SkyBand Sky { get; set; }
+    public BloomRecipe Bloom { get; set; }
+
+    /// <summary>Towards the key light.</summary>
+    public Vector3 KeyDirection
+    {
+        get
+        {
+            var (yaw, height) = (KeyAngles.X * Angles.ToRadians, KeyAngles.Y * Angles.ToRadians);
+            return new Vector3(MathF.Sin(yaw) * MathF.Cos(height), MathF.Sin(height), MathF.Cos(yaw) * MathF.Cos(height));
+        }
+    }
+}
+
+/// <summary>Colours from the bottom of the picture to its top; the middle one lies at a height of 0..1.</summary>
+public readonly record struct SkyBand(Color Bottom, Color Middle, Color Top, float Bend);
+
+/// <summary>How bright a colour must be to shine, and how much it does.</summary>
+public readonly record struct BloomRecipe(float Threshold, float Gain);
+
+/// <summary>The moods of content/art/light.json.</summary>
+public static class Moods
+{
+    const string File = "light.json";
+    static readonly Lazy<Dictionary<string, Mood>> byName = new(Read);
+
+    /// <summary>A copy, so that a scene may change its own.</summary>
+    public static Mood Get(string name)
+    {
+        if (byName.Value.TryGetValue(name, out var mood)) return mood with { };
+        Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's serves instead");
+        return byName.Value["battle"] with { };
+    }
+
+    static Dictionary<string, Mood> Read() =>
+        ArtRecipes.As(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringMood);
+}

@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>Which nodes a view shows: those of some layers and, if asked, only at or below one node.</summary>
+public readonly record struct Sight(uint Mask, Node? Under = null)
+{
+    public bool Includes(Node node)
+    {
+        if (!Mask.Contains(node.Layer)) return false;
+        if (Under is null) return true;
+        for (var above = node; above is not null; above = above.Parent)
+        {
+            if (above == Under) return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What the cameras of a world can see. Components enter and leave by themselves while they are live.</summary>
+public sealed class Surroundings
+{
+    readonly List<MeshView> views = [];
+
+    public ReadOnlySpan<MeshView> Views => CollectionsMarshal.AsSpan(views);
+    public List<EffectView> Effects { get; } = [];
+    public List<Camera> Cameras { get; } = [];
+    public List<Light> Lights { get; } = [];
+
+    /// <summary>For cameras that name no mood of their own.</summary>
+    public Mood Mood { get; set; } = Moods.Get("battle");
+    public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
+
+    internal void Add(MeshView view)
+    {
+        view.Place = views.Count;
+        views.Add(view);
+    }
+
+    internal void Remove(MeshView view)
+    {
+        var last = views[^1];
+        views[view.Place] = last;
+        last.Place = view.Place;
+        views.RemoveAt(views.Count - 1);
+    }
+}
+
+/// <summary>What the renderer may spend on a picture.</summary>
+public sealed record SceneQuality
+{
+    /// <summary>Shadows in the shape of their casters; without them figures stand on round blots.</summary>
+    public bool Shadows { get; set; }
+    public bool Ink { get; set; }
+    public bool AntiAliasing { get; set; }
+    /// <summary>Draws the scene this many times as wide and as high as it is shown, for the finest edges.</summary>
+    public int Oversize { get; set; } = 1;
+    public bool Bloom { get; set; }
+    public int BloomPasses { get; set; } = 1;
+
+    /// <summary>The switches of a level: 1 low, 2 middle, 3 high.</summary>
+    public static SceneQuality Of(int level) => level <= 1
+        ? new SceneQuality()
+        : new SceneQuality
+        {
+            Shadows = true, Ink = true, AntiAliasing = true, Bloom = true,
+            BloomPasses = level == 2 ? 1 : 2,
+            Oversize = level == 2 ? 1 : 2,
+        };
+}

@@ -1,0 +1,33 @@
+namespace Engine;
+
+/// <summary>A point of a curve with the slopes on its left and right.</summary>
+public readonly record struct CurveKey(float Time, float Value, float In, float Out);
+
+/// <summary>A smooth curve through keys; before the first and after the last it stays level.</summary>
+public sealed class Curve(params CurveKey[] keys)
+{
+    /// <summary>Straight from 0 to 1.</summary>
+    public static readonly Curve Ramp = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
+
+    public IReadOnlyList<CurveKey> Keys { get; } = keys;
+
+    public float At(float time)
+    {
+        if (Keys.Count == 0) return 0;
+        if (time <= Keys[0].Time) return Keys[0].Value;
+        for (var i = 1; i < Keys.Count; i++)
+        {
+            if (time < Keys[i].Time) return Between(Keys[i - 1], Keys[i], time);
+        }
+        return Keys[^1].Value;
+    }
+
+    static float Between(in CurveKey a, in CurveKey b, float time)
+    {
+        var span = b.Time - a.Time;
+        var t = (time - a.Time) / span;
+        var (t2, t3) = (t * t, t * t * t);
+        return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.Out
+            + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * span * b.In;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The state sets of content/motion, by the names of their files: battle, normal, camp, building.</summary>
+public static class StateSets
+{
+    static readonly ConcurrentDictionary<string, StateSet?> cache = new();
+
+    /// <summary>Interface nodes know every state; how it looks follows from its name.</summary>
+    public static StateSet Interface { get; } = new AnyStates();
+
+    public static StateSet Get(string name) => Find(name) ?? throw new ArtException($"there is no state set \"{name}\"");
+
+    public static StateSet? Find(string name) => cache.GetOrAdd(name, static n =>
+    {
+        if (n == Interface.Name) return Interface;
+        var path = $"content/motion/{n}.states";
+        return Carried.Below(path).Length == 0 ? null : Carried.Read(path, file => Read(n, file));
+    });
+
+    public static StateSet Read(string name, NodeFile file)
+    {
+        var states = new Dictionary<string, State>();
+        foreach (var line in file.Lines)
+        {
+            var state = ReadState(line);
+            if (!states.TryAdd(state.Name, state)) line.Fail($"there are two states \"{state.Name}\"");
+        }
+        return new StateSet(name, states.Values);
+    }
+
+    static State ReadState(NodeLine line) => new(line.Name, line.Text(1, "motion, or - for none"))
+    {
+        Speed = line.Number("speed", 1),
+        Events = [.. line.Below.Select(ReadEvent)],
+    };
+
+    static ActionEvent ReadEvent(NodeLine line)
+    {
+        if (!line.Words[0].TryNumber(out var start)) line.Fail(line.Words[0], $"an event begins with its start, a number, not \"{line.Name}\"");
+        var end = line.Number(1, "end");
+        if (end < start) line.Fail(line.Words[1], "an event cannot end before it starts");
+        var args = line.Words.Skip(3).ToLookup(w => w.TryNumber(out _));
+        return new ActionEvent(start, end, line.Text(2, "kind"))
+        {
+            Args = [.. args[true].Select(w => { w.TryNumber(out var number); return (int)number; })],
+            Text = string.Join(' ', args[false].Select(w => w.Text)),
+        };
+    }
+
+    sealed class AnyStates() : StateSet("interface", [])
+    {
+        readonly ConcurrentDictionary<string, State> made = new();
+
+        public override State? Default => Find("reset");
+
+        public override State? Find(string state) => state.Length == 0 ? null : made.GetOrAdd(state, static s => new State(s, s));
+    }
+}

@@ -1,0 +1,55 @@
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>A recipe that cannot be built. The message names the file and the place in it.</summary>
+public sealed class ArtException(string message, Exception? inner = null) : Exception(message, inner);
+
+/// <summary>The files of content/art, which the engine carries inside.</summary>
+public static class ArtRecipes
+{
+    const string Folder = "content/art/";
+
+    static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    /// <summary>The whole of a file, such as "clips.json".</summary>
+    public static JsonElement Read(string file)
+    {
+        using var stream = typeof(ArtRecipes).Assembly.GetManifestResourceStream(Folder + file)
+            ?? throw new ArtException($"{Folder}{file} is missing");
+        return Parse(Folder + file, new StreamReader(stream).ReadToEnd());
+    }
+
+    /// <summary>The names of the files below a folder of content/art, in order.</summary>
+    public static string[] Files(string below) =>
+        [.. typeof(ArtRecipes).Assembly.GetManifestResourceNames()
+            .Where(n => n.StartsWith(Folder + below, StringComparison.Ordinal))
+            .Select(n => n[Folder.Length..])
+            .Order(StringComparer.Ordinal)];
+
+    public static JsonElement Parse(string file, string text)
+    {
+        try
+        {
+            return JsonDocument.Parse(text, options).RootElement;
+        }
+        catch (JsonException e)
+        {
+            throw new ArtException($"{file}({e.LineNumber + 1}): {e.Message}", e);
+        }
+    }
+
+    /// <summary>Turns a part of a file into an object. The place says where it stands, for messages.</summary>
+    public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)
+    {
+        try
+        {
+            return element.Deserialize(type) ?? throw new ArtException($"{place} is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new ArtException($"{place}: {e.Message}", e);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A finished figure: its mesh and bones, shared by all nodes that show it.</summary>
+public sealed class FigureModel
+{
+    static readonly ConcurrentDictionary<string, FigureModel> made = new();
+
+    FigureModel(string name, FigureRecipe recipe, ArtBook book)
+    {
+        Name = name;
+        Recipe = recipe;
+        Rig = book.Rigs.GetValueOrDefault(recipe.Rig) ?? throw new ArtException($"{name}: there is no rig \"{recipe.Rig}\"");
+        if (recipe.Stance is { } stance)
+            Stance = book.Stances.GetValueOrDefault(stance) ?? throw new ArtException($"{name}: there is no stance \"{stance}\"");
+        Rest = Rig.Rest(recipe.Size, recipe.Shape);
+        BindPoses = Array.ConvertAll(Rest.Matrices, m => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity);
+        Mesh = new Sculptor(book, Rig, Rest, recipe.Colors, "shared").Build(name, recipe.Kits);
+    }
+
+    public string Name { get; }
+    public FigureRecipe Recipe { get; }
+    public Rig Rig { get; }
+    public RigPose Rest { get; }
+    public Matrix4x4[] BindPoses { get; }
+    public Mesh Mesh { get; }
+    /// <summary>Angles by bone that the figure takes when nothing else moves it.</summary>
+    public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
+
+    /// <summary>Builds a figure, or finds it if one of this name was built before.</summary>
+    public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
+        made.GetOrAdd(name, _ => new FigureModel(name, recipe(), ArtBook.Shared));
+
+    public static FigureModel Make(string name, FigureRecipe recipe, ArtBook book) => new(name, recipe, book);
+}

@@ -1,0 +1,76 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Things that stand on the ground: buildings, trees, stones, gates.</summary>
+public static class Prop
+{
+    static readonly ConcurrentDictionary<string, Mesh> made = new();
+
+    /// <summary>Shared by all scenery, so that it is drawn together.</summary>
+    public static Material Material { get; } = new("Wox/scene/common");
+
+    /// <summary>The mesh of a kit, with some of its colours changed. The origin is the middle of its footprint.</summary>
+    public static Mesh Mesh(string kit, params ReadOnlySpan<(string Slot, Color Color)> colors)
+    {
+        var key = kit;
+        var changed = new Dictionary<string, Color>();
+        foreach (var (slot, color) in colors)
+        {
+            key += $" {slot}={color}";
+            changed[slot] = color;
+        }
+        return made.GetOrAdd(key, _ =>
+        {
+            var book = ArtBook.Shared;
+            var rig = book.Rigs["prop"];
+            return new Sculptor(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
+        });
+    }
+
+    /// <summary>
+    /// Fills a node with a building that can be tapped. Clips move its child "root". Houses get their roof, size and side
+    /// from the seed; other colours may be given by slot.
+    /// </summary>
+    public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors)
+    {
+        var (size, yaw) = (1f, 0f);
+        if (kit == "house" && seed != 0)
+        {
+            var dice = new Dice(seed);
+            var seeds = ArtBook.Shared.Seeds.House;
+            var roof = dice.Pick(seeds.Roof);
+            (size, yaw) = (dice.Within(seeds.Size), dice.Pick(seeds.Yaw));
+            if (colors.IsEmpty) colors = new[] { ("roof3", roof) };
+        }
+        var mesh = Mesh(kit, colors);
+        var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
+        root.Add(new MeshView { Mesh = mesh, Material = Material });
+        foreach (var point in ArtBook.Shared.Points(kit))
+            new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
+        AddBox(node, mesh.Bounds, size, yaw);
+        new Node("HeadPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size, 0);
+        new Node("DmgPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size / 2, 0);
+    }
+
+    /// <summary>Something that stands in the way of building. Its child "frame" marks it and is shown by the game.</summary>
+    public static void BuildObstacle(Node node, string kit, int seed)
+    {
+        BuildBuilding(node, kit, seed);
+        var size = node.Get<BoxCollider>()!.Size;
+        var frame = new Node("frame", node) { Active = false, LocalScale = new Vector3(MathF.Ceiling(size.X), 1, MathF.Ceiling(size.Z)) };
+        frame.Add(new MeshView { Mesh = Mesh("frame"), Material = Material, CastsShadow = false });
+    }
+
+    static void AddBox(Node node, Bounds bounds, float size, float yaw)
+    {
+        var extent = bounds.Size * size;
+        node.Add(new BoxCollider
+        {
+            Center = Vector3.Transform(bounds.Center * size, Angles.ToRotation(new Vector3(0, yaw, 0))),
+            // Buildings stand square to the tiles.
+            Size = yaw % 180 == 0 ? extent : new Vector3(extent.Z, extent.Y, extent.X),
+        });
+    }
+}

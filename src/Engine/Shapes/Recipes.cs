@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A hero or monster as its file describes it: which kits, in which colours and proportions.</summary>
+public sealed record FigureRecipe
+{
+    public string? Note { get; set; }
+    /// <summary>The family of a monster, such as "zombie" or "boss".</summary>
+    public string Kind { get; set; } = "hero";
+    public string Rig { get; set; } = "human";
+    public string? Stance { get; set; }
+    public float Size { get; set; } = 1;
+    /// <summary>How high a flier hangs.</summary>
+    public float Air { get; set; }
+    /// <summary>Scales by bone group.</summary>
+    public Dictionary<string, Vector3> Shape { get; set; } = [];
+    public required string[] Kits { get; init; }
+    public Dictionary<string, Color> Colors { get; set; } = [];
+}
+
+public sealed record RigRecipe
+{
+    public required string Root { get; init; }
+    public Dictionary<string, RigPoint> Points { get; set; } = [];
+    /// <summary>Tone, from one height to another, so that eyes go to the face.</summary>
+    public Vector3 Rise { get; set; }
+    public required Dictionary<string, BoneRecipe> Bones { get; init; }
+    /// <summary>What may touch the ground.</summary>
+    public RigContact[] Contacts { get; set; } = [];
+}
+
+public sealed record BoneRecipe
+{
+    public string? Parent { get; set; }
+    public Vector3 At { get; set; }
+    public Vector3 Rot { get; set; }
+    public required string Group { get; init; }
+}
+
+/// <summary>A named place that the game looks up; which of the values count depends on the name.</summary>
+public sealed record RigPoint
+{
+    public string? Bone { get; set; }
+    public Vector3 At { get; set; }
+    public float Yaw { get; set; }
+    public float Fov { get; set; }
+    public float Radius { get; set; }
+    public Vector3 Size { get; set; }
+}
+
+public readonly record struct RigContact(string Bone, Vector3 At, float Radius);
+
+public sealed record ArtColors
+{
+    public required LookRecipe Look { get; init; }
+    public required Dictionary<string, Dictionary<string, Color>> Palettes { get; init; }
+
+    public sealed record LookRecipe
+    {
+        /// <summary>The tone at the bottom and at the top of every part.</summary>
+        public Vector2 Grad { get; set; }
+        /// <summary>Strength of the highlight by colour slot.</summary>
+        public Dictionary<string, float> Shine { get; set; } = [];
+    }
+}
+
+/// <summary>What a seed may choose from.</summary>
+public sealed record ArtSeeds
+{
+    public required HeroSeeds Hero { get; init; }
+    public required MonsterSeeds Monster { get; init; }
+    public required HouseSeeds House { get; init; }
+    public required TreeSeeds Tree { get; init; }
+
+    public sealed record HeroSeeds
+    {
+        public Vector2 Size { get; set; }
+        public required Dictionary<string, Vector2> Shape { get; init; }
+        public required Dictionary<string, Color> Skin { get; init; }
+        public required Color[] Hair { get; init; }
+        public required Color[] Eye { get; init; }
+        public required Dictionary<string, Color>[] Cloth { get; init; }
+        public required string[] Face { get; init; }
+        public required string[][] Hairstyle { get; init; }
+        public required string[][] Outfit { get; init; }
+        public required string[][] Gear { get; init; }
+        public required string[][] Extra { get; init; }
+        /// <summary>The kits of a weapon by its stance.</summary>
+        public required Dictionary<string, string[]> Weapon { get; init; }
+    }
+
+    public sealed record MonsterSeeds
+    {
+        public Vector2 Size { get; set; }
+        public Vector2 Hue { get; set; }
+        public Vector2 Light { get; set; }
+    }
+
+    public sealed record HouseSeeds
+    {
+        public required Color[] Roof { get; init; }
+        public required float[] Yaw { get; init; }
+        public Vector2 Size { get; set; }
+    }
+
+    public sealed record TreeSeeds
+    {
+        public Vector2 Size { get; set; }
+        public Vector2 Yaw { get; set; }
+        public required Color[] Leaf { get; init; }
+    }
+}

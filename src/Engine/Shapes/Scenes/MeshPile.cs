@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Collects quads and whole meshes to be drawn as one.</summary>
+public sealed class MeshPile
+{
+    readonly List<Vertex> vertices = [];
+    readonly List<int> indices = [];
+
+    public bool IsEmpty => indices.Count == 0;
+
+    public void Add(Mesh mesh, in Matrix4x4 place)
+    {
+        var first = vertices.Count;
+        foreach (var vertex in mesh.Vertices)
+        {
+            var placed = vertex;
+            placed.Position = Vector3.Transform(vertex.Position, place);
+            // Scenery is scaled evenly, so normals need no inverse.
+            placed.Normal = Turn(vertex.Normal, place);
+            placed.Hull = Turn(vertex.Hull, place);
+            vertices.Add(placed);
+        }
+        // A mirrored place turns faces inside out.
+        var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
+        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
+            AddTriangle(first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
+    }
+
+    static Vector3 Turn(Vector3 direction, in Matrix4x4 place)
+    {
+        direction = Vector3.TransformNormal(direction, place);
+        return direction.LengthSquared() > 1e-12f ? Vector3.Normalize(direction) : direction;
+    }
+
+    public int AddPoint(Vector3 position, Color color)
+    {
+        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255 });
+        return vertices.Count - 1;
+    }
+
+    /// <summary>A flat piece of ground; the corners run clockwise as seen from above.</summary>
+    public void AddFlat(float height, Color color, params ReadOnlySpan<Vector2> corners)
+    {
+        var first = vertices.Count;
+        foreach (var corner in corners) AddPoint(new Vector3(corner.X, height, corner.Y), color);
+        for (var i = 2; i < corners.Length; i++) AddTriangle(first, first + i - 1, first + i);
+    }
+
+    /// <summary>A flat piece of ground whose whole outline can be seen from its middle.</summary>
+    public void AddStar(float height, Color color, Vector2 middle, ReadOnlySpan<Vector2> outline)
+    {
+        var center = AddPoint(new Vector3(middle.X, height, middle.Y), color);
+        foreach (var corner in outline) AddPoint(new Vector3(corner.X, height, corner.Y), color);
+        for (var i = 0; i < outline.Length; i++) AddTriangle(center, center + 1 + i, center + 1 + (i + 1) % outline.Length);
+    }
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        indices.Add(a);
+        indices.Add(b);
+        indices.Add(c);
+    }
+
+    public Mesh ToMesh(string name)
+    {
+        var mesh = new Mesh(name) { Vertices = [.. vertices], Indices = [.. indices] };
+        mesh.Changed();
+        return mesh;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using System.Text.Json.Serialization;
+
+namespace Engine;
+
+/// <summary>A piece of land: its ground, and what stands on it.</summary>
+public sealed record SceneRecipe
+{
+    public string? Note { get; set; }
+    /// <summary>Another scene that this one builds upon.</summary>
+    public string? Use { get; set; }
+    /// <summary>x and z of the near left corner, width and depth in tiles.</summary>
+    public float[] Floor { get; set; } = [];
+    /// <summary>From the first x to the second the meadow turns into the gloom's grey land.</summary>
+    public Vector2? Gloom { get; set; }
+    /// <summary>The middle of an arena floor.</summary>
+    public Vector2? Plaza { get; set; }
+    /// <summary>Paved strips: x, z, width, depth in whole tiles.</summary>
+    public int[][] Paths { get; set; } = [];
+    /// <summary>Ponds: x, z, half width, half depth.</summary>
+    public float[][] Pools { get; set; } = [];
+    public ScenePlace[] Props { get; set; } = [];
+    public SceneScatter[] Scatter { get; set; } = [];
+}
+
+/// <summary>A kit at one or more places.</summary>
+public sealed record ScenePlace
+{
+    public required string Kit { get; set; }
+    /// <summary>Each x, z and, if there are more numbers, yaw and size.</summary>
+    public float[][] At { get; set; } = [];
+    /// <summary>Each the first x and z, the last x and z, and how many stand there.</summary>
+    public float[][] Rows { get; set; } = [];
+    public float Size { get; set; } = 1;
+    public float Yaw { get; set; }
+    public float Y { get; set; }
+    public Dictionary<string, Color> Colors { get; set; } = [];
+
+    /// <summary>All places, each as x, z, yaw and size.</summary>
+    public IEnumerable<Vector4> Places()
+    {
+        foreach (var at in At)
+            yield return new Vector4(at[0], at[1], Yaw + (at.Length > 2 ? at[2] : 0), Size * (at.Length > 3 ? at[3] : 1));
+        foreach (var row in Rows)
+        {
+            for (var i = 0; i < row[4]; i++)
+            {
+                var place = Vector2.Lerp(new Vector2(row[0], row[1]), new Vector2(row[2], row[3]), i / MathF.Max(row[4] - 1, 1));
+                yield return new Vector4(place, Yaw, Size);
+            }
+        }
+    }
+}
+
+/// <summary>Kits strewn at random, never on paths or into each other.</summary>
+public sealed record SceneScatter
+{
+    public required string[] Kits { get; set; }
+    public required int Count { get; set; }
+    /// <summary>x, z, width, depth.</summary>
+    public required float[] In { get; set; }
+    /// <summary>A part of the area that stays empty.</summary>
+    public float[] Not { get; set; } = [];
+    /// <summary>Free space around each.</summary>
+    public float Gap { get; set; } = 1;
+    public Vector2 Size { get; set; } = Vector2.One;
+    /// <summary>Colours to choose from, by slot.</summary>
+    public Dictionary<string, List<Color>> Colors { get; set; } = [];
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Builds a scene's ground and all that stands on it, merged into a few meshes.</summary>
+public sealed class Scenery
+{
+    /// <summary>Props are merged by squares of this many tiles, so that those out of sight are not drawn.</summary>
+    const float Square = 32;
+    const int Tries = 12;
+
+    readonly Dictionary<(int, int), MeshPile> squares = [];
+    readonly List<(Vector2 Place, float Radius)> taken = [];
+    readonly List<float[]> kept = [];
+    readonly int seed;
+    Dice dice;
+
+    Scenery(int seed)
+    {
+        this.seed = seed;
+        dice = new Dice(seed, 3);
+    }
+
+    /// <summary>Fills a node with "ground" and "props", below which the merged meshes lie.</summary>
+    public static void Build(Node node, string name, int seed)
+    {
+        var book = ArtBook.Shared;
+        var scenery = new Scenery(seed);
+        var ground = new Ground(book.Palette("world"), seed);
+        var scenes = Layers(book, name);
+        scenes.ForEach(ground.AddScene);
+        scenes.ForEach(scenery.Keep);
+        scenes.ForEach(scenery.AddProps);
+        foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
+        new Node("ground", node).Add(new MeshView { Mesh = ground.ToMesh(name + " ground"), Material = Ground.Material, CastsShadow = false });
+        var props = new Node("props", node);
+        foreach (var ((x, z), pile) in scenery.squares)
+            new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
+    }
+
+    /// <summary>The scene with those that it builds upon, the lowest first.</summary>
+    static List<SceneRecipe> Layers(ArtBook book, string name)
+    {
+        var layers = new List<SceneRecipe>();
+        for (string? next = name; next is not null;)
+        {
+            var scene = book.Scenes.GetValueOrDefault(next) ?? throw new ArtException($"content/art/scenes.json: there is no scene \"{next}\"");
+            if (layers.Contains(scene)) throw new ArtException($"content/art/scenes.json: {next} builds upon itself");
+            layers.Insert(0, scene);
+            next = scene.Use;
+        }
+        return layers;
+    }
+
+    /// <summary>Keeps paths, ponds and the arena free.</summary>
+    void Keep(SceneRecipe scene)
+    {
+        foreach (var path in scene.Paths) kept.Add([path[0], path[1], path[2], path[3]]);
+        foreach (var pool in scene.Pools) taken.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
+        if (scene.Plaza is { } plaza) taken.Add((plaza, 8));
+    }
+
+    void AddProps(SceneRecipe scene)
+    {
+        foreach (var prop in scene.Props)
+        {
+            var mesh = Prop.Mesh(prop.Kit, [.. prop.Colors.Select(c => (c.Key, c.Value))]);
+            foreach (var at in prop.Places()) Place(mesh, new Vector2(at.X, at.Y), prop.Y, at.Z, at.W);
+        }
+    }
+
+    void Strew(SceneScatter scatter)
+    {
+        for (var i = 0; i < scatter.Count; i++)
+        {
+            var kit = dice.Pick(scatter.Kits);
+            var size = dice.Within(scatter.Size);
+            var colors = scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value))).ToArray();
+            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, colors), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+        }
+    }
+
+    Vector2? FindRoom(SceneScatter scatter, float size)
+    {
+        for (var i = 0; i < Tries; i++)
+        {
+            var place = new Vector2(dice.Within(scatter.In[0], scatter.In[0] + scatter.In[2]), dice.Within(scatter.In[1], scatter.In[1] + scatter.In[3]));
+            if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
+            if (kept.Exists(k => IsIn(k, place, scatter.Gap * size))) continue;
+            if (taken.Exists(t => Vector2.Distance(t.Place, place) < t.Radius + scatter.Gap * size)) continue;
+            return place;
+        }
+        return null;
+    }
+
+    static bool IsIn(float[] area, Vector2 place, float edge) =>
+        place.X > area[0] - edge && place.X < area[0] + area[2] + edge && place.Y > area[1] - edge && place.Y < area[1] + area[3] + edge;
+
+    void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
+    {
+        taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
+        var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square));
+        if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = new MeshPile();
+        pile.Add(mesh, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y));
+    }
+}

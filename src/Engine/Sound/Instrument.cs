@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>How a note sounds: a few partials that die away, over some noise.</summary>
+public sealed record Instrument
+{
+    /// <summary>Frequencies of the partials as multiples of the note's.</summary>
+    public float[] Partials { get; init; } = [1];
+    public float[] Levels { get; init; } = [1];
+    /// <summary>Seconds to full strength.</summary>
+    public float Attack { get; init; } = 0.002f;
+    /// <summary>Seconds in which the sound falls to a third; higher partials are faster.</summary>
+    public float Decay { get; init; } = 0.2f;
+    /// <summary>What is left of the strength while the note is held.</summary>
+    public float Sustain { get; init; }
+    /// <summary>Seconds in which the rest falls to a third after the note.</summary>
+    public float Release { get; init; } = 0.05f;
+    /// <summary>Strength of the noise, and how fast it falls to a third.</summary>
+    public float Noise { get; init; }
+    public float NoiseDecay { get; init; } = 0.03f;
+    /// <summary>Hertz above and below which the noise is cut.</summary>
+    public float NoiseLow { get; init; } = 8000;
+    public float NoiseHigh { get; init; }
+    /// <summary>Depth of the vibrato in half tones.</summary>
+    public float Vibrato { get; init; }
+    /// <summary>Hertz at the start and the end of a beat, for drums.</summary>
+    public float Pitch { get; init; } = 100;
+    public float PitchEnd { get; init; } = 100;
+
+    /// <summary>Reads <c>name key=value …</c>; lists stand as 1,2,3.</summary>
+    public static Instrument Read(NodeLine line)
+    {
+        var plain = new Instrument();
+        var partials = Numbers(line, "partials", plain.Partials);
+        var levels = Numbers(line, "levels", [.. partials.Select((_, i) => 1f / (i + 1))]);
+        if (levels.Length != partials.Length) line.Fail($"{line.Name} has {partials.Length} partials and {levels.Length} levels");
+        return new Instrument
+        {
+            Partials = partials,
+            Levels = levels.Length == partials.Length ? levels : [.. partials.Select(_ => 1f)],
+            Attack = line.Number("attack", plain.Attack),
+            Decay = line.Number("decay", plain.Decay),
+            Sustain = line.Number("sustain", plain.Sustain),
+            Release = line.Number("release", plain.Release),
+            Noise = line.Number("noise", plain.Noise),
+            NoiseDecay = line.Number("noisedecay", plain.NoiseDecay),
+            NoiseLow = line.Number("low", plain.NoiseLow),
+            NoiseHigh = line.Number("high", plain.NoiseHigh),
+            Vibrato = line.Number("vibrato", plain.Vibrato),
+            Pitch = line.Number("pitch", plain.Pitch),
+            PitchEnd = line.Number("pitchend", line.Number("pitch", plain.PitchEnd)),
+        };
+    }
+
+    static float[] Numbers(NodeLine line, string key, float[] fallback)
+    {
+        if (line.Find(key) is not { } word) return fallback;
+        var numbers = new List<float>();
+        foreach (var part in word.Value.Split(','))
+        {
+            if (float.TryParse(part, System.Globalization.CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
+            else line.Fail(word, $"{key} is a list of numbers, not \"{word.Value}\"");
+        }
+        return numbers.Count > 0 ? [.. numbers] : fallback;
+    }
+}
+
+/// <summary>One sound of an instrument.</summary>
+/// <param name="Pitch">Hertz at the start; <paramref name="PitchEnd"/> at the end.</param>
+/// <param name="Start">Seconds from the start of the clip.</param>
+/// <param name="Pan">-1 left, 1 right.</param>
+public readonly record struct Note(Instrument Instrument, float Pitch, float PitchEnd, float Start, float Length, float Volume, float Pan = 0)
+{
+    /// <summary>When it can no longer be heard.</summary>
+    public float End
+    {
+        get
+        {
+            var (i, quiet) = (Instrument, 5f);
+            var ring = i.Sustain > 0 ? Length + i.Release * quiet : MathF.Min(i.Decay * quiet, Length + i.Release * quiet);
+            return Start + i.Attack + MathF.Max(ring, i.Noise > 0 ? i.NoiseDecay * quiet : 0);
+        }
+    }
+}

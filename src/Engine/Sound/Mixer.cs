@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>
+/// Mixes what a world plays. <see cref="Update"/> runs in the game's frame; <see cref="Read"/> may run on the thread of
+/// the sound device and keeps the sound going when a frame comes late.
+/// </summary>
+public sealed class Mixer
+{
+    const int MostVoices = 32;
+    /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
+    const float Glide = 1f / 400;
+
+    sealed class Voice(SoundSource source)
+    {
+        public readonly SoundSource Source = source;
+        public readonly int Start = source.Starts;
+        public readonly SoundClip Clip = source.Clip!;
+        public double Place = source.Time * SoundClip.Rate;
+        public float Volume = source.Volume;
+        public float Target;
+        public float Pitch = 1;
+        public bool Loop;
+        public bool Done;
+    }
+
+    readonly Lock guard = new();
+    readonly List<Voice> voices = [];
+
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Takes over what started, changed and stopped since the last frame.</summary>
+    public void Update(World world)
+    {
+        var sources = world.Service<SoundStage>().Sources;
+        lock (guard)
+        {
+            foreach (var source in sources)
+            {
+                if (source.IsPlaying && !voices.Exists(v => v.Source == source && v.Start == source.Starts)) Add(source);
+            }
+            foreach (var voice in voices) Follow(voice);
+            voices.RemoveAll(static v => v.Done);
+        }
+    }
+
+    void Add(SoundSource source)
+    {
+        if (voices.Count >= MostVoices)
+        {
+            var least = voices.MaxBy(v => v.Source.Priority)!;
+            if (least.Source.Priority < source.Priority) return;
+            voices.Remove(least);
+        }
+        voices.Add(new Voice(source));
+    }
+
+    static void Follow(Voice voice)
+    {
+        var source = voice.Source;
+        var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
+        // A clip that ends by itself rings out; one that was stopped fades within a few milliseconds.
+        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Place > SoundClip.Rate / 10.0) voice.Target = 0;
+        if (!plays && voice.Volume == 0 && voice.Target == 0) voice.Done = true;
+        if (!plays) return;
+        voice.Target = source.Volume;
+        voice.Pitch = source.Pitch;
+        voice.Loop = source.Loop;
+    }
+
+    /// <summary>Fills a buffer with left and right in turn, each between -1 and 1.</summary>
+    public void Read(Span<float> stereo)
+    {
+        stereo.Clear();
+        lock (guard)
+        {
+            foreach (var voice in voices) Mix(voice, stereo);
+        }
+        foreach (ref var sample in stereo) sample = Soften(sample * Volume);
+    }
+
+    static void Mix(Voice voice, Span<float> stereo)
+    {
+        if (voice.Done || voice.Clip.Ready is not { } samples) return;
+        var channels = voice.Clip.Channels;
+        var count = samples.Length / channels;
+        for (var i = 0; i < stereo.Length; i += 2)
+        {
+            if (voice.Place >= count)
+            {
+                voice.Done = !voice.Loop || count == 0;
+                if (voice.Done) return;
+                voice.Place %= count;
+            }
+            voice.Volume += Math.Clamp(voice.Target - voice.Volume, -Glide, Glide);
+            var at = (int)voice.Place;
+            var next = at + 1 < count ? at + 1 : voice.Loop ? 0 : at;
+            var part = (float)(voice.Place - at);
+            var volume = voice.Volume / short.MaxValue;
+            stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], part) * volume;
+            stereo[i + 1] += float.Lerp(samples[at * channels + channels - 1], samples[next * channels + channels - 1], part) * volume;
+            voice.Place += voice.Pitch;
+        }
+    }
+
+    /// <summary>Straight for quiet sounds, rounded where several loud ones meet.</summary>
+    static float Soften(float sample)
+    {
+        var size = MathF.Abs(sample);
+        return size <= 0.7f ? sample : MathF.CopySign(0.7f + 0.3f * MathF.Tanh((size - 0.7f) / 0.3f), sample);
+    }
+}

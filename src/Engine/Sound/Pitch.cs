@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Reads pitches: hertz, or a tone with its octave. + raises by a half tone, b lowers: A4, F+5, Bb3.</summary>
+public static class Pitch
+{
+    static readonly int[] steps = [9, 11, 0, 2, 4, 5, 7];
+
+    public static bool TryRead(string text, out float hertz)
+    {
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out hertz)) return hertz > 0;
+        if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return false;
+        var tone = steps[text[0] - 'A'] + 12 * (text[^1] - '0');
+        foreach (var sign in text.AsSpan(1, text.Length - 2))
+        {
+            if (sign is not ('+' or 'b')) return false;
+            tone += sign == '+' ? 1 : -1;
+        }
+        hertz = OfTone(tone);
+        return true;
+    }
+
+    /// <summary>Hertz of a tone counted in half tones from C0.</summary>
+    public static float OfTone(int tone) => 440 * MathF.Pow(2, (tone - 57) / 12f);
+
+    /// <summary>Reads a chord such as F, Dm, G7 or F+m as half tones from C: root, third, fifth and, if named, the seventh.</summary>
+    public static int[]? ReadChord(string text)
+    {
+        if (text.Length == 0 || text[0] is < 'A' or > 'G') return null;
+        var root = steps[text[0] - 'A'];
+        var rest = text[1..];
+        if (rest is ['+' or 'b', ..])
+        {
+            root += rest[0] == '+' ? 1 : -1;
+            rest = rest[1..];
+        }
+        return rest switch
+        {
+            "" => [root, root + 4, root + 7],
+            "m" => [root, root + 3, root + 7],
+            "7" => [root, root + 4, root + 7, root + 10],
+            "m7" => [root, root + 3, root + 7, root + 10],
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using System.IO.Enumeration;
+
+namespace Engine;
+
+/// <summary>
+/// Every sound of the game by its path, made from the recipes in content/sound. A name that no recipe has gets the last
+/// one, which fits all; songs are found by the names that content/sound/names.txt gives them.
+/// </summary>
+public static class SoundBook
+{
+    const string Folder = "content/sound/";
+
+    static readonly Dictionary<string, Instrument> instruments =
+        Carried.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
+
+    static readonly (string[] Patterns, NodeLine Recipe)[] sounds = ReadPatterns("sounds.txt");
+    static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
+    static readonly ConcurrentDictionary<string, SoundClip> clips = new();
+
+    /// <param name="path">Such as "Sound/UIEffect/click.mp3"; the folder and the ending play no part in how it sounds.</param>
+    public static SoundClip Get(string path) => clips.GetOrAdd(path, Make);
+
+    static SoundClip Make(string path)
+    {
+        var name = Path.GetFileNameWithoutExtension(path);
+        if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"));
+        if (path.Contains("RoleSound", StringComparison.Ordinal)) return Babble.Make(name, path);
+        return Sound(name, Match(sounds, name)!);
+    }
+
+    static NodeLine? Match((string[] Patterns, NodeLine Line)[] all, string name) => all.FirstOrDefault(e =>
+        e.Patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, name, ignoreCase: true))).Line;
+
+    static (string[], NodeLine)[] ReadPatterns(string file) =>
+        Carried.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
+
+    static SoundClip Song(string name, string song)
+    {
+        // Songs that several names share are rendered once.
+        return clips.GetOrAdd(Folder + song, path =>
+        {
+            var read = Carried.Read($"{path}.song", file => new Song(file, instruments));
+            return new SoundClip(name, read.Length, 2, read.Render);
+        });
+    }
+
+    static SoundClip Sound(string name, NodeLine recipe)
+    {
+        Note[] notes = [.. recipe.Below.Select(ReadNote)];
+        var length = notes.Max(n => n.End);
+        return new SoundClip(name, length, 1, () =>
+        {
+            var synth = new Synth(length);
+            foreach (var note in notes) synth.Add(note);
+            return synth.Finish(channels: 1, recipe.Number("v", 0.5f));
+        });
+    }
+
+    static Note ReadNote(NodeLine line)
+    {
+        if (!instruments.TryGetValue(line.Name, out var instrument)) line.Fail($"there is no instrument \"{line.Name}\"");
+        var ends = line.Text(1, "pitch").Split('>');
+        if (!Pitch.TryRead(ends[0], out var from) | !Pitch.TryRead(ends[^1], out var to))
+        {
+            line.Fail($"a pitch reads 440, A4 or 440>220, not \"{line.Text(1, "pitch")}\"");
+            from = to = 440;
+        }
+        return new Note(instrument ?? new Instrument(), from, to, line.Number("at"), line.Number(2, "length"), line.Number("v", 1));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>
+/// A sound by name. Its length is known at once; the samples are made when somebody first wants to hear them.
+/// </summary>
+public sealed class SoundClip(string name, float length, int channels, Func<short[]> render)
+{
+    public const int Rate = 44100;
+
+    Task<short[]>? rendering;
+
+    public string Name { get; } = name;
+    /// <summary>Seconds.</summary>
+    public float Length { get; } = length;
+    public int Channels { get; } = channels;
+
+    /// <summary>The samples, channel by channel in turn.</summary>
+    public short[] Samples => Start().GetAwaiter().GetResult();
+
+    /// <summary>The samples once they are made; asking for them starts the work.</summary>
+    public short[]? Ready => Start() is { IsCompletedSuccessfully: true } done ? done.Result : null;
+
+    Task<short[]> Start()
+    {
+        if (rendering is { } running) return running;
+        lock (this) return rendering ??= Task.Run(render);
+    }
+}

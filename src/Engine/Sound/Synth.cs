@@ -1,0 +1,144 @@
+namespace Engine;
+
+/// <summary>Adds notes to a stretch of sound.</summary>
+public sealed class Synth
+{
+    const int Rate = SoundClip.Rate;
+    /// <summary>Samples between two looks at pitch and strength.</summary>
+    const int Block = 32;
+
+    readonly float[] left;
+    readonly float[] right;
+    readonly bool around;
+
+    /// <param name="around">The end rings into the start, for music that is repeated.</param>
+    public Synth(float seconds, bool around = false)
+    {
+        left = new float[(int)(seconds * Rate)];
+        right = new float[left.Length];
+        this.around = around;
+    }
+
+    public void Add(in Note note)
+    {
+        var first = (int)(note.Start * Rate);
+        var count = Math.Min((int)((note.End - note.Start) * Rate), around ? left.Length : left.Length - first);
+        if (count <= 0) return;
+        var sound = new float[count];
+        for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
+        if (note.Instrument.Noise > 0) AddNoise(sound, note);
+
+        var (leftPart, rightPart) = (note.Volume * MathF.Min(1, 1 - note.Pan), note.Volume * MathF.Min(1, 1 + note.Pan));
+        for (var i = 0; i < count; i++)
+        {
+            var at = (first + i) % left.Length;
+            left[at] += sound[i] * leftPart;
+            right[at] += sound[i] * rightPart;
+        }
+    }
+
+    static void AddPartial(float[] sound, in Note note, int partial)
+    {
+        var instrument = note.Instrument;
+        var ratio = instrument.Partials[partial];
+        var decay = instrument.Decay / (1 + 0.35f * Math.Max(ratio - 1, 0));
+        // A wave made by turning a point: cheaper than a sine for every sample.
+        var (x, y) = (1f, 0f);
+        var strength = 0f;
+        for (var block = 0; block < sound.Length; block += Block)
+        {
+            var time = block / (float)Rate;
+            var pitch = PitchAt(note, time) * ratio;
+            if (pitch >= Rate / 2) return;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * pitch / Rate);
+            var target = instrument.Levels[partial] * StrengthAt(note, time + Block / (float)Rate, decay);
+            var end = Math.Min(block + Block, sound.Length);
+            var step = (target - strength) / Block;
+            for (var i = block; i < end; i++)
+            {
+                (x, y) = (x * cos - y * sin, x * sin + y * cos);
+                sound[i] += y * strength;
+                strength += step;
+            }
+        }
+    }
+
+    static float PitchAt(in Note note, float time)
+    {
+        var share = note.Length > 0 ? MathF.Min(time / note.Length, 1) : 1;
+        var pitch = note.Pitch * MathF.Pow(note.PitchEnd / note.Pitch, share);
+        var vibrato = note.Instrument.Vibrato;
+        // The player's hand begins to tremble a little after the note begins.
+        return vibrato == 0 ? pitch : pitch * MathF.Pow(2, vibrato / 12 * MathF.Min(time * 3, 1) * MathF.Sin(time * MathF.Tau * 5.2f));
+    }
+
+    static float StrengthAt(in Note note, float time, float decay)
+    {
+        var instrument = note.Instrument;
+        if (time < instrument.Attack) return time / instrument.Attack;
+        var held = MathF.Min(time, MathF.Max(note.Length, instrument.Attack)) - instrument.Attack;
+        var strength = instrument.Sustain + (1 - instrument.Sustain) * MathF.Exp(-held / decay);
+        return time <= note.Length ? strength : strength * MathF.Exp(-(time - note.Length) / instrument.Release);
+    }
+
+    static void AddNoise(float[] sound, in Note note)
+    {
+        var instrument = note.Instrument;
+        var dice = new Dice((int)(note.Start * Rate), (int)note.Pitch);
+        var (soft, deep) = (1 - MathF.Exp(-MathF.Tau * instrument.NoiseLow / Rate), 1 - MathF.Exp(-MathF.Tau * instrument.NoiseHigh / Rate));
+        var (low, floor) = (0f, 0f);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            low += soft * (dice.Next() * 2 - 1 - low);
+            floor += deep * (low - floor);
+            var time = i / (float)Rate;
+            var strength = MathF.Min(time / instrument.Attack, 1) * MathF.Exp(-time / instrument.NoiseDecay);
+            sound[i] += (low - floor) * strength * instrument.Noise;
+        }
+    }
+
+    /// <summary>Lets the sound ring on in a room: a few echoes, each softer and duller than the last.</summary>
+    public void AddRoom(float strength)
+    {
+        Span<int> delays = [1557, 1617, 2111, 2693];
+        Ring(left, delays, strength);
+        for (var i = 0; i < delays.Length; i++) delays[i] += 37;
+        Ring(right, delays, strength);
+    }
+
+    void Ring(float[] sound, ReadOnlySpan<int> delays, float strength)
+    {
+        const float feedback = 0.78f, damping = 0.45f;
+        var wet = new float[sound.Length];
+        foreach (var delay in delays)
+        {
+            var line = new float[delay];
+            var (place, dull) = (0, 0f);
+            // The first pass only fills the room for the second.
+            for (var pass = around ? 0 : 1; pass < 2; pass++)
+            for (var i = 0; i < sound.Length; i++)
+            {
+                dull += (line[place] - dull) * (1 - damping);
+                if (pass == 1) wet[i] += line[place];
+                line[place] = sound[i] + dull * feedback;
+                if (++place == delay) place = 0;
+            }
+        }
+        for (var i = 0; i < sound.Length; i++) sound[i] += wet[i] * strength / delays.Length;
+    }
+
+    /// <summary>The samples, left and right in turn or mixed to one, as loud as the peak says.</summary>
+    public short[] Finish(int channels, float peak)
+    {
+        var loudest = 1e-6f;
+        for (var i = 0; i < left.Length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
+        var scale = peak / loudest * short.MaxValue;
+        var samples = new short[left.Length * channels];
+        for (var i = 0; i < left.Length; i++)
+        {
+            samples[i * channels] = (short)((channels == 2 ? left[i] : (left[i] + right[i]) / 2) * scale);
+            if (channels == 2) samples[i * 2 + 1] = (short)(right[i] * scale);
+        }
+        return samples;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Engine;
+
+/// <summary>Tells when a box collider of its node begins to overlap another node's. Boxes count as upright in the world.</summary>
+public sealed class ContactEvents : Component
+{
+    readonly HashSet<BoxCollider> touching = [];
+    readonly HashSet<BoxCollider> before = [];
+    readonly List<BoxCollider> began = [];
+
+    /// <summary>Once for each contact, with the other node, before the updates of the frame.</summary>
+    public event Action<Node>? Began;
+
+    protected internal override void OnEnable() => World.Contacts += Look;
+
+    protected internal override void OnDisable()
+    {
+        World.Contacts -= Look;
+        touching.Clear();
+    }
+
+    void Look()
+    {
+        if (Node.Get<BoxCollider>() is not { IsLive: true } own) return;
+        var bounds = own.Bounds;
+        before.Clear();
+        before.UnionWith(touching);
+        touching.Clear();
+        began.Clear();
+        foreach (var other in World.Service<Colliders>().All)
+        {
+            if (other.Node == Node || !bounds.Overlaps(other.Bounds)) continue;
+            touching.Add(other);
+            if (!before.Contains(other)) began.Add(other);
+        }
+        // A handler may remove colliders, also those that began to touch in the same frame.
+        foreach (var other in began)
+        {
+            if (other.IsLive && IsLive) Began?.Invoke(other.Node);
+        }
+    }
+}

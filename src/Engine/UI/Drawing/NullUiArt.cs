@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Plain numbers in place of pictures and fonts: every run without a window measures the same. A letter is half as
+/// wide as it is high, an ideograph as wide, and a sprite measures 64 by 64 unless its name ends in a size such as "_300x40".
+/// </summary>
+public sealed class NullUiArt : IUiArt
+{
+    static readonly Vector2 plainSize = new(64, 64);
+    readonly Dictionary<string, Region> sprites = [];
+
+    public Region Sprite(string name)
+    {
+        if (sprites.TryGetValue(name, out var region)) return region;
+        region = new Region { Uv = new Vector4(0, 0, 1, 1), Size = SizeIn(name) };
+        sprites[name] = region;
+        return region;
+    }
+
+    /// <summary>Gives a sprite other measures than its name says.</summary>
+    public void Set(string name, Region region) => sprites[name] = region;
+
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
+    {
+        var margin = outline / 2;
+        return new Region
+        {
+            Uv = new Vector4(0, 0, 1, 1),
+            Outset = new Vector4(margin, size * 0.7f + margin, WidthOf((char)glyph, size) + margin, margin),
+        };
+    }
+
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs)
+    {
+        var x = 0f;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var width = WidthOf(text[i], size);
+            glyphs.Add(new Glyph(0, text[i], i, x, 0, width));
+            x += width;
+        }
+        return x;
+    }
+
+    public float Ascent(FontWeight weight, float size) => size * 0.85f;
+
+    static float WidthOf(char c, float size) =>
+        char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) == System.Globalization.UnicodeCategory.NonSpacingMark ? 0
+        : c >= '\u2E80' ? size : size / 2;
+
+    static Vector2 SizeIn(string name)
+    {
+        var last = name[(name.LastIndexOf('_') + 1)..].Split('x');
+        return last.Length == 2 && int.TryParse(last[0], out var width) && int.TryParse(last[1], out var height)
+            ? new Vector2(width, height) : plainSize;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The geometry of one widget: four vertices a quad, in the widget's own space.</summary>
+public sealed class QuadList
+{
+    UiVertex[] vertices = [];
+
+    public int Count { get; private set; }
+    public Span<UiVertex> Vertices => vertices.AsSpan(0, Count);
+
+    public void Clear() => Count = 0;
+
+    public Span<UiVertex> Add()
+    {
+        if (Count + 4 > vertices.Length) Array.Resize(ref vertices, Math.Max(4, vertices.Length * 2));
+        Count += 4;
+        return vertices.AsSpan(Count - 4, 4);
+    }
+
+    /// <param name="uv">Left, top, right and bottom in the texture.</param>
+    public void Add(in UiRectangle area, Vector4 uv, in QuadPaint paint)
+    {
+        if (area.IsEmpty) return;
+        var quad = Add();
+        quad[0] = paint.At(new Vector2(area.Left, area.Top), new Vector2(uv.X, uv.Y));
+        quad[1] = paint.At(new Vector2(area.Right, area.Top), new Vector2(uv.Z, uv.Y));
+        quad[2] = paint.At(new Vector2(area.Right, area.Bottom), new Vector2(uv.Z, uv.W));
+        quad[3] = paint.At(new Vector2(area.Left, area.Bottom), new Vector2(uv.X, uv.W));
+    }
+}
+
+/// <summary>What all vertices of a quad share.</summary>
+public readonly record struct QuadPaint(Color Color, int Page = 0, bool Grey = false)
+{
+    /// <summary>A tint of exactly black draws in greys; every other colour, however dark, is a plain tint.</summary>
+    public static QuadPaint Of(Color tint, int page = 0) =>
+        tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, true) : new QuadPaint(tint, page);
+
+    public UiVertex At(Vector2 position, Vector2 uv) => new()
+    {
+        Position = position,
+        Uv = uv,
+        Color = Color,
+        Page = Page,
+        Grey = Grey ? 1 : 0,
+    };
+}

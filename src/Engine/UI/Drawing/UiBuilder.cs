@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Turns the widgets of a world into one draw list. Widgets keep their geometry, and only what changed since the last
+/// frame is written again.
+/// </summary>
+sealed class UiBuilder(Ui ui)
+{
+    const int MostPasses = 4;
+
+    readonly DrawList list = new();
+    int seenArt = -1;
+    int seenOrder = -1;
+
+    public DrawList Build()
+    {
+        var order = ui.Order;
+        Prepare();
+        var rewrite = seenOrder != order.Version;
+        seenOrder = order.Version;
+        PassDown(order.Items);
+        if (!rewrite) rewrite = !Patch(order);
+        if (rewrite) Rewrite(order);
+        return list;
+    }
+
+    /// <summary>Brings order and geometry up to date; building a widget may change other widgets.</summary>
+    void Prepare()
+    {
+        var artChanged = seenArt != ui.ArtVersion;
+        seenArt = ui.ArtVersion;
+        for (var pass = 0; pass < MostPasses; pass++)
+        {
+            ui.Order.Refresh();
+            var built = false;
+            foreach (ref readonly var item in ui.Order.Items)
+            {
+                if (item.Rect is not UIWidget widget || !(widget.IsStale || artChanged)) continue;
+                widget.IsStale = false;
+                widget.Quads.Clear();
+                widget.Build(widget.Quads, ui.Art);
+                widget.Drawn.Pose = -1;
+                built = true;
+            }
+            artChanged = false;
+            if (!built) break;
+        }
+    }
+
+    static void PassDown(Span<UiOrder.Item> items)
+    {
+        foreach (ref var item in items)
+        {
+            var rect = item.Rect;
+            item.Alpha = rect.Alpha;
+            item.Shift = rect.Shift;
+            item.Clip = UiRectangle.Everything;
+            if (item.Above >= 0)
+            {
+                ref readonly var above = ref items[item.Above];
+                item.Alpha *= above.Alpha * ((above.Rect as UIWidget)?.Fade ?? 1);
+                item.Shift += above.Shift;
+                item.Clip = above.Clip;
+            }
+            if (rect is not UIPanel { IsClipping: true } panel) continue;
+            var own = panel.ClipArea.Through(panel.Node.Matrix);
+            item.Clip = item.Clip.Common(new UiRectangle(
+                own.Left + item.Shift.X, own.Bottom + item.Shift.Y, own.Right + item.Shift.X, own.Top + item.Shift.Y));
+        }
+    }
+
+    /// <summary>Writes changed widgets over their old vertices; false when that cannot be done.</summary>
+    bool Patch(UiOrder order)
+    {
+        var items = order.Items;
+        foreach (var index in order.Widgets)
+        {
+            ref readonly var item = ref items[index];
+            var widget = (UIWidget)item.Rect;
+            var before = widget.Drawn;
+            if (!Update(widget, item)) continue;
+            if (before.VertexCount != widget.Drawn.VertexCount || before.Texture != widget.Drawn.Texture) return false;
+            if (widget.ForeignDrawings is not null) return false;
+            if (widget.Drawn.VertexCount == 0) continue;
+            Write(widget, widget.Drawn.FirstVertex);
+            list.Version++;
+        }
+        return true;
+    }
+
+    void Rewrite(UiOrder order)
+    {
+        list.Reset();
+        var items = order.Items;
+        foreach (var index in order.Widgets)
+        {
+            ref readonly var item = ref items[index];
+            var widget = (UIWidget)item.Rect;
+            Update(widget, item);
+            widget.Drawn.FirstVertex = list.VertexCount;
+            if (widget.Drawn.VertexCount > 0)
+            {
+                Reserve(widget.Drawn.VertexCount, widget.Drawn.Texture);
+                Write(widget, widget.Drawn.FirstVertex);
+            }
+            if (widget.ForeignDrawings is not null && item.Alpha > 0) AddForeign(widget, item.Clip);
+        }
+        list.Version++;
+    }
+
+    /// <summary>Notes how the widget is to be drawn; true when that differs from before.</summary>
+    static bool Update(UIWidget widget, in UiOrder.Item item)
+    {
+        ref var drawn = ref widget.Drawn;
+        var clip = item.Clip.ToVector();
+        var shift = item.Shift + new Vector2(0, widget.Lift);
+        var count = item.Alpha > 0 && !item.Clip.IsEmpty ? widget.Quads.Count : 0;
+        if (drawn.Pose == widget.Node.PoseVersion && drawn.Alpha == item.Alpha && drawn.Shift == shift
+            && drawn.Clip == clip && drawn.VertexCount == count && drawn.Texture == widget.Texture) return false;
+        drawn.Pose = widget.Node.PoseVersion;
+        drawn.Alpha = item.Alpha;
+        drawn.Shift = shift;
+        drawn.Clip = clip;
+        drawn.VertexCount = count;
+        drawn.Texture = widget.Texture;
+        return true;
+    }
+
+    void Write(UIWidget widget, int first)
+    {
+        ref readonly var drawn = ref widget.Drawn;
+        var from = widget.Quads.Vertices;
+        var to = list.Vertices.AsSpan(first, from.Length);
+        var matrix = widget.Node.Matrix;
+        var shift = drawn.Shift;
+        if (widget is UILabel && matrix is { M11: 1, M12: 0 })
+        {
+            // Upright text stands on whole units, where its letters are crisp.
+            matrix.M41 = MathF.Round(matrix.M41 + shift.X);
+            matrix.M42 = MathF.Round(matrix.M42 + shift.Y);
+            shift = Vector2.Zero;
+        }
+        var alpha = drawn.Alpha;
+        for (var i = 0; i < from.Length; i++)
+        {
+            ref var vertex = ref to[i];
+            vertex = from[i];
+            vertex.Position = Vector2.Transform(vertex.Position, matrix) + shift;
+            vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * alpha + 0.5f) };
+            vertex.Clip = drawn.Clip;
+        }
+    }
+
+    void Reserve(int count, object? texture)
+    {
+        var first = list.VertexCount;
+        list.VertexCount += count;
+        if (list.VertexCount > list.Vertices.Length)
+            Array.Resize(ref list.Vertices, Math.Max(list.VertexCount, list.Vertices.Length * 2));
+        var commands = list.Commands;
+        if (commands.Count > 0 && commands[^1] is { Foreign: null } last && last.Texture == texture)
+        {
+            last.VertexCount += count;
+            commands[^1] = last;
+            return;
+        }
+        commands.Add(new UiCommand { FirstVertex = first, VertexCount = count, Texture = texture });
+    }
+
+    void AddForeign(UIWidget widget, in UiRectangle clip)
+    {
+        foreach (var (drawing, clipped) in widget.ForeignDrawings!)
+        {
+            if (!drawing.IsLive) continue;
+            list.Commands.Add(new UiCommand
+            {
+                FirstVertex = list.VertexCount,
+                Foreign = drawing,
+                Clip = (clipped ? clip : UiRectangle.Everything).ToVector(),
+            });
+        }
+    }
+}

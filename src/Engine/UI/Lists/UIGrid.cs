@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Which way a list gets longer.</summary>
+public enum GridDirection { Vertical, Horizontal }
+
+/// <summary>Puts the active children of its node in lines, from the upper left on.</summary>
+public sealed class UIGrid : Component
+{
+    [Authored] public GridDirection Direction { get; set; }
+    /// <summary>Children side by side before the next line starts.</summary>
+    [Authored] public int PerLine { get; set; } = 1;
+    [Authored] public float CellWidth { get; set; } = 100;
+    [Authored] public float CellHeight { get; set; } = 100;
+
+    public void Reposition()
+    {
+        var place = 0;
+        foreach (var child in Node.Children)
+        {
+            if (!child.Active) continue;
+            var (line, column) = Math.DivRem(place++, Math.Max(1, PerLine));
+            var (x, y) = Direction == GridDirection.Vertical ? (column, line) : (line, column);
+            child.LocalPosition = new Vector3(x * CellWidth, -y * CellHeight, child.LocalPosition.Z);
+        }
+    }
+
+    protected internal override void OnStart() => Reposition();
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows which part of a list is in view, and scrolls it when dragged. It lies in its node's widget.</summary>
+public sealed class UIScrollBar : Component, ITouchable
+{
+    [Authored] public bool IsVertical { get; set; } = true;
+    /// <summary>The part that moves; without one the first sprite below the node does.</summary>
+    [Authored] UIWidget? foreground;
+
+    /// <summary>The player has moved it.</summary>
+    public event Action<float>? Dragged;
+
+    /// <summary>0 shows the start of the list, 1 its end.</summary>
+    public float Value { get; private set; }
+
+    /// <summary>How much of the list is in view.</summary>
+    public float Size { get; private set; } = 1;
+
+    public void Set(float value, float size)
+    {
+        (Value, Size) = (Math.Clamp(value, 0, 1), Math.Clamp(size, 0.05f, 1));
+        if (foreground is null || Track is not { } track) return;
+        var length = (IsVertical ? track.Height : track.Width) * Size;
+        foreground.Pivot = Pivot.Center;
+        if (IsVertical) foreground.Height = (int)length;
+        else foreground.Width = (int)length;
+        var start = IsVertical
+            ? track.Top - track.Height * (1 - Size) * Value : track.Left + track.Width * (1 - Size) * Value;
+        var middle = IsVertical
+            ? new Vector2(track.Center.X, start - length / 2) : new Vector2(start + length / 2, track.Center.Y);
+        foreground.Node.Position = Node.ToWorld(new Vector3(middle, 0));
+    }
+
+    protected internal override void OnCreate()
+    {
+        Node.GetOrAdd<HitBox>();
+        foreground ??= Node.GetAll<UISprite>(true).Find(s => s.Node != Node);
+    }
+
+    void ITouchable.OnDrag(Vector2 delta)
+    {
+        if (Track is not { } track || Size >= 1) return;
+        var moved = World.Ui.View.ToUiStep(delta);
+        var part = IsVertical ? -moved.Y / track.Height : moved.X / track.Width;
+        Set(Value + part / (1 - Size), Size);
+        Dragged?.Invoke(Value);
+    }
+
+    UiRectangle? Track => Node.Get<UIWidget>() is { Area.IsEmpty: false } widget ? widget.Area : null;
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Moves a content that is larger than the clip of its node's panel: it follows the finger and the wheel, runs on after a
+/// flick, and comes back when it was pulled beyond its ends.
+/// </summary>
+public class UIScrollView : Component, ITouchable
+{
+    const float Smoothing = 0.67f;
+    const float Slowing = 0.9f;
+    const float Resistance = 0.5f;
+    const float Return = 0.35f;
+    const float WheelStep = 60f;
+
+    /// <summary>How far the content goes with the finger along each axis; 0 holds it.</summary>
+    [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
+    [Authored] public UIScrollBar? HorizontalBar { get; set; }
+    [Authored] public UIScrollBar? VerticalBar { get; set; }
+    /// <summary>What moves; without one the first node below does.</summary>
+    [Authored] public Node? Content { get; set; }
+
+    UIScrollBar? heardHorizontal, heardVertical;
+    Vector2 momentum;
+    bool isHeld;
+    bool isMoving;
+
+    /// <summary>Moves the content, in units, no farther than its ends.</summary>
+    public void ScrollBy(Vector2 step)
+    {
+        Move(step * Movement);
+        Move(Excess);
+        UpdateBars();
+    }
+
+    /// <summary>Shows the start of the content.</summary>
+    public void ResetPosition()
+    {
+        momentum = Vector2.Zero;
+        if (Measure() is not var (view, content)) return;
+        Move(new Vector2(view.Left - content.Left, view.Top - content.Top) * Axes);
+        UpdateBars();
+    }
+
+    public void UpdateBars()
+    {
+        Hear(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
+        Hear(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
+        if (Measure() is not var (view, content)) return;
+        HorizontalBar?.Set(Part(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
+        VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
+    }
+
+    public virtual void OnPress(bool pressed)
+    {
+        isHeld = pressed;
+        if (pressed) momentum = Vector2.Zero;
+        isMoving = !pressed;
+    }
+
+    public virtual void OnDrag(Vector2 delta)
+    {
+        var step = World.Ui.View.ToUiStep(delta) * Movement;
+        var excess = Excess;
+        // Beyond its end the content follows unwillingly.
+        if (excess.X != 0) step.X *= Resistance;
+        if (excess.Y != 0) step.Y *= Resistance;
+        momentum = Vector2.Lerp(momentum, step, Smoothing);
+        Move(step);
+        UpdateBars();
+    }
+
+    public virtual void OnScroll(float notches) =>
+        ScrollBy(Movement.Y != 0 ? new Vector2(0, -notches * WheelStep) : new Vector2(notches * WheelStep, 0));
+
+    protected internal override void OnCreate()
+    {
+        Node.GetOrAdd<HitBox>();
+        Content ??= Node.Children.FirstOrDefault();
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (isHeld || !isMoving) return;
+        var excess = Excess;
+        momentum *= Slowing;
+        if (excess != Vector2.Zero) momentum = Vector2.Zero;
+        var step = excess.Length() < 1 ? excess : excess * Return;
+        Move(momentum + step);
+        isMoving = momentum.Length() > 0.1f || excess != Vector2.Zero;
+        UpdateBars();
+    }
+
+    protected internal override void OnDisable() => (isHeld, isMoving, momentum) = (false, false, Vector2.Zero);
+
+    Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
+
+    /// <summary>The step that brings the content back between its ends.</summary>
+    Vector2 Excess
+    {
+        get
+        {
+            if (Measure() is not var (view, content)) return Vector2.Zero;
+            var x = content.Width <= view.Width || content.Left > view.Left ? view.Left - content.Left
+                : MathF.Max(0, view.Right - content.Right);
+            var y = content.Height <= view.Height || content.Top < view.Top ? view.Top - content.Top
+                : MathF.Min(0, view.Bottom - content.Bottom);
+            return new Vector2(x, y) * Axes;
+        }
+    }
+
+    /// <summary>What is seen and what there is, in the node's own space.</summary>
+    (UiRectangle View, UiRectangle Content)? Measure()
+    {
+        if (!Content.Exists() || Node.Get<UIPanel>() is not { IsClipping: true } panel) return null;
+        var content = UiRectangle.Around(Content, Node);
+        return content.IsEmpty ? null : (panel.ClipArea, content);
+    }
+
+    void ScrollTo(float x, float y)
+    {
+        if (Measure() is not var (view, content)) return;
+        var left = view.Left - x * MathF.Max(0, content.Width - view.Width);
+        var top = view.Top + y * MathF.Max(0, content.Height - view.Height);
+        Move(new Vector2(left - content.Left, top - content.Top) * Axes);
+    }
+
+    void Move(Vector2 step)
+    {
+        if (step != Vector2.Zero && Content.Exists()) Content.LocalPosition += new Vector3(step, 0);
+    }
+
+    static float Part(float gone, float all) => all <= 0 ? 0 : gone / all;
+
+    static void Hear(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
+    {
+        if (heard == bar) return;
+        heard = bar;
+        if (bar is not null) bar.Dragged += scroll;
+    }
+}
+
+/// <summary>Passes the touches of its node to the scroll view above, so that a list can be dragged by its cells.</summary>
+public class UIDragScroll : Component, ITouchable
+{
+    UIScrollView? view;
+
+    public UIScrollView? ScrollView
+    {
+        get => view ??= Node.GetAbove<UIScrollView>();
+        set => view = value;
+    }
+
+    public virtual void OnPress(bool pressed) => ScrollView?.OnPress(pressed);
+    public virtual void OnDrag(Vector2 delta) => ScrollView?.OnDrag(delta);
+    public virtual void OnScroll(float notches) => ScrollView?.OnScroll(notches);
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>One line of text being written, with its cursor. The cursor never stands inside a letter of several parts.</summary>
+sealed class TextEdit
+{
+    int limit;
+
+    public string Text { get; private set; } = "";
+    public int Cursor { get; private set; }
+
+    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
+    public int Limit
+    {
+        get => limit;
+        set
+        {
+            limit = value;
+            Set(Text, Cursor);
+        }
+    }
+
+    /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
+    public static int WeightOf(string text) => (text.Length + Encoding.UTF8.GetByteCount(text)) / 2;
+
+    public void Set(string text, int cursor = int.MaxValue)
+    {
+        text = text.ReplaceLineEndings(" ");
+        while (limit > 0 && WeightOf(text) > limit) text = WithoutLast(text);
+        Text = text;
+        Cursor = Math.Clamp(cursor, 0, text.Length);
+    }
+
+    /// <summary>Writes at the cursor, as far as the limit allows.</summary>
+    public void Insert(string text)
+    {
+        text = text.ReplaceLineEndings(" ");
+        while (limit > 0 && text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
+        Set(Text.Insert(Cursor, text), Cursor + text.Length);
+    }
+
+    public void Press(EditKey key)
+    {
+        switch (key)
+        {
+            case EditKey.Backspace: Remove(Before(Cursor), Cursor); break;
+            case EditKey.Delete: Remove(Cursor, After(Cursor)); break;
+            case EditKey.Left: Cursor = Before(Cursor); break;
+            case EditKey.Right: Cursor = After(Cursor); break;
+            case EditKey.Home: Cursor = 0; break;
+            case EditKey.End: Cursor = Text.Length; break;
+        }
+    }
+
+    public void MoveTo(int place) => Cursor = Math.Clamp(place, 0, Text.Length);
+
+    /// <summary>The place after the letter that starts at a place.</summary>
+    public int After(int place) =>
+        place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
+
+    int Before(int place)
+    {
+        var at = 0;
+        while (After(at) < place) at = After(at);
+        return at;
+    }
+
+    void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);
+
+    public static string WithoutLast(string text) => text[..StringInfo.ParseCombiningCharacters(text)[^1]];
+}

@@ -1,0 +1,140 @@
+using System.Buffers;
+
+namespace Engine;
+
+/// <summary>The type that a text is set in.</summary>
+readonly record struct TextStyle(FontWeight Weight, float Size, float Pitch);
+
+/// <summary>Plain text broken into lines and shaped.</summary>
+sealed class TextLayout
+{
+    public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
+
+    readonly List<Glyph> glyphs = [];
+    readonly List<Line> lines = [];
+    readonly List<(int Start, int Length)> breaks = [];
+
+    public IReadOnlyList<Glyph> Glyphs => glyphs;
+    public IReadOnlyList<Line> Lines => lines;
+    public TextStyle Style { get; private set; }
+    public float Width { get; private set; }
+
+    /// <summary>One line is as high as the type; each further one adds the distance between lines.</summary>
+    public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
+
+    public void Set(IUiArt art, string text, TextStyle style, float maxWidth)
+    {
+        Style = style;
+        glyphs.Clear();
+        lines.Clear();
+        Width = 0;
+        if (text.Length == 0) return;
+        Break(art, text, style, maxWidth, true, breaks);
+        foreach (var (start, length) in breaks)
+        {
+            var first = glyphs.Count;
+            var width = art.Shape(text.AsSpan(start, length), style.Weight, style.Size, glyphs);
+            lines.Add(new Line(start, length, first, glyphs.Count - first, width));
+            Width = MathF.Max(Width, width);
+        }
+    }
+
+    /// <summary>Where the letter at a place begins in the first line: at its right side where text runs leftward.</summary>
+    public float CursorAt(int place)
+    {
+        if (lines.Count == 0) return 0;
+        var count = lines[0].GlyphCount;
+        for (var i = 0; i < count; i++)
+        {
+            if (glyphs[i].Cluster == place) return IsLeftward(i, count) ? EndOf(i) : glyphs[i].X;
+        }
+        // Past the last letter: the far side of the one that comes last in reading order.
+        var last = 0;
+        for (var i = 1; i < count; i++)
+        {
+            if (glyphs[i].Cluster > glyphs[last].Cluster) last = i;
+        }
+        return IsLeftward(last, count) ? glyphs[last].X : EndOf(last);
+    }
+
+    float EndOf(int glyph) => glyphs[glyph].X + glyphs[glyph].Advance;
+
+    bool IsLeftward(int glyph, int count) =>
+        glyph + 1 < count ? glyphs[glyph + 1].Cluster < glyphs[glyph].Cluster
+        : glyph > 0 && glyphs[glyph - 1].Cluster > glyphs[glyph].Cluster;
+
+    /// <summary>Drops the lines below a height; the first always stays.</summary>
+    public void Clamp(float height)
+    {
+        while (lines.Count > 1 && Height > height) lines.RemoveAt(lines.Count - 1);
+    }
+
+    /// <summary>Finds the lines of a text, without the spaces at which they break.</summary>
+    /// <param name="atSpaces">Off breaks between any two characters.</param>
+    public static void Break(
+        IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found)
+    {
+        found.Clear();
+        var paragraph = 0;
+        while (paragraph <= text.Length)
+        {
+            var end = text.IndexOf('\n', paragraph);
+            if (end < 0) end = text.Length;
+            BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found);
+            paragraph = end + 1;
+        }
+    }
+
+    static void BreakParagraph(
+        IUiArt art, string text, int start, int end, TextStyle style, float maxWidth, bool atSpaces,
+        List<(int Start, int Length)> found)
+    {
+        var length = end - start;
+        if (length == 0 || float.IsPositiveInfinity(maxWidth))
+        {
+            found.Add((start, length));
+            return;
+        }
+        var advances = ArrayPool<float>.Shared.Rent(length);
+        Measure(art, text.AsSpan(start, length), style, advances);
+        var (lineStart, candidate, width) = (0, 0, 0f);
+        for (var i = 0; i < length; i++)
+        {
+            var here = text[start + i];
+            if (i > lineStart && CanBreakBefore(text[start + i - 1], here, atSpaces)) candidate = i;
+            width += advances[i];
+            // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
+            if (width <= maxWidth || advances[i] == 0 || (atSpaces && here == ' ') || i == lineStart) continue;
+            var next = candidate > lineStart ? candidate : i;
+            var last = next;
+            while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
+            found.Add((start + lineStart, last - lineStart));
+            lineStart = next;
+            width = 0;
+            for (var k = next; k <= i; k++) width += advances[k];
+        }
+        found.Add((start + lineStart, length - lineStart));
+        ArrayPool<float>.Shared.Return(advances);
+    }
+
+    static void Measure(IUiArt art, ReadOnlySpan<char> text, TextStyle style, float[] advances)
+    {
+        Array.Clear(advances, 0, text.Length);
+        var shaped = measured ??= [];
+        shaped.Clear();
+        art.Shape(text, style.Weight, style.Size, shaped);
+        foreach (var glyph in shaped) advances[Math.Clamp(glyph.Cluster, 0, text.Length - 1)] += glyph.Advance;
+    }
+
+    [ThreadStatic] static List<Glyph>? measured;
+
+    static bool CanBreakBefore(char before, char here, bool atSpaces) =>
+        !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
+        || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ');
+
+    /// <summary>Scripts written without spaces: a line may end after any letter.</summary>
+    static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
+
+    static bool IsClosing(char c) => "、。，．！？：；）】」』》〉,.!?:;)]}".Contains(c);
+    static bool IsOpening(char c) => "（【「『《〈([{".Contains(c);
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How letters are coloured beyond their own colour.</summary>
+readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
+{
+    public bool HasGradient => Top != Color.White || Bottom != Color.White;
+}
+
+/// <summary>Makes quads of shaped letters: all outlines first, so that no outline covers a letter.</summary>
+sealed class TextPainter
+{
+    /// <param name="Quarters">Of a unit, from the pen to where the letter begins.</param>
+    readonly record struct Letter(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
+
+    [ThreadStatic] static TextPainter? shared;
+
+    readonly QuadList letters = new();
+    readonly QuadList lines = new();
+    readonly List<Letter> placed = [];
+    IUiArt art = null!;
+    TextStyle style;
+    Ink ink;
+    float ascent;
+
+    public static TextPainter Start(IUiArt art, TextStyle style, Ink ink)
+    {
+        var painter = shared ??= new TextPainter();
+        (painter.art, painter.style, painter.ink) = (art, style, ink);
+        painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
+        painter.Axis = null;
+        painter.letters.Clear();
+        painter.lines.Clear();
+        painter.placed.Clear();
+        return painter;
+    }
+
+    public Span<UiVertex> Letters => letters.Vertices;
+
+    /// <summary>Letters are turned about this place from left to right, to be read on a mirrored screen.</summary>
+    public float? Axis { get; set; }
+
+    /// <param name="corner">The upper left corner of the line.</param>
+    public void Add(in Glyph glyph, Vector2 corner, Color color)
+    {
+        var place = (int)MathF.Round((corner.X + glyph.X) * 4);
+        var quarters = place & 3;
+        var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
+        var letter = new Letter(glyph, pen, quarters, Axis);
+        placed.Add(letter);
+        var quad = letters.Add();
+        Set(quad, Region(letter, 0), letter, color);
+        if (!ink.HasGradient) return;
+        foreach (ref var vertex in quad)
+        {
+            var height = Math.Clamp(1 - (corner.Y - vertex.Position.Y) / style.Size, 0, 1);
+            vertex.Color = Color.From(color.ToVector() * Vector4.Lerp(ink.Bottom.ToVector(), ink.Top.ToVector(), height));
+        }
+    }
+
+    public void Underline(in Glyph glyph, Vector2 corner, Color color)
+    {
+        var thickness = MathF.Max(1, MathF.Round(style.Size / 14));
+        var top = corner.Y - ascent - thickness;
+        var left = Axis is { } axis ? 2 * axis - corner.X - glyph.X - glyph.Advance : corner.X + glyph.X;
+        var solid = art.Solid;
+        var middle = new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2;
+        lines.Add(new UiRectangle(left, top - thickness, left + glyph.Advance, top),
+            new Vector4(middle, middle.X, middle.Y), new QuadPaint(color, solid.Page));
+    }
+
+    public void Finish(QuadList quads)
+    {
+        if (ink.Outline > 0) AddOutlines(quads);
+        Copy(lines, quads);
+        Copy(letters, quads);
+    }
+
+    void AddOutlines(QuadList quads)
+    {
+        for (var i = 0; i < placed.Count; i++)
+        {
+            // A letter that was made see-through takes its outline with it.
+            var alpha = letters.Vertices[i * 4].Color.A;
+            if (alpha == 0) continue;
+            if (Region(placed[i], ink.Outline) is not { } region) continue;
+            var color = ink.OutlineColor with { A = (byte)(ink.OutlineColor.A * alpha / 255) };
+            Set(quads.Add(), region, placed[i], color);
+        }
+    }
+
+    Region? Region(in Letter letter, float outline) =>
+        art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
+
+    /// <summary>A letter without ink still has its quad, with no size, so that letters can be counted.</summary>
+    static void Set(Span<UiVertex> quad, Region? region, in Letter letter, Color color)
+    {
+        var paint = new QuadPaint(color, region?.Page ?? 0);
+        var reach = region?.Outset ?? default;
+        var uv = region?.Uv ?? default;
+        var pen = letter.Pen;
+        quad[0] = paint.At(pen + new Vector2(-reach.X, reach.Y), new Vector2(uv.X, uv.Y));
+        quad[1] = paint.At(pen + new Vector2(reach.Z, reach.Y), new Vector2(uv.Z, uv.Y));
+        quad[2] = paint.At(pen + new Vector2(reach.Z, -reach.W), new Vector2(uv.Z, uv.W));
+        quad[3] = paint.At(pen + new Vector2(-reach.X, -reach.W), new Vector2(uv.X, uv.W));
+        if (letter.Axis is not { } middle) return;
+        foreach (ref var vertex in quad) vertex.Position.X = 2 * middle - vertex.Position.X;
+    }
+
+    static void Copy(QuadList from, QuadList to)
+    {
+        for (var i = 0; i < from.Count; i += 4) from.Vertices.Slice(i, 4).CopyTo(to.Add());
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Makes its node take touches. Without a size of its own it covers the node's widget, or else all widgets below.
+/// </summary>
+public sealed class HitBox : Component
+{
+    [Authored] public Vector2 Center { get; set; }
+    [Authored] public Vector2 Size { get; set; }
+
+    /// <summary>Takes touches from what lies below, but tells nobody: a disabled button.</summary>
+    public bool IsMuted { get; set; }
+
+    /// <summary>The touched rectangle in the node's own space.</summary>
+    public UiRectangle Area => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
+
+    /// <summary>Fixes the box to what it covers now, a margin added all around.</summary>
+    public void Fit(float margin = 0)
+    {
+        var area = Cover(Node);
+        Center = area.Center;
+        Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
+    }
+
+    /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
+    public bool Accepts(Vector2 point)
+    {
+        var area = Area;
+        // Most boxes are nowhere near: that is cheap to see.
+        if (!area.Through(Node.Matrix).Contains(point)) return false;
+        var at = new Vector3(point, 0);
+        if (!area.Contains(Local(Node, at))) return false;
+        for (var node = Node; node is not null; node = node.Parent)
+        {
+            if (node.Get<UIPanel>() is { IsLive: true, IsClipping: true } panel && !panel.ClipArea.Contains(Local(node, at)))
+                return false;
+        }
+        return Node.Get<UIWidget>()?.HitTest?.Invoke(at) ?? true;
+    }
+
+    protected internal override void OnCreate() => World.Ui.Order.Add(this);
+
+    static Vector2 Local(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
+
+    static UiRectangle Cover(Node node)
+    {
+        if (node.Get<UIWidget>() is { } own && !own.Area.IsEmpty) return own.Area;
+        var all = UiRectangle.Around(node, node);
+        return all.IsEmpty ? default : all;
+    }
+}

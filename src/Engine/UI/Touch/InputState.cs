@@ -1,0 +1,95 @@
+using System.Numerics;
+using System.Text;
+
+namespace Engine;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended }
+
+/// <summary>A finger or the pressed mouse. Pixels count from the lower left corner.</summary>
+public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
+
+public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab }
+
+/// <summary>
+/// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady
+/// state of its own. A press and its release never fall into one frame, so that no short tap is lost.
+/// </summary>
+public sealed class InputState : IWorldService
+{
+    /// <summary>The touch that stands for the mouse.</summary>
+    public const int Mouse = 0;
+
+    enum Kind { Move, Press, Release }
+    readonly record struct Report(Kind Kind, int Id, Vector2 Position);
+
+    readonly List<Report> reports = [];
+    readonly List<Touch> touches = [];
+    readonly StringBuilder typing = new();
+    readonly List<EditKey> keys = [];
+    readonly List<EditKey> frameKeys = [];
+    float turning;
+    bool backing;
+
+    // What the frame sees.
+
+    public IReadOnlyList<Touch> Touches => touches;
+    public Vector2 MousePosition { get; private set; }
+    /// <summary>Notches turned in this frame, away from the player above zero.</summary>
+    public float Wheel { get; private set; }
+    public string Typed { get; private set; } = "";
+    public IReadOnlyList<EditKey> Keys => frameKeys;
+    /// <summary>The way back out of a window: Esc, or the back key of a phone.</summary>
+    public bool Back { get; private set; }
+
+    // What devices and tests report.
+
+    public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
+    public void ReportPress(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Press, id, position));
+    public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
+    public void ReportWheel(float notches) => turning += notches;
+    public void ReportText(string text) => typing.Append(text);
+    public void ReportKey(EditKey key) => keys.Add(key);
+    public void ReportBack() => backing = true;
+
+    void IWorldService.Join(World world) => world.Input += Advance;
+
+    void Advance()
+    {
+        touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+        for (var i = 0; i < touches.Count; i++)
+            touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
+        var taken = 0;
+        while (taken < reports.Count && Take(reports[taken])) taken++;
+        reports.RemoveRange(0, taken);
+
+        (Wheel, turning) = (turning, 0);
+        (Back, backing) = (backing, false);
+        Typed = typing.Length == 0 ? "" : typing.ToString();
+        typing.Clear();
+        frameKeys.Clear();
+        frameKeys.AddRange(keys);
+        keys.Clear();
+    }
+
+    /// <summary>False leaves the report to the next frame.</summary>
+    bool Take(Report report)
+    {
+        var index = touches.FindIndex(t => t.Id == report.Id);
+        var now = index < 0 ? default : touches[index];
+        var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
+        if (report.Kind != Kind.Move && isFresh) return false;
+        if (report.Kind == Kind.Move && index >= 0 && isFresh && report.Position != now.Position) return false;
+        if (report.Id == Mouse) MousePosition = report.Position;
+        if (report.Kind == Kind.Press)
+        {
+            if (index < 0) touches.Add(new Touch(report.Id, report.Position, Vector2.Zero, TouchPhase.Began));
+            return true;
+        }
+        if (index < 0) return true;
+        var delta = now.Delta + report.Position - now.Position;
+        var phase = report.Kind == Kind.Release ? TouchPhase.Ended
+            : delta == Vector2.Zero ? now.Phase : TouchPhase.Moved;
+        touches[index] = new Touch(report.Id, report.Position, delta, phase);
+        return true;
+    }
+}

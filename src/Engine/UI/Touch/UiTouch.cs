@@ -1,0 +1,150 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Hands touches to the interface: each goes to the topmost hit box that accepts it, and stays with that node until the
+/// finger lifts, wherever it goes.
+/// </summary>
+public sealed class UiTouch
+{
+    /// <summary>A touch that strays farther than this, in units, is a drag and ends in no click.</summary>
+    public const float ClickReach = 12f;
+
+    sealed class Grip
+    {
+        public int Id;
+        public Node? Node;
+        public Vector2 Start;
+        public bool IsDragging;
+        public bool IsPastClick;
+    }
+
+    readonly Ui ui;
+    readonly List<Grip> grips = [];
+    Node? hovered;
+
+    internal UiTouch(Ui ui) => this.ui = ui;
+
+    /// <summary>The touchable node under the mouse, or under the last touch.</summary>
+    public Node? Under { get; private set; }
+
+    /// <summary>Where the last touch or the mouse is, in the interface's space.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>The node that typed text goes to.</summary>
+    public Node? Selected { get; private set; }
+
+    /// <summary>Every press and release, whatever was touched: null is none of the interface.</summary>
+    public event Action<Node?, bool>? AnyPress;
+
+    /// <summary>Every click, after the node itself has heard it.</summary>
+    public event Action<Node?>? AnyClick;
+
+    /// <summary>The topmost node that takes a touch at a point of the interface.</summary>
+    public Node? Pick(Vector2 point)
+    {
+        ui.Order.Refresh();
+        var boxes = ui.Order.Boxes;
+        for (var i = boxes.Length - 1; i >= 0; i--)
+        {
+            if (boxes[i].IsLive && boxes[i].Accepts(point)) return boxes[i].Node;
+        }
+        return null;
+    }
+
+    public void Select(Node? node)
+    {
+        if (Selected == node) return;
+        var before = Selected;
+        Selected = node;
+        Tell(before, static t => t.OnSelect(false));
+        Tell(node, static t => t.OnSelect(true));
+    }
+
+    internal void Run()
+    {
+        var input = ui.Input;
+        if (!Selected.Exists() && Selected is not null) Selected = null;
+        foreach (var touch in input.Touches) Follow(touch);
+        if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
+        if (input.Wheel != 0) Tell(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
+    }
+
+    void Hover(Vector2 position)
+    {
+        Position = position;
+        Under = Pick(position);
+        // While a finger is down, only the node it holds may light up.
+        var now = grips.Count == 0 || grips.Exists(g => g.Node == Under) ? Under : null;
+        if (now == hovered) return;
+        var before = hovered;
+        hovered = now;
+        Tell(before, static t => t.OnHover(false));
+        Tell(now, static t => t.OnHover(true));
+    }
+
+    void Follow(Touch touch)
+    {
+        Hover(ui.View.ToUi(touch.Position));
+        if (touch.Phase == TouchPhase.Began) Press(touch);
+        if (grips.Find(g => g.Id == touch.Id) is not { } grip) return;
+        if (touch.Delta != Vector2.Zero) Drag(grip, touch.Delta);
+        if (touch.Phase == TouchPhase.Ended) Release(grip);
+    }
+
+    void Press(Touch touch)
+    {
+        var node = Under?.Get<HitBox>() is { IsMuted: true } ? null : Under;
+        grips.Add(new Grip { Id = touch.Id, Node = node, Start = Position });
+        Select(node);
+        Tell(node, static t => t.OnPress(true));
+        AnyPress?.Invoke(node, true);
+    }
+
+    void Drag(Grip grip, Vector2 delta)
+    {
+        grip.IsPastClick |= Vector2.Distance(grip.Start, Position) > ClickReach;
+        if (!grip.IsDragging)
+        {
+            grip.IsDragging = true;
+            Tell(grip.Node, static t => t.OnDragStart());
+        }
+        Tell(grip.Node, delta, static (t, d) => t.OnDrag(d));
+    }
+
+    void Release(Grip grip)
+    {
+        grips.Remove(grip);
+        if (grip.IsDragging) Tell(grip.Node, static t => t.OnDragEnd());
+        Tell(grip.Node, static t => t.OnPress(false));
+        AnyPress?.Invoke(grip.Node, false);
+        if (grip.IsPastClick || !CanClick(grip.Node)) return;
+        Tell(grip.Node, static t => t.OnClick());
+        AnyClick?.Invoke(grip.Node);
+    }
+
+    /// <summary>The press or the release may have closed or locked what was touched.</summary>
+    static bool CanClick(Node? node) =>
+        node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true });
+
+    static void Tell(Node? node, Action<ITouchable> call) => Tell(node, call, static (t, c) => c(t));
+
+    /// <summary>Every live component of the node hears it; one that fails does not keep the others from it.</summary>
+    static void Tell<T>(Node? node, T what, Action<ITouchable, T> call)
+    {
+        if (!node.Exists()) return;
+        foreach (var component in node.Components.ToArray())
+        {
+            if (component is not ITouchable touchable || !component.IsLive) continue;
+            try
+            {
+                call(touchable, what);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"{component.GetType().Name} on {node.Path}");
+            }
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed class UITweenPosition : UITween
+{
+    [Authored] public Vector3 From { get; set; }
+    [Authored] public Vector3 To { get; set; }
+    /// <summary>The values are places in the world, not below the parent.</summary>
+    [Authored] public bool InWorld { get; set; }
+
+    protected override void Write(float part)
+    {
+        var value = Vector3.Lerp(From, To, part);
+        if (InWorld) Node.Position = value;
+        else Node.LocalPosition = value;
+    }
+}
+
+public sealed class UITweenScale : UITween
+{
+    [Authored] public Vector3 From { get; set; } = Vector3.One;
+    [Authored] public Vector3 To { get; set; } = Vector3.One;
+
+    protected override void Write(float part) => Node.LocalScale = Vector3.Lerp(From, To, part);
+}
+
+/// <summary>Turns by angles in degrees, the way the numbers run: from 0 to 360 is a full turn.</summary>
+public sealed class UITweenRotation : UITween
+{
+    [Authored] public Vector3 From { get; set; }
+    [Authored] public Vector3 To { get; set; }
+
+    protected override void Write(float part) => Node.LocalAngles = Vector3.Lerp(From, To, part);
+}
+
+/// <summary>Fades the node's widget, or its panel, with all below it.</summary>
+public sealed class UITweenAlpha : UITween
+{
+    [Authored] public float From { get; set; } = 1f;
+    [Authored] public float To { get; set; } = 1f;
+
+    protected override void Write(float part)
+    {
+        if (Node.Get<UIRect>() is { } rect) rect.Alpha = float.Lerp(From, To, part);
+    }
+}
+
+public sealed class UITweenColor : UITween
+{
+    [Authored] public Color From { get; set; } = Color.White;
+    [Authored] public Color To { get; set; } = Color.White;
+
+    protected override void Write(float part)
+    {
+        if (Node.Get<UIWidget>() is { } widget) widget.Color = Color.Mix(From, To, part);
+    }
+}
+
+public sealed class UITweenHeight : UITween
+{
+    [Authored] public int From { get; set; }
+    [Authored] public int To { get; set; }
+
+    protected override void Write(float part)
+    {
+        if (Node.Get<UIWidget>() is { } widget) widget.Height = (int)MathF.Round(float.Lerp(From, To, part));
+    }
+}

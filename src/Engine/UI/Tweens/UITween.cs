@@ -1,0 +1,121 @@
+namespace Engine;
+
+/// <summary>The curves of tweens, numbered as scripts know them.</summary>
+public enum TweenMethod { Linear = 0, EaseIn = 1, EaseOut = 2, EaseInOut = 3, BounceIn = 4, BounceOut = 5 }
+
+public enum TweenStyle { Once = 0, Loop = 1, PingPong = 2 }
+
+/// <summary>
+/// Moves one value of its node from a start to an end. It writes nothing while it waits for its delay and nothing after
+/// its end. A finished tween has already stopped when its finish handlers run, so they may start it again.
+/// </summary>
+public abstract class UITween : Component
+{
+    [Authored] public float Delay { get; set; }
+    [Authored] public float Duration { get; set; } = 1f;
+    [Authored] public TweenMethod Method { get; set; }
+    [Authored] public TweenStyle Style { get; set; }
+    /// <summary>Runs on real time: game speed and pause do not touch it.</summary>
+    [Authored] public bool IgnoreTimeScale { get; set; }
+    /// <summary>Starts by itself in the node's first frame.</summary>
+    [Authored] public bool PlayAtStart { get; set; }
+
+    float elapsed;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Run once, in order, when the tween reaches its end.</summary>
+    public List<Action> Finished { get; } = [];
+
+    /// <summary>Makes this the only finish handler; none clears them.</summary>
+    public void SetFinished(Action? handler)
+    {
+        Finished.Clear();
+        if (handler is not null) Finished.Add(handler);
+    }
+
+    /// <summary>Puts the node at the start value at once.</summary>
+    public void Reset()
+    {
+        elapsed = 0;
+        Write(Curve(0));
+    }
+
+    /// <summary>Runs from where it stands to the end; a tween at its end starts over.</summary>
+    public void PlayForward()
+    {
+        if (!IsPlaying && elapsed >= Delay + Duration) elapsed = 0;
+        IsPlaying = true;
+        Enabled = true;
+    }
+
+    /// <summary>Resets and plays.</summary>
+    public void Restart()
+    {
+        Reset();
+        PlayForward();
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    /// <summary>Jumps to the end without running the finish handlers.</summary>
+    public void Complete()
+    {
+        IsPlaying = false;
+        elapsed = Delay + Duration;
+        Write(Curve(1));
+    }
+
+    /// <summary>Writes the value at a part of the way, which bouncing curves may overshoot.</summary>
+    protected abstract void Write(float part);
+
+    protected internal override void OnStart()
+    {
+        if (PlayAtStart && !IsPlaying) Restart();
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (!IsPlaying) return;
+        elapsed += IgnoreTimeScale ? World.Clock.UnscaledDelta : World.Clock.Delta;
+        var running = elapsed - Delay;
+        if (running < 0) return;
+        var part = Duration <= 0 ? 1 : running / Duration;
+        if (Style == TweenStyle.Once && part >= 1)
+        {
+            Finish();
+            return;
+        }
+        var turn = (int)part;
+        part -= turn;
+        if (Style == TweenStyle.PingPong && turn % 2 == 1) part = 1 - part;
+        Write(Curve(part));
+    }
+
+    void Finish()
+    {
+        Complete();
+        foreach (var handler in Finished.ToArray()) handler();
+    }
+
+    float Curve(float t) => Method switch
+    {
+        TweenMethod.EaseIn => 1 - MathF.Cos(t * MathF.PI / 2),
+        TweenMethod.EaseOut => MathF.Sin(t * MathF.PI / 2),
+        TweenMethod.EaseInOut => (1 - MathF.Cos(t * MathF.PI)) / 2,
+        TweenMethod.BounceIn => 1 - Bounce(1 - t),
+        TweenMethod.BounceOut => Bounce(t),
+        _ => t,
+    };
+
+    /// <summary>A ball that falls to 1 and comes to rest there after three hops.</summary>
+    static float Bounce(float t)
+    {
+        const float strength = 7.5625f;
+        const float beat = 1 / 2.75f;
+        if (t < beat) return strength * t * t;
+        var (middle, floor) = t < 2 * beat ? (1.5f, 0.75f) : t < 2.5f * beat ? (2.25f, 0.9375f) : (2.625f, 0.984375f);
+        t -= middle * beat;
+        return strength * t * t + floor;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A rectangle of the interface, y up.</summary>
+public readonly record struct UiRectangle(float Left, float Bottom, float Right, float Top)
+{
+    public static readonly UiRectangle Everything =
+        new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+
+    public float Width => Right - Left;
+    public float Height => Top - Bottom;
+    public Vector2 Center => new((Left + Right) / 2, (Bottom + Top) / 2);
+    public bool IsEmpty => Right <= Left || Top <= Bottom;
+
+    public static UiRectangle Around(Vector2 center, Vector2 size) => new(
+        center.X - size.X / 2, center.Y - size.Y / 2, center.X + size.X / 2, center.Y + size.Y / 2);
+
+    public Vector2 At(Pivot pivot) => new Vector2(Left, Bottom) + pivot.Part * new Vector2(Width, Height);
+
+    public bool Contains(Vector2 p) => p.X >= Left && p.X <= Right && p.Y >= Bottom && p.Y <= Top;
+
+    public UiRectangle Common(in UiRectangle other) => new(
+        MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom),
+        MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));
+
+    /// <summary>The rectangle around all active widgets on a node and below it, in the space of another node.</summary>
+    public static UiRectangle Around(Node node, Node space)
+    {
+        var all = new UiRectangle(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        if (Matrix4x4.Invert(space.Matrix, out var toSpace)) Include(node, toSpace, ref all);
+        return all;
+    }
+
+    static void Include(Node node, in Matrix4x4 toSpace, ref UiRectangle all)
+    {
+        if (!node.ActiveInHierarchy) return;
+        if (node.Get<UIWidget>() is { } widget && !widget.Area.IsEmpty)
+            all = all.Including(widget.Area.Through(node.Matrix * toSpace));
+        for (var i = 0; i < node.Children.Count; i++) Include(node.Children[i], toSpace, ref all);
+    }
+
+    public UiRectangle Including(in UiRectangle other) => new(
+        MathF.Min(Left, other.Left), MathF.Min(Bottom, other.Bottom),
+        MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
+
+    /// <summary>The upright rectangle around this one after it has been moved, scaled and turned.</summary>
+    public UiRectangle Through(in Matrix4x4 matrix)
+    {
+        var a = Vector2.Transform(new Vector2(Left, Bottom), matrix);
+        var b = Vector2.Transform(new Vector2(Right, Bottom), matrix);
+        var c = Vector2.Transform(new Vector2(Right, Top), matrix);
+        var d = Vector2.Transform(new Vector2(Left, Top), matrix);
+        var min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new UiRectangle(min.X, min.Y, max.X, max.Y);
+    }
+
+    public Vector4 ToVector() => new(Left, Bottom, Right, Top);
+}

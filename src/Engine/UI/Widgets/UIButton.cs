@@ -1,0 +1,193 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
+
+/// <summary>
+/// Shows how a touch goes: it sinks under the finger and springs back, with a colour and a picture for each state. Only
+/// the drawing moves, not the node. A disabled button takes touches and answers none.
+/// </summary>
+public class UIButton : Component, ITouchable
+{
+    const float Depth = 4f;
+    /// <summary>How much shows of what stands on a disabled button.</summary>
+    const float OffStrength = 0.5f;
+    const float PressTime = 0.04f;
+    const float ReleaseTime = 0.12f;
+
+    [Authored] Color defaultColor = Color.White;
+    [Authored] public Color HoverColor { get; set; } = Color.White;
+    [Authored] public Color PressedColor { get; set; } = Color.White;
+    [Authored] public Color DisabledColor { get; set; } = Color.White;
+    /// <summary>Sprites for the states; an empty name keeps the normal one.</summary>
+    [Authored] public string HoverSprite { get; set; } = "";
+    [Authored] public string PressedSprite { get; set; } = "";
+    [Authored] public string DisabledSprite { get; set; } = "";
+    /// <summary>Seconds that a change of colour takes.</summary>
+    [Authored] public float Duration { get; set; } = 0.1f;
+    [Authored] string normalSprite = "";
+    [Authored] bool isEnabled = true;
+
+    UIWidget widget = null!;
+    bool isOver;
+    bool isPressed;
+    float sunk;
+    float target;
+    float since;
+
+    /// <summary>Every click on the enabled button.</summary>
+    public event Action<Node>? Click;
+
+    public ButtonState State { get; private set; }
+
+    /// <summary>The widget that takes the colours: the node's own.</summary>
+    public UIWidget Widget => widget;
+
+    public Color DefaultColor
+    {
+        get => defaultColor;
+        set
+        {
+            defaultColor = value;
+            if (IsLive && State == ButtonState.Normal) Tint(value, true);
+        }
+    }
+
+    public string NormalSprite
+    {
+        get => normalSprite;
+        set
+        {
+            normalSprite = value;
+            if (Created) ShowSprite();
+        }
+    }
+
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            isEnabled = value;
+            if (Created) Refresh(false);
+        }
+    }
+
+    public virtual void OnPress(bool pressed)
+    {
+        isPressed = pressed && isEnabled;
+        Refresh(false);
+    }
+
+    public virtual void OnHover(bool over)
+    {
+        isOver = over;
+        Refresh(false);
+    }
+
+    public virtual void OnDrag(Vector2 delta) { }
+
+    public virtual void OnClick()
+    {
+        if (isEnabled) Click?.Invoke(Node);
+    }
+
+    /// <summary>Runs after the button has taken the look of a state.</summary>
+    protected virtual void OnState(ButtonState state, bool immediate) { }
+
+    protected internal override void OnCreate()
+    {
+        widget = Node.Get<UIWidget>() ?? Node.Add<UIWidget>();
+        Node.GetOrAdd<HitBox>();
+        if (normalSprite.Length == 0 && widget is UISprite sprite) normalSprite = sprite.SpriteName;
+        if (defaultColor == Color.White) defaultColor = widget.Color with { A = 255 };
+    }
+
+    protected internal override void OnEnable() => Refresh(true);
+
+    protected internal override void OnDisable()
+    {
+        (isOver, isPressed, sunk, target) = (false, false, 0, 0);
+        widget.Shift = Vector2.Zero;
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (sunk == target) return;
+        since += World.Clock.UnscaledDelta;
+        var down = target > 0;
+        var part = since / (down ? PressTime : ReleaseTime);
+        sunk = part >= 1 ? target : down ? Depth * part : Depth * (1 - Spring(part));
+        widget.Shift = new Vector2(0, -sunk);
+    }
+
+    /// <summary>From 0 to 1, slightly beyond before the end.</summary>
+    static float Spring(float t)
+    {
+        const float beyond = 1.70158f;
+        t -= 1;
+        return 1 + t * t * ((beyond + 1) * t + beyond);
+    }
+
+    void Refresh(bool immediate)
+    {
+        var state = !isEnabled ? ButtonState.Disabled
+            : isPressed ? ButtonState.Pressed
+            : isOver ? ButtonState.Hover : ButtonState.Normal;
+        if (Node.Get<HitBox>() is { } box) box.IsMuted = !isEnabled;
+        if (state == State && !immediate) return;
+        var before = ColorOf(State);
+        State = state;
+        widget.Fade = isEnabled ? 1 : OffStrength;
+        Sink(state == ButtonState.Pressed ? Depth : 0);
+        ShowSprite();
+        if (ColorOf(state) != before) Tint(ColorOf(state), immediate);
+        OnState(state, immediate);
+    }
+
+    void Sink(float depth)
+    {
+        if (target == depth) return;
+        target = depth;
+        since = 0;
+    }
+
+    void ShowSprite()
+    {
+        if (widget is not UISprite sprite) return;
+        var name = State switch
+        {
+            ButtonState.Hover => HoverSprite,
+            ButtonState.Pressed => PressedSprite,
+            ButtonState.Disabled => DisabledSprite,
+            _ => "",
+        };
+        sprite.SpriteName = name.Length > 0 ? name : normalSprite;
+        sprite.Look = name.Length > 0 ? SpriteLook.Rest : State switch
+        {
+            ButtonState.Pressed => SpriteLook.Pressed,
+            ButtonState.Disabled => SpriteLook.Off,
+            _ => SpriteLook.Rest,
+        };
+        // Many pressed pictures are lower in themselves: then only what stands on the button has to sink.
+        sprite.Lift = sprite.Region?.Sunk ?? 0;
+    }
+
+    Color ColorOf(ButtonState state) => state switch
+    {
+        ButtonState.Hover => HoverColor == Color.White ? defaultColor : HoverColor,
+        ButtonState.Pressed => PressedColor == Color.White ? defaultColor : PressedColor,
+        ButtonState.Disabled => DisabledColor == Color.White ? defaultColor : DisabledColor,
+        _ => defaultColor,
+    };
+
+    void Tint(Color color, bool immediate)
+    {
+        color = color with { A = widget.Color.A };
+        var tween = Node.GetOrAdd<UITweenColor>();
+        (tween.From, tween.To, tween.Duration) = (widget.Color, color, Duration);
+        if (immediate) tween.Complete();
+        else tween.Restart();
+    }
+}

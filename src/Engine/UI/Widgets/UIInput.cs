@@ -1,0 +1,222 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// One line that the player writes. It takes typed text while its node is selected, which a touch does. The text shows in
+/// the first label below the node; one is made where there is none.
+/// </summary>
+public sealed class UIInput : Component, ITouchable
+{
+    const int Margin = 18;
+    const float BlinkTime = 0.5f;
+    const string CursorName = "Cursor";
+
+    [Authored] string value = "";
+    [Authored] string placeholder = "";
+    [Authored] int limit;
+    [Authored] bool isSecret;
+    [Authored] UILabel? label;
+    [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
+    [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
+    [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
+
+    readonly TextEdit edit = new();
+    readonly List<Glyph> measured = [];
+    UISprite cursor = null!;
+    int firstShown;
+    float blink;
+
+    /// <summary>The player has pressed Enter.</summary>
+    public event Action<string>? Submitted;
+    public event Action<string>? Changed;
+    /// <summary>Typed text now comes here, or no longer.</summary>
+    public event Action<bool>? SelectionChanged;
+
+    public bool IsSelected => World.Ui.Touch.Selected == Node;
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            edit.Set(value ?? "");
+            Take();
+        }
+    }
+
+    public string Placeholder
+    {
+        get => placeholder;
+        set
+        {
+            placeholder = value ?? "";
+            Show();
+        }
+    }
+
+    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
+    public int Limit
+    {
+        get => limit;
+        set
+        {
+            limit = edit.Limit = value;
+            Take();
+        }
+    }
+
+    /// <summary>Shows dots in place of letters.</summary>
+    public bool IsSecret
+    {
+        get => isSecret;
+        set
+        {
+            isSecret = value;
+            Show();
+        }
+    }
+
+    /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
+    public static int WeightOf(string text) => TextEdit.WeightOf(text);
+
+    public void Select() => World.Ui.Touch.Select(Node);
+
+    public void Deselect()
+    {
+        if (IsSelected) World.Ui.Touch.Select(null);
+    }
+
+    /// <summary>Writes at the cursor, as far as the limit allows.</summary>
+    public void Insert(string text)
+    {
+        edit.Insert(text);
+        Take();
+    }
+
+    protected internal override void OnCreate()
+    {
+        Node.GetOrAdd<HitBox>();
+        label ??= Node.GetAll<UILabel>(true).FirstOrDefault() ?? MakeLabel();
+        label.Marks = false;
+        label.Pivot = Pivot.Left;
+        var node = label.Node.Find(CursorName) ?? new Node(CursorName, label.Node);
+        node.Active = false;
+        cursor = node.GetOrAdd<UISprite>();
+        cursor.SpriteName = "white";
+        cursor.Pivot = Pivot.Left;
+        cursor.Depth = label.Depth + 1;
+        edit.Limit = limit;
+        edit.Set(value);
+        value = edit.Text;
+        Show();
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (!IsSelected) return;
+        var input = World.Ui.Input;
+        if (input.Typed.Length > 0) Insert(input.Typed);
+        foreach (var key in input.Keys) Press(key);
+        blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
+        cursor.Node.Active = blink < BlinkTime && IsSelected;
+    }
+
+    void ITouchable.OnPress(bool pressed)
+    {
+        if (!pressed) return;
+        edit.MoveTo(PlaceAt(World.Ui.Touch.Position));
+        Show();
+    }
+
+    void ITouchable.OnSelect(bool selected)
+    {
+        cursor.Node.Active = selected;
+        Show();
+        SelectionChanged?.Invoke(selected);
+    }
+
+    UILabel MakeLabel()
+    {
+        var field = Node.Get<UIWidget>();
+        var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, 0, 0) };
+        var made = node.Add<UILabel>();
+        made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
+        return made;
+    }
+
+    void Press(EditKey key)
+    {
+        if (key == EditKey.Enter)
+        {
+            Submitted?.Invoke(value);
+            return;
+        }
+        edit.Press(key);
+        Take();
+    }
+
+    void Take()
+    {
+        var isNew = edit.Text != value;
+        value = edit.Text;
+        Show();
+        if (isNew) Changed?.Invoke(value);
+    }
+
+    /// <summary>Shows the stretch of text around the cursor that has room.</summary>
+    void Show()
+    {
+        if (!Created || label is null) return;
+        blink = 0;
+        var isEmpty = value.Length == 0;
+        label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
+        var text = isEmpty ? "" : Shown;
+        var room = Room;
+        firstShown = Math.Min(firstShown, edit.Cursor);
+        if (WidthOf(text) <= room) firstShown = 0;
+        while (firstShown < edit.Cursor && WidthOf(text[firstShown..edit.Cursor]) > room) firstShown = edit.After(firstShown);
+        var end = text.Length;
+        while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
+        // A picked field shows its cursor, not its hint.
+        label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : placeholder;
+        cursor.Color = CursorColor;
+        cursor.SetSize(2, label.FontSize);
+        cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
+    }
+
+    string Shown => isSecret ? new string('•', value.Length) : value;
+
+    /// <summary>The width between the label's start and the field's right end.</summary>
+    float Room
+    {
+        get
+        {
+            if (Node.Get<UIWidget>() is not { Width: > 0 } box) return float.PositiveInfinity;
+            var start = Node.ToLocal(label!.Node.Position).X;
+            return MathF.Max(box.Area.Right - Margin - start, label.FontSize);
+        }
+    }
+
+    /// <summary>The place between two letters that is nearest to a touch.</summary>
+    int PlaceAt(Vector2 touch)
+    {
+        if (value.Length == 0) return 0;
+        var x = label!.Node.ToLocal(new Vector3(touch, 0)).X;
+        var (best, distance) = (0, float.MaxValue);
+        var end = firstShown + label.Text.Length;
+        for (var place = firstShown; place <= end; place = edit.After(place))
+        {
+            var away = MathF.Abs(label.CursorAt(place - firstShown) - x);
+            if (away < distance) (best, distance) = (place, away);
+            if (place == end) break;
+        }
+        return best;
+    }
+
+    float WidthOf(string text)
+    {
+        measured.Clear();
+        return World.Ui.Art.Shape(text, label!.Weight, label.FontSize, measured);
+    }
+}

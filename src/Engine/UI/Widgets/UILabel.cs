@@ -1,0 +1,242 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>What a label does when its text and its size disagree.</summary>
+public enum Overflow
+{
+    /// <summary>By its size: none is free, a width alone grows, width and height shrink.</summary>
+    Auto,
+    /// <summary>The label is as large as its text.</summary>
+    Free,
+    /// <summary>Lines break at the width; the height follows.</summary>
+    Grow,
+    /// <summary>The type gets smaller until the text fits.</summary>
+    Shrink,
+    /// <summary>Lines that do not fit are left out.</summary>
+    Clamp,
+}
+
+public enum TextAlign { Auto, Left, Center, Right }
+
+/// <summary>Sees the four vertices of each visible letter, in reading order, before they are drawn, and may change them.</summary>
+public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
+
+/// <summary>Text. Its width and height are those of the text as it stands, whenever they are read.</summary>
+public sealed class UILabel : UIWidget
+{
+    public const float LineHeight = 1.3f;
+    public const int SmallestSize = 18;
+
+    [Authored] string text = "";
+    [Authored] int fontSize = 24;
+    [Authored] FontWeight weight = FontWeight.Text;
+    [Authored] Overflow overflow;
+    [Authored] TextAlign align;
+    [Authored] bool marks = true;
+    [Authored] int lineSpacing;
+    [Authored] int maxWidth;
+    [Authored] float outline;
+    [Authored] Color outlineColor = new(0x19, 0x1D, 0x21);
+    [Authored] Color gradientTop = Color.White;
+    [Authored] Color gradientBottom = Color.White;
+
+    readonly TextLayout layout = new();
+    readonly List<Markup.Style> styles = [];
+    string plain = "";
+    bool isStaleText = true;
+    int seenArt = -1;
+    int textWidth, textHeight;
+
+    public string Text { get => text; set => SetText(ref text, value ?? ""); }
+    public int FontSize { get => fontSize; set => SetText(ref fontSize, Math.Max(1, value)); }
+    public FontWeight Weight { get => weight; set => SetText(ref weight, value); }
+    public TextAlign Align { get => align; set => SetText(ref align, value); }
+    /// <summary>Whether colour and underline marks work. Off for text that players write.</summary>
+    public bool Marks { get => marks; set => SetText(ref marks, value); }
+    /// <summary>Added to the distance between lines.</summary>
+    public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }
+    /// <summary>Where the lines of a free label break; 0 is nowhere.</summary>
+    public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
+
+    /// <summary>The width of the line around letters, half of it outside.</summary>
+    public float Outline { get => outline; set => SetLook(ref outline, value); }
+    public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
+    /// <summary>Tints the upper ends of letters.</summary>
+    public Color GradientTop { get => gradientTop; set => SetLook(ref gradientTop, value); }
+    /// <summary>Tints the lower ends of letters.</summary>
+    public Color GradientBottom { get => gradientBottom; set => SetLook(ref gradientBottom, value); }
+
+    /// <summary>Runs each time the letters have been laid out for drawing.</summary>
+    public event GlyphHook? Filled;
+
+    public Overflow Overflow
+    {
+        get => overflow != Overflow.Auto ? overflow
+            : width == 0 ? Overflow.Free
+            : height == 0 ? Overflow.Grow : Overflow.Shrink;
+        set => SetText(ref overflow, value);
+    }
+
+    public override int Width
+    {
+        get
+        {
+            LayOut();
+            return Overflow == Overflow.Free ? textWidth : width;
+        }
+        set => base.Width = value;
+    }
+
+    public override int Height
+    {
+        get
+        {
+            LayOut();
+            return Overflow is Overflow.Free or Overflow.Grow ? textHeight : height;
+        }
+        set => base.Height = value;
+    }
+
+    /// <summary>The size of the text itself, whatever the label's size.</summary>
+    public Vector2 TextSize
+    {
+        get
+        {
+            LayOut();
+            return new Vector2(textWidth, textHeight);
+        }
+    }
+
+    /// <summary>The size the text is set in: smaller than the font size when it had to shrink.</summary>
+    public float FinalFontSize
+    {
+        get
+        {
+            LayOut();
+            return layout.Style.Size;
+        }
+    }
+
+    /// <summary>The text without colour and underline marks.</summary>
+    public static string StripMarks(string text) => Markup.Strip(text);
+
+    /// <summary>Breaks a text as this label would at a width, and returns it with line breaks in it.</summary>
+    /// <param name="atSpaces">Off breaks between any two characters.</param>
+    /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
+    public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true) =>
+        TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors);
+
+    /// <summary>Where the cursor stands before a letter of the first line, from the line's left end.</summary>
+    internal float CursorAt(int place)
+    {
+        LayOut();
+        var x = layout.CursorAt(place);
+        return Ui.View.Mirrored ? layout.Width - x : x;
+    }
+
+    private protected override void Resize(int newWidth, int newHeight)
+    {
+        isStaleText = true;
+        base.Resize(newWidth, newHeight);
+    }
+
+    protected internal override void OnEnable()
+    {
+        isStaleText = true;
+        base.OnEnable();
+    }
+
+    TextStyle Style(float size) => new(weight, size, MathF.Round(size * LineHeight) + lineSpacing);
+
+    void LayOut()
+    {
+        if (!isStaleText && seenArt == Ui.ArtVersion) return;
+        isStaleText = false;
+        seenArt = Ui.ArtVersion;
+        styles.Clear();
+        plain = marks ? Markup.Parse(text, styles) : text;
+        var mode = Overflow;
+        var room = mode != Overflow.Free ? width : maxWidth > 0 ? maxWidth : float.PositiveInfinity;
+        layout.Set(Ui.Art, plain, Style(fontSize), room);
+        if (mode == Overflow.Shrink) Shrink();
+        if (mode == Overflow.Clamp) layout.Clamp(height);
+        textWidth = (int)MathF.Ceiling(layout.Width);
+        textHeight = (int)MathF.Ceiling(layout.Height);
+    }
+
+    /// <summary>A line that is too long gets smaller type before it breaks, unless there is room for several lines.</summary>
+    void Shrink()
+    {
+        var smallest = Math.Min(fontSize, SmallestSize);
+        for (var size = fontSize - 1; layout.Height > height && size >= smallest; size--)
+            layout.Set(Ui.Art, plain, Style(size), width);
+    }
+
+    protected internal override void Build(QuadList quads, IUiArt art)
+    {
+        LayOut();
+        if (layout.Lines.Count == 0) return;
+        var area = Area;
+        // Whole places keep letters crisp.
+        var left = MathF.Floor(area.Left);
+        var top = MathF.Floor(area.Top - (area.Height - textHeight) * (1 - pivot.Part.Y));
+        var painter = TextPainter.Start(art, layout.Style, new Ink(outline, outlineColor, gradientTop, gradientBottom));
+        for (var i = 0; i < layout.Lines.Count; i++)
+        {
+            var line = layout.Lines[i];
+            var x = left + MathF.Round((area.Width - line.Width) * AlignPart);
+            AddLine(painter, line, new Vector2(x, top - i * layout.Style.Pitch));
+        }
+        if (Filled is not null && painter.Letters.Length > 0) Filled(this, painter.Letters);
+        painter.Finish(quads);
+    }
+
+    void AddLine(TextPainter painter, in TextLayout.Line line, Vector2 corner)
+    {
+        if (Ui.View.Mirrored) painter.Axis = corner.X + line.Width / 2;
+        for (var i = line.FirstGlyph; i < line.FirstGlyph + line.GlyphCount; i++)
+        {
+            var glyph = layout.Glyphs[i];
+            var place = line.Start + glyph.Cluster;
+            var style = StyleAt(place);
+            var color = style.Color ?? Tint;
+            if (style.Underlined) painter.Underline(glyph, corner, color);
+            if (!char.IsWhiteSpace(plain[place])) painter.Add(glyph, corner, color);
+        }
+    }
+
+    Markup.Style StyleAt(int place)
+    {
+        var found = default(Markup.Style);
+        foreach (var style in styles)
+        {
+            if (style.Start > place) break;
+            found = style;
+        }
+        return found;
+    }
+
+    float AlignPart => align switch
+    {
+        TextAlign.Left => 0,
+        TextAlign.Center => 0.5f,
+        TextAlign.Right => 1,
+        _ => pivot.Part.X,
+    };
+
+    void SetText<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value)) return;
+        place = value;
+        isStaleText = true;
+        RaiseResized();
+    }
+
+    void SetLook<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value)) return;
+        place = value;
+        Repaint();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>Shows a part from 0 to 1 as the width of its foreground.</summary>
+public class UIProgressBar : Component
+{
+    const int LeastWidth = 4;
+
+    [Authored] float value = 1f;
+    /// <summary>What grows; without one the first sprite below the node does, or else its own.</summary>
+    [Authored] UIWidget? foreground;
+    [Authored] int fullWidth;
+    float smallest;
+
+    /// <summary>The value has changed.</summary>
+    public event Action<float>? Changed;
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0f, 1f);
+            if (this.value == value) return;
+            this.value = value;
+            Show();
+            Changed?.Invoke(value);
+        }
+    }
+
+    public UIWidget? Foreground
+    {
+        get => foreground;
+        set
+        {
+            foreground = value;
+            fullWidth = 0;
+            Show();
+        }
+    }
+
+    /// <summary>The foreground's width at 1: the one it was made with.</summary>
+    public int FullWidth => fullWidth;
+
+    protected internal override void OnCreate()
+    {
+        foreground ??= Node.GetAll<UISprite>(true).Find(s => s.Node != Node) ?? Node.Get<UISprite>();
+        Show();
+    }
+
+    protected virtual void Show()
+    {
+        if (foreground is null) return;
+        if (fullWidth == 0) Measure(foreground);
+        // A value just above nothing can still be seen.
+        var width = MathF.Max(fullWidth * value, LeastWidth);
+        foreground.Enabled = value > 0;
+        if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
+        {
+            // A short bar is cut off, since its round ends have no room.
+            sprite.FillAmount = MathF.Min(1, width / smallest);
+            width = MathF.Max(width, smallest);
+        }
+        foreground.Width = (int)MathF.Round(width);
+    }
+
+    void Measure(UIWidget widget)
+    {
+        fullWidth = widget.Width;
+        // The bar grows from its left end, wherever its picture was pinned.
+        widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
+        if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
+        smallest = sprite.SmallestSize.X;
+        if (smallest > 0) sprite.Fill = SpriteFill.Horizontal;
+    }
+}

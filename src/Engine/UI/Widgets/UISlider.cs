@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A bar whose value the player sets by touching it.</summary>
+public class UISlider : UIProgressBar, ITouchable
+{
+    /// <summary>Follows the value; without one the node "Thumb" does.</summary>
+    [Authored] Node? thumb;
+
+    /// <summary>The player has let go.</summary>
+    public event Action<float>? DragEnd;
+
+    public virtual void OnPress(bool pressed)
+    {
+        if (pressed) Follow();
+        else DragEnd?.Invoke(Value);
+    }
+
+    public virtual void OnDrag(Vector2 delta) => Follow();
+
+    protected internal override void OnCreate()
+    {
+        Node.GetOrAdd<HitBox>();
+        thumb ??= Node.FindDeep("Thumb");
+        base.OnCreate();
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        if (thumb is null || Foreground is not { } bar) return;
+        var end = bar.Node.ToWorld(new Vector3(bar.Area.Left + FullWidth * Value, 0, 0));
+        thumb.LocalPosition = thumb.LocalPosition with { X = thumb.Parent!.ToLocal(end).X };
+    }
+
+    void Follow()
+    {
+        if (Foreground is not { } bar || FullWidth <= 0) return;
+        var at = bar.Node.ToLocal(new Vector3(World.Ui.Touch.Position, 0));
+        Value = (at.X - bar.Area.Left) / FullWidth;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How a sprite shows the part that <see cref="UISprite.FillAmount"/> says.</summary>
+public enum SpriteFill { None, Horizontal, Vertical, Radial }
+
+[Flags]
+public enum SpriteMirror { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
+
+/// <summary>Which side follows the other, so that a picture keeps its form.</summary>
+public enum KeepAspect { Free, ByWidth, ByHeight }
+
+/// <summary>
+/// A picture of the atlas by its bare name. It stretches as its picture directs: plates keep their corners. An empty
+/// name draws nothing; a tint of exactly black draws in greys.
+/// </summary>
+public class UISprite : UIWidget
+{
+    [Authored] string spriteName = "";
+    [Authored] SpriteFill fill;
+    [Authored] float fillAmount = 1f;
+    [Authored] bool fillReversed;
+    [Authored] SpriteMirror mirror;
+    [Authored] bool sliced = true;
+    [Authored] KeepAspect keepAspect;
+    SpriteLook look;
+
+    public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
+    public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
+    /// <summary>0 shows nothing, 1 all.</summary>
+    public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
+    /// <summary>Fills from the right, from the top or against the clock.</summary>
+    public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }
+    public SpriteMirror Mirror { get => mirror; set => Set(ref mirror, value); }
+    /// <summary>Off stretches the corners along with the rest.</summary>
+    public bool Sliced { get => sliced; set => Set(ref sliced, value); }
+    public KeepAspect KeepAspect { get => keepAspect; set => keepAspect = value; }
+    public SpriteLook Look { get => look; set => Set(ref look, value); }
+
+    /// <summary>The picture's own width while no size was ever set.</summary>
+    public override int Width { get => HasSize ? base.Width : (int)NaturalSize.X; set => base.Width = value; }
+    public override int Height { get => HasSize ? base.Height : (int)NaturalSize.Y; set => base.Height = value; }
+
+    /// <summary>The size below which the corners of the picture, as it is shown now, would overlap.</summary>
+    public Vector2 SmallestSize
+    {
+        get
+        {
+            var slice = Region?.Slice ?? default;
+            return new Vector2(slice.X + slice.Z, slice.Y + slice.W);
+        }
+    }
+
+    /// <summary>Takes the picture's own size.</summary>
+    public void SetNaturalSize() => SetSize((int)NaturalSize.X, (int)NaturalSize.Y);
+
+    internal Region? Region => spriteName.Length == 0 ? null : Ui.Art.Sprite(spriteName, Width, Height, look);
+
+    bool HasSize => width != 0 || height != 0;
+    Vector2 NaturalSize => spriteName.Length == 0 ? Vector2.Zero : Ui.Art.Sprite(spriteName).Size;
+
+    private protected override void Resize(int newWidth, int newHeight)
+    {
+        var natural = keepAspect == KeepAspect.Free ? Vector2.Zero : NaturalSize;
+        if (natural is { X: > 0, Y: > 0 })
+        {
+            if (keepAspect == KeepAspect.ByWidth) newHeight = (int)MathF.Round(newWidth * natural.Y / natural.X);
+            else newWidth = (int)MathF.Round(newHeight * natural.X / natural.Y);
+        }
+        base.Resize(newWidth, newHeight);
+    }
+
+    protected internal override void Build(QuadList quads, IUiArt art)
+    {
+        if (Region is not { } region || (fill != SpriteFill.None && fillAmount <= 0)) return;
+        var area = Area;
+        if (area.IsEmpty) return;
+        var paint = QuadPaint.Of(Tint, region.Page);
+        if (fill == SpriteFill.Radial)
+        {
+            SpriteShape.AddFan(quads, SpriteShape.Stretched(area, region, mirror), paint, fillAmount, fillReversed);
+            return;
+        }
+        SpriteShape.AddGrid(quads, area, region, mirror, sliced, paint);
+        if (fill != SpriteFill.None && fillAmount < 1) SpriteShape.Cut(quads, Visible(area));
+    }
+
+    UiRectangle Visible(in UiRectangle area)
+    {
+        // The margin beyond the widget shows at the end where the filling starts.
+        var all = UiRectangle.Everything;
+        return (fill, fillReversed) switch
+        {
+            (SpriteFill.Horizontal, false) => all with { Right = area.Left + area.Width * fillAmount },
+            (SpriteFill.Horizontal, true) => all with { Left = area.Right - area.Width * fillAmount },
+            (_, false) => all with { Top = area.Bottom + area.Height * fillAmount },
+            _ => all with { Bottom = area.Top - area.Height * fillAmount },
+        };
+    }
+
+    void Set<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value)) return;
+        place = value;
+        Repaint();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A picture of its own: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>
+public class UITexture : UIWidget
+{
+    [Authored] object? source;
+    [Authored] Vector4 part = new(0, 0, 1, 1);
+
+    public object? Source
+    {
+        get => source;
+        set
+        {
+            if (source == value) return;
+            source = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>Left, top, right and bottom of what is shown, the whole being 0, 0, 1, 1.</summary>
+    public Vector4 Part
+    {
+        get => part;
+        set
+        {
+            if (part == value) return;
+            part = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>Takes the picture's own size.</summary>
+    public void SetNaturalSize()
+    {
+        if (source is Picture picture) SetSize(picture.Width, picture.Height);
+        else if (source is RenderTarget target) SetSize(target.Width, target.Height);
+    }
+
+    protected internal override object? Texture => source;
+
+    protected internal override void Build(QuadList quads, IUiArt art)
+    {
+        if (source is not null) quads.Add(Area, part, QuadPaint.Of(Tint));
+    }
+}

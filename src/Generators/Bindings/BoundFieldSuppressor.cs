@@ -1,0 +1,27 @@
+using System.Collections.Immutable;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Generators;
+
+/// <summary>Bound fields are filled before any hook runs, so they need no value at declaration.</summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class BoundFieldSuppressor : DiagnosticSuppressor
+{
+    static readonly SuppressionDescriptor filled = new("NODES01", "CS8618", "The node binding fills this field");
+
+    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions => [filled];
+
+    public override void ReportSuppressions(SuppressionAnalysisContext context)
+    {
+        foreach (var diagnostic in context.ReportedDiagnostics)
+        {
+            if (diagnostic.Location.SourceTree is not { } tree) continue;
+            var place = tree.GetRoot(context.CancellationToken).FindNode(diagnostic.Location.SourceSpan);
+            var member = context.GetSemanticModel(tree).GetDeclaredSymbol(place, context.CancellationToken);
+            if (member is IFieldSymbol && member.GetAttributes().Any(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Attribute))
+                context.ReportSuppression(Suppression.Create(filled, diagnostic));
+        }
+    }
+}

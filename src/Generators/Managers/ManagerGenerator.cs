@@ -1,0 +1,75 @@
+using System.Collections.Generic;
+using System.Collections.Immutable;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators.Managers;
+
+/// <summary>
+/// Writes the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt,
+/// for those classes that the project has.
+/// </summary>
+[Generator]
+public sealed class ManagerGenerator : IIncrementalGenerator
+{
+#pragma warning disable RS2008 // No release lists: these diagnostics never leave the house.
+    static readonly DiagnosticDescriptor badLine = new("MGR001", "Manager list", "{0}", "Managers", DiagnosticSeverity.Error, true);
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var lists = context.AdditionalTextsProvider
+            .Where(static file => System.IO.Path.GetFileName(file.Path) == ManagerList.FileName)
+            .Collect();
+        // Only the names of the classes that exist pass on, so typing elsewhere writes nothing anew.
+        var work = lists.Combine(context.CompilationProvider).Select(static (pair, cancel) =>
+        {
+            var file = pair.Left.FirstOrDefault();
+            var list = file?.GetText(cancel) is { } text ? ManagerList.Parse(text) : new ManagerList();
+            var known = list.Singletons.Select(s => s.Class).Concat(list.Steps.Select(s => s.Class)).Distinct()
+                .Where(name => pair.Right.GetTypeByMetadataName("Client." + name) is not null);
+            return (file, Known: string.Join(" ", known));
+        });
+        context.RegisterSourceOutput(work, static (output, work) =>
+        {
+            if (work.file?.GetText(output.CancellationToken) is not { } text) return;
+            var list = ManagerList.Parse(text);
+            foreach (var (message, place) in list.Faults)
+                output.ReportDiagnostic(Diagnostic.Create(badLine, Location.Create(work.file.Path, default, place), message));
+            output.AddSource("Managers.g.cs", Write(list, new HashSet<string>(work.Known.Split(' '))));
+        });
+    }
+
+    static string Write(ManagerList list, HashSet<string> known)
+    {
+        var singletons = list.Singletons.Where(s => known.Contains(s.Class)).ToImmutableArray();
+        var code = new StringBuilder("// Written by ManagerGenerator from managers.txt.\n#nullable enable\nnamespace Client;\n\n");
+        code.Append("public static partial class Global\n{\n");
+        foreach (var s in singletons) code.Append($"    public static {s.Class} {s.Field} = null!;\n");
+        code.Append("}\n\npublic static partial class GameHook\n{\n");
+        for (var batch = 1; batch <= 4; batch++)
+        {
+            var lines = singletons.Where(s => s.Section == "batch " + batch)
+                .Select(s => $"Global.{s.Field} = {s.Class}.Instance;");
+            Method(code, $"CreateBatch{batch}", lines);
+        }
+        Method(code, "StartManagers", Calls(list, known, "start"));
+        Method(code, "StartManagersOnce", Calls(list, known, "start, not after a restart"));
+        Method(code, "CleanBeforeManagers", Calls(list, known, "clean"));
+        return code.Append("}\n").ToString();
+    }
+
+    static IEnumerable<string> Calls(ManagerList list, HashSet<string> known, string section) =>
+        from step in list.Steps
+        where step.Section == section && known.Contains(step.Class)
+        let target = step.Target.Contains('.') ? step.Target + "." : $"Global.{step.Target}?."
+        select $"{target}{step.Method}();";
+
+    static void Method(StringBuilder code, string name, IEnumerable<string> lines)
+    {
+        code.Append($"    static void {name}()\n    {{\n");
+        foreach (var line in lines) code.Append($"        {line}\n");
+        code.Append("    }\n");
+    }
+}

@@ -1,0 +1,51 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators.Managers;
+
+/// <summary>What managers.txt says: the singletons by section, the steps that run on them, and its faulty lines.</summary>
+sealed class ManagerList
+{
+    public const string FileName = "managers.txt";
+
+    public List<(string Section, string Field, string Class)> Singletons { get; } = new();
+
+    /// <summary>Calls such as "soundMgr.init", or "LoginData.Instance.doClean" on a class without a field.</summary>
+    public List<(string Section, string Target, string Method, string Class)> Steps { get; } = new();
+
+    public List<(string Message, LinePositionSpan Place)> Faults { get; } = new();
+
+    public static ManagerList Parse(SourceText text)
+    {
+        var list = new ManagerList();
+        var section = "";
+        foreach (var line in text.Lines)
+        {
+            var words = line.ToString().Split(' ').Where(w => w.Length > 0).ToArray();
+            if (words.Length == 0 || words[0][0] == '#') continue;
+            if (words[0][0] == '[') section = line.ToString().Trim().Trim('[', ']');
+            else if (words.Length == 2) list.Singletons.Add((section, words[0], words[1]));
+            else if (words.Length != 1 || !list.AddStep(section, words[0]))
+                list.Faults.Add(($"\"{line}\" is neither a field with its class nor a known field with a method",
+                    new LinePositionSpan(new LinePosition(line.LineNumber, 0), new LinePosition(line.LineNumber, line.Span.Length))));
+        }
+        return list;
+    }
+
+    bool AddStep(string section, string call)
+    {
+        var dot = call.LastIndexOf('.');
+        if (dot <= 0) return false;
+        var (target, method) = (call.Substring(0, dot), call.Substring(dot + 1));
+        const string instance = ".Instance";
+        var owner = target.EndsWith(instance, StringComparison.Ordinal)
+            ? target.Substring(0, target.Length - instance.Length)
+            : Singletons.Find(s => s.Field == target).Class;
+        if (owner is null) return false;
+        Steps.Add((section, target, method, owner));
+        return true;
+    }
+}

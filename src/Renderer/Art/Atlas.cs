@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>
+/// Pages of pictures that are painted as they are asked for. Rows of like height are filled from left to right.
+/// </summary>
+sealed class Atlas : IDisposable
+{
+    public const int PageSize = 2048;
+    const int Gap = 2;
+
+    public sealed class Page : IDisposable
+    {
+        public readonly SKBitmap Bitmap = new(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul);
+        public readonly List<Row> Rows = [];
+        public int Used;
+        /// <summary>The rows of pixels that the graphics card does not know yet.</summary>
+        public int DirtyFrom = PageSize, DirtyTo;
+
+        public void Dispose() => Bitmap.Dispose();
+    }
+
+    public sealed record Row(int Top, int Height)
+    {
+        public int Left;
+    }
+
+    readonly List<Page> pages = [];
+
+    public IReadOnlyList<Page> Pages => pages;
+
+    /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
+    public (int Page, Vector4 Uv) Paint(int width, int height, Action<SKCanvas> paint)
+    {
+        var (number, left, top) = Place(Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
+        var page = pages[number];
+        using (var canvas = new SKCanvas(page.Bitmap))
+        {
+            canvas.ClipRect(SKRect.Create(left, top, width, height));
+            canvas.Translate(left, top);
+            paint(canvas);
+        }
+        page.DirtyFrom = Math.Min(page.DirtyFrom, top);
+        page.DirtyTo = Math.Max(page.DirtyTo, top + height);
+        return (number, new Vector4(left, top, left + width, top + height) / PageSize);
+    }
+
+    (int Page, int Left, int Top) Place(int width, int height)
+    {
+        for (var i = 0; ; i++)
+        {
+            if (i == pages.Count) pages.Add(new Page());
+            if (FindRow(pages[i], width, height) is not { } row) continue;
+            var left = row.Left;
+            row.Left += width + Gap;
+            return (i, left, row.Top);
+        }
+    }
+
+    static Row? FindRow(Page page, int width, int height)
+    {
+        foreach (var row in page.Rows)
+        {
+            // A little waste in a row costs less than many rows.
+            if (row.Height >= height && row.Height <= height + height / 4 + 4 && row.Left + width <= PageSize) return row;
+        }
+        var rounded = Math.Min((height + 7) / 8 * 8, PageSize - page.Used);
+        if (rounded < height) return null;
+        var fresh = new Row(page.Used, rounded);
+        page.Rows.Add(fresh);
+        page.Used += rounded + Gap;
+        return fresh;
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages) page.Dispose();
+        pages.Clear();
+    }
+}

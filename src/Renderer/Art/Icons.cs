@@ -1,0 +1,28 @@
+using System.Collections.Concurrent;
+using Material.Icons;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The filled glyphs of the icon package, as paths in a square of 24 units.</summary>
+static class Icons
+{
+    public const float Square = 24;
+
+    static readonly ConcurrentDictionary<string, SKPath> paths = new();
+
+    public static bool Exists(string name) =>
+        !name.EndsWith("Outline", StringComparison.Ordinal) && Enum.TryParse<MaterialIconKind>(name, out _);
+
+    public static SKPath Path(string name) => paths.GetOrAdd(name, static n =>
+        SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n))));
+
+    /// <summary>The glyph at a size, centred on a point. The caller disposes it.</summary>
+    public static SKPath Place(string name, float size, SKPoint center)
+    {
+        var scale = size / Square;
+        var path = new SKPath();
+        Path(name).Transform(new SKMatrix(scale, 0, center.X - size / 2, 0, scale, center.Y - size / 2, 0, 0, 1), path);
+        return path;
+    }
+}

@@ -1,0 +1,101 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The outlines that shapes share.</summary>
+static class Outlines
+{
+    /// <summary>
+    /// A box whose corners are scooped out. A larger inset gives the parallel line further inside: the scoop widens
+    /// as the box shrinks.
+    /// </summary>
+    public static SKPath Scooped(SKRect box, float scoop, float inset = 0, bool leftToo = true)
+    {
+        var radius = scoop + inset;
+        var along = MathF.Sqrt(MathF.Max(0, radius * radius - inset * inset));
+        var tilt = MathF.Asin(Math.Clamp(inset / radius, -1, 1)) * 180 / MathF.PI;
+        var sweep = 2 * tilt - 90;
+        var inner = SKRect.Inflate(box, -inset, -inset);
+        // A tab comes out of the edge of the screen: its lines do, too.
+        if (!leftToo) inner.Left = box.Left + MathF.Min(0, inset);
+        using var path = new SKPathBuilder();
+        path.MoveTo(leftToo ? box.Left + along : inner.Left, inner.Top);
+        path.LineTo(box.Right - along, inner.Top);
+        path.ArcTo(Around(box.Right, box.Top, radius), 180 - tilt, sweep, false);
+        path.LineTo(inner.Right, box.Bottom - along);
+        path.ArcTo(Around(box.Right, box.Bottom, radius), 270 - tilt, sweep, false);
+        if (leftToo)
+        {
+            path.LineTo(box.Left + along, inner.Bottom);
+            path.ArcTo(Around(box.Left, box.Bottom, radius), 360 - tilt, sweep, false);
+            path.LineTo(inner.Left, box.Top + along);
+            path.ArcTo(Around(box.Left, box.Top, radius), 90 - tilt, sweep, false);
+        }
+        else
+        {
+            path.LineTo(inner.Left, inner.Bottom);
+        }
+        path.Close();
+        return path.Detach();
+    }
+
+    public static SKPath Rounded(SKRect box, float radius)
+    {
+        using var path = new SKPathBuilder();
+        path.AddRoundRect(box, radius, radius);
+        return path.Detach();
+    }
+
+    /// <summary>A box with round ends; a ball when it is square.</summary>
+    public static SKPath Pill(SKRect box) => Rounded(box, Math.Min(box.Width, box.Height) / 2);
+
+    public static SKPath Circle(SKPoint center, float radius)
+    {
+        using var path = new SKPathBuilder();
+        path.AddCircle(center.X, center.Y, radius);
+        return path.Detach();
+    }
+
+    public static SKPath Oval(SKRect box)
+    {
+        using var path = new SKPathBuilder();
+        path.AddOval(box);
+        return path.Detach();
+    }
+
+    /// <summary>A part of a circle's line, in degrees clockwise from three o'clock.</summary>
+    public static SKPath Arc(SKPoint center, float radius, float from, float to)
+    {
+        using var path = new SKPathBuilder();
+        path.AddArc(Around(center.X, center.Y, radius), from, to - from);
+        return path.Detach();
+    }
+
+    public static SKPath Polygon(params ReadOnlySpan<SKPoint> points)
+    {
+        using var path = new SKPathBuilder();
+        path.AddPoly(points, true);
+        return path.Detach();
+    }
+
+    public static SKPath Box(SKRect box) => Rounded(box, 0);
+
+    public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
+
+    /// <summary>Wedges around a point, as light falls through a door.</summary>
+    public static SKPath Rays(SKPoint center, float radius, int count)
+    {
+        using var path = new SKPathBuilder();
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to) = (i * MathF.Tau / count, (i + 0.5f) * MathF.Tau / count);
+            path.MoveTo(center);
+            path.LineTo(center.X + radius * MathF.Cos(from), center.Y + radius * MathF.Sin(from));
+            path.LineTo(center.X + radius * MathF.Cos(to), center.Y + radius * MathF.Sin(to));
+            path.Close();
+        }
+        return path.Detach();
+    }
+
+    static SKRect Around(float x, float y, float radius) => new(x - radius, y - radius, x + radius, y + radius);
+}

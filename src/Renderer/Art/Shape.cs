@@ -1,0 +1,61 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>A way to paint a sprite at any size.</summary>
+/// <param name="Margin">How far it reaches beyond the widget.</param>
+/// <param name="Paint">Paints into the widget's box.</param>
+/// <param name="Caps">Width of the ends and height of the top and bottom that must not stretch; zero paints that side at full size.</param>
+sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
+{
+    /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
+    public bool Sinks { get; init; }
+}
+
+/// <summary>The shapes that a theme can name.</summary>
+static class Shapes
+{
+    static readonly Dictionary<string, Shape> all = new()
+    {
+        ["plate"] = new(22, Plates.Plate, static (_, t, _) => new Vector2(t.Sprite.Plate.Slice)),
+        ["sign"] = new(12, Plates.Sign) { Sinks = true },
+        ["tab"] = new(12, Plates.Tab) { Sinks = true },
+        ["band"] = new(0, Plates.Band, static (_, _, height) => new Vector2(height * 1.5f, 0)),
+        ["solid"] = new(0, Plates.Solid, static (_, _, _) => new Vector2(4)),
+        ["wall"] = new(0, Plates.Wall),
+        ["line"] = new(0, Plates.Line, static (_, _, _) => new Vector2(40, 0)),
+        ["bubble"] = new(14, Plates.Bubble),
+        ["bead"] = new(12, Beads.Bead, Ends) { Sinks = true },
+        ["rivet"] = new(6, Beads.Rivet),
+        ["badge"] = new(6, Beads.Badge, static (s, t, height) => s.Text == "" ? Ends(s, t, height) : default),
+        ["switch"] = new(10, Beads.Switch),
+        ["well"] = new(3, Wells.Well, Corners),
+        ["field"] = new(4, Wells.Field, Corners),
+        ["bar"] = new(3, Wells.Bar, Ends),
+        ["fill"] = new(1, Wells.Fill, Ends),
+        ["check"] = new(4, Wells.Check),
+        ["tile"] = new(14, Tiles.Tile),
+        ["card"] = new(14, Tiles.Card),
+        ["chosen"] = new(20, Tiles.Chosen, static (_, _, _) => new Vector2(40)),
+        ["frame"] = new(6, Tiles.Frame, static (_, _, _) => new Vector2(28)),
+        ["veil"] = new(3, Tiles.Veil, static (_, _, _) => new Vector2(24)),
+        ["ring"] = new(8, Marks.Ring),
+        ["icon"] = new(4, Marks.Icon),
+        ["glyph"] = new(1, Marks.Glyph),
+        ["star"] = new(4, Marks.Star),
+        ["pin"] = new(8, Marks.Pin),
+        ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true },
+        ["text"] = new(8, Marks.Text),
+        ["rays"] = new(0, Marks.Rays),
+        ["glow"] = new(0, Marks.Glow),
+        [Theme.Stranger] = new(4, Marks.Stranger),
+    };
+
+    public static bool Exists(string name) => all.ContainsKey(name);
+    public static Shape Get(string name) => all[name];
+
+    /// <summary>Half a circle, and the dot of the glint that lies a little beyond it.</summary>
+    static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
+    static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
+}

@@ -1,0 +1,103 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Beads act when pressed: pills and balls of glass.</summary>
+static class Beads
+{
+    /// <summary>Below this height a glint would only disturb the icon.</summary>
+    const float SmallestGlint = 40;
+
+    /// <summary>Options: state=pressed|off, icon=NAME.</summary>
+    public static void Bead(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var bead = easel.Tokens.Sprite.Bead;
+        var tone = style.Is("state", "off") ? easel.Tokens.Tones["off"] : style.Tone;
+        var pressed = style.Is("state", "pressed");
+        if (pressed) box.Top += bead.Pressed.Down;
+        var lip = pressed ? 0 : bead.Lip * Math.Min(1, box.Height / bead.Heights[0]);
+        using var body = Outlines.Pill(box);
+        if (!pressed) easel.Shadow(body, bead.Shadow);
+        easel.Grown(body, tone.Edge, bead.Edge);
+        easel.Fill(body, tone.Lip);
+        var raised = box;
+        raised.Offset(0, -lip);
+        using var risen = Outlines.Pill(raised);
+        using var face = Outlines.Both(body, risen, SKPathOp.Intersect);
+        easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
+        Light(easel, body, box, bead.Light);
+        var isTiny = style.Icon is not null && box.Height < SmallestGlint;
+        if (!style.Is("state", "off") && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
+    }
+
+    static void Light(Easel easel, SKPath body, SKRect box, Stroke light)
+    {
+        // Only the flat part and a little more catches it.
+        var inside = SKRect.Inflate(box, -box.Height * 0.3f, 0);
+        using var flat = Outlines.Rounded(new SKRect(inside.Left, box.Top, inside.Right, box.Top + light.Width), light.Width / 2);
+        easel.Within(body, () => easel.Fill(flat, SKColors.White.Alpha(light.Alpha)));
+    }
+
+    static void Glint(Easel easel, SKRect box, float lip, GlintTokens glint, float strength)
+    {
+        var height = box.Height;
+        var center = new SKPoint(box.Left + height / 2, box.Top + (height - lip / 2) / 2);
+        var radius = height * 0.36f;
+        using var arc = Outlines.Arc(center, radius, glint.Arc[0], glint.Arc[1]);
+        var (sin, cos) = MathF.SinCos(glint.Dot * MathF.PI / 180);
+        using var dot = Outlines.Circle(new SKPoint(center.X + radius * cos, center.Y + radius * sin), height * glint.Width * 0.48f);
+        var white = SKColors.White.Alpha(glint.Alpha * strength);
+        easel.Line(arc, white, height * glint.Width * 0.95f);
+        easel.Fill(dot, white);
+    }
+
+    /// <summary>A small ball, as in the corners of windows.</summary>
+    public static void Rivet(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        using var ball = Outlines.Circle(center, radius);
+        easel.Shadow(ball, easel.Tokens.Sprite.Bead.Shadow with { Y = 2, Blur = 3 });
+        easel.Grown(ball, style.Tone.Edge, 2.5f);
+        using var shader = SKShader.CreateRadialGradient(new SKPoint(center.X - radius * 0.3f, center.Y - radius * 0.35f), radius * 1.5f,
+            [style.Tone.Light, style.Tone.Face, style.Tone.Lip], [0, 0.55f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        easel.Canvas.DrawPath(ball, paint);
+        using var glint = Outlines.Oval(SKRect.Create(center.X - radius * 0.6f, center.Y - radius * 0.66f, radius * 0.62f, radius * 0.42f));
+        easel.Fill(glint, SKColors.White.Alpha(0.75f));
+    }
+
+    /// <summary>A red mark with a cream rim: a dot, or as wide as its text.</summary>
+    public static void Badge(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var rim = easel.Tokens.Sprite.Badge.Rim * Math.Min(1, box.Height / easel.Tokens.Sprite.Badge.Size);
+        using var outer = Outlines.Pill(box);
+        easel.Shadow(outer, easel.Tokens.Sprite.Bead.Shadow with { Y = 2, Blur = 3 });
+        easel.Fill(outer, easel.Tokens.Line);
+        var inside = SKRect.Inflate(box, -rim, -rim);
+        using var inner = Outlines.Pill(inside);
+        easel.Fill(inner, inside, (style.Tone.Light, 0), (style.Tone.Face, 0.8f), (style.Tone.Face, 1));
+        if (style.Text != "")
+        {
+            using var letters = easel.Letters(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
+            easel.Fill(letters, SKColors.White);
+            return;
+        }
+        if (style.Has("plain")) return;
+        using var glint = Outlines.Circle(new SKPoint(box.Left + box.Height * 0.38f, box.Top + box.Height * 0.35f), box.Height * 0.1f);
+        easel.Fill(glint, SKColors.White.Alpha(0.7f));
+    }
+
+    /// <summary>Option: state=on|off.</summary>
+    public static void Switch(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var on = style.Is("state", "on");
+        var tones = easel.Tokens.Tones;
+        var inside = SKRect.Inflate(box, -1.25f, -1.25f);
+        using var track = Outlines.Pill(inside);
+        easel.Fill(track, on ? tones["leaf"].Lip : easel.Tokens.Well);
+        easel.Line(track, on ? tones["leaf"].Light : easel.Tokens.Line.Alpha(0.5f), 2.5f);
+        var size = box.Height - 4;
+        var knob = SKRect.Create(on ? box.Right - size - 2 : box.Left + 2, box.Top + 2, size, size);
+        Bead(easel, new SpriteStyle { Shape = "bead", Tone = on ? tones["leaf"] : tones["slate"], Width = size, Height = size }, knob);
+    }
+}

@@ -1,0 +1,116 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Icons, letters and light.</summary>
+static class Marks
+{
+    /// <summary>A glyph in its tone with an ink edge, as on tiles.</summary>
+    public static void Icon(Easel easel, SpriteStyle style, SKRect box) =>
+        PaintInked(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
+
+    public static void PaintInked(Easel easel, SpriteStyle style, SKPoint center, float size)
+    {
+        using var path = Icons.Place(style.Icon!, size, center);
+        var edge = Math.Clamp(size / 20, 1.5f, 3);
+        easel.Grown(path, easel.Tokens.Ink, edge);
+        var box = path.Bounds;
+        easel.Fill(path, box, (style.Tone.Light, 0), (style.Tone.Face, 0.85f), (style.Tone.Face, 1));
+    }
+
+    /// <summary>A plain glyph, white for code to tint. Options: color, alpha.</summary>
+    public static void Glyph(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height), new SKPoint(box.MidX, box.MidY));
+        easel.Fill(path, easel.ColorOf(style, style.Tone.Light));
+    }
+
+    /// <summary>A star of a row that counts them; the next one begins where this ends.</summary>
+    public static void Star(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var path = Icons.Place("Star", Math.Min(box.Width, box.Height) * 1.12f, new SKPoint(box.MidX, box.MidY));
+        easel.Grown(path, style.Tone.Edge.Mix(style.Tone.Lip, 0.4f), 1.6f);
+        easel.Fill(path, path.Bounds, (easel.Tokens.Text.Warm, 0), (style.Tone.Light, 0.4f), (style.Tone.Face, 1));
+    }
+
+    /// <summary>A glyph with a cream rim: a kind of thing.</summary>
+    public static void Pin(Easel easel, SpriteStyle style, SKRect box) =>
+        PaintPin(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
+
+    public static void PaintPin(Easel easel, SpriteStyle style, SKPoint center, float size)
+    {
+        var scale = size / 48;
+        var rim = easel.Tokens.Sprite.Pin.Rim / 2 * scale;
+        using var path = Icons.Place(style.Icon!, size * 0.95f, center);
+        easel.Blurred(path, SKColors.Black.Alpha(0.4f), 4 * scale, 3 * scale);
+        easel.Grown(path, style.Tone.Edge, rim + 2.6f * scale);
+        easel.Grown(path, easel.Tokens.Line, rim + 0.4f * scale);
+        easel.Grown(path, style.Tone.Edge, 0.9f * scale);
+        easel.Fill(path, path.Bounds, (style.Tone.Light, 0), (style.Tone.Face, 0.7f), (style.Tone.Face, 1));
+    }
+
+    /// <summary>A bead with a white icon on it.</summary>
+    public static void BeadIcon(Easel easel, SpriteStyle style, SKRect box)
+    {
+        Beads.Bead(easel, style, box);
+        var pressed = style.Is("state", "pressed") ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
+        var center = new SKPoint(box.MidX, box.MidY - easel.Tokens.Sprite.Bead.Lip / 2 + pressed + 1);
+        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * (box.Height < 40 ? 0.68f : 0.6f), center);
+        var dark = style.Tone == easel.Tokens.Tones["cream"];
+        easel.Canvas.Save();
+        easel.Canvas.Translate(0, 2.5f);
+        easel.Fill(path, style.Tone.Lip);
+        easel.Canvas.Restore();
+        easel.Fill(path, dark ? style.Tone.Edge : easel.Tokens.Tones["cream"].Light);
+    }
+
+    /// <summary>Letters or digits painted as a sign: text=…</summary>
+    public static void Text(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var letters = easel.Letters(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
+        easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
+        easel.Fill(letters, letters.Bounds, (style.Tone.Light.Mix(SKColors.White, 0.35f), 0), (style.Tone.Face, 1));
+    }
+
+    /// <summary>A round frame for a portrait.</summary>
+    public static void Ring(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var radius = Math.Min(box.Width, box.Height) / 2 - 3;
+        using var path = Outlines.Circle(new SKPoint(box.MidX, box.MidY), radius);
+        easel.Line(path, easel.Tokens.Ink, 11);
+        easel.Line(path, style.Tone.Face, 6);
+    }
+
+    public static void Rays(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        using var path = Outlines.Rays(center, radius, 12);
+        Fading(easel, path, center, radius, style.Tone.Light, 0.5f);
+    }
+
+    public static void Glow(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        using var path = Outlines.Circle(center, radius);
+        Fading(easel, path, center, radius, style.Tone.Light, 0.8f);
+    }
+
+    static void Fading(Easel easel, SKPath path, SKPoint center, float radius, SKColor color, float alpha)
+    {
+        using var shader = SKShader.CreateRadialGradient(center, radius, [color.Alpha(alpha), color.Alpha(0)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        easel.Canvas.DrawPath(path, paint);
+    }
+
+    /// <summary>What a name without a look gets: a plate in a colour of its own, with the name's first letters.</summary>
+    public static void Stranger(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var hue = style.Text.Aggregate(7u, static (hash, letter) => hash * 31 + letter) % 360;
+        using var path = Outlines.Rounded(SKRect.Inflate(box, -2, -2), Math.Min(10, box.Height / 4));
+        easel.Fill(path, SKColor.FromHsl(hue, 55, 42));
+        easel.Line(path, SKColors.White, 2);
+        var initials = style.Text.Length > 2 ? style.Text[..2] : style.Text;
+        using var letters = easel.Letters(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
+        easel.Fill(letters, SKColors.White);
+    }
+}

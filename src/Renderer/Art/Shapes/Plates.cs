@@ -1,0 +1,131 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Plates hold and tell; signs lead to a place.</summary>
+static class Plates
+{
+    /// <summary>Options: scoop=small|panel|window, rim=TONE for a coloured line, flat for no shadow.</summary>
+    public static void Plate(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (plate, colors) = (easel.Tokens.Sprite.Plate, easel.Tokens.Plate);
+        var scoop = Math.Min(plate.Scoop[style.Options.GetValueOrDefault("scoop", "panel")], Math.Min(box.Width, box.Height) / 5);
+        using var face = Outlines.Scooped(box, scoop);
+        using var edge = Outlines.Scooped(box, scoop, -plate.Edge);
+        if (!style.Has("flat")) easel.Shadow(edge, plate.Shadow);
+        easel.Fill(edge, colors.Edge);
+        var fade = Math.Min(plate.Fade / box.Height, 0.5f);
+        easel.Fill(face, box, (colors.Top, 0), (colors.Face, fade), (colors.Face, 1 - fade), (colors.Low, 1));
+        using var light = Outlines.Polygon(new SKPoint(box.Left + scoop + 2, box.Top + 1.5f), new SKPoint(box.Right - scoop - 2, box.Top + 1.5f));
+        easel.Line(light, easel.Tokens.Line.Alpha(plate.Light.Alpha), plate.Light.Width);
+        var rim = style.Options.TryGetValue("rim", out var tone) ? easel.Tokens.Tones[tone].Light : easel.Tokens.Line;
+        CreamLine(easel, box, scoop, plate.Line, rim);
+    }
+
+    static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color, bool leftToo = true)
+    {
+        var inset = line.Inset * Math.Min(1, Math.Min(box.Width, box.Height) / 44);
+        using var path = Outlines.Scooped(box, scoop, inset, leftToo);
+        easel.Line(path, color.Alpha(line.Alpha), line.Width);
+    }
+
+    /// <summary>Options: state=pressed|off.</summary>
+    public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
+
+    /// <summary>A sign that comes out of the left edge of the screen.</summary>
+    public static void Tab(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, false);
+
+    static void Thick(Easel easel, SpriteStyle style, SKRect box, bool leftToo)
+    {
+        var sign = easel.Tokens.Sprite.Sign;
+        var pressed = style.Is("state", "pressed");
+        var down = pressed ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
+        var lip = sign.Lip - down;
+        var face = new SKRect(box.Left, box.Top + down, box.Right, box.Bottom - lip);
+        var scoop = Math.Min(sign.Scoop, face.Height / 4);
+        var low = face;
+        low.Offset(0, lip);
+        using var facePath = Outlines.Scooped(face, scoop, 0, leftToo);
+        using var lipPath = Outlines.Scooped(low, scoop, 0, leftToo);
+        using var body = Outlines.Both(facePath, lipPath, SKPathOp.Union);
+        if (!pressed) easel.Shadow(body, sign.Shadow);
+        easel.Grown(body, style.Tone.Edge, sign.Edge);
+        easel.Fill(body, style.Tone.Lip);
+        easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
+        if (leftToo) easel.Sheen(facePath, face, sign.Sheen);
+        // What is not chosen or not open has a quieter line.
+        var alpha = style.Is("state", "off") ? 0.3f : leftToo || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
+        easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line, leftToo));
+    }
+
+    /// <summary>A dark stripe that fades out at both ends, for words over a scene.</summary>
+    public static void Band(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (dark, clear) = (style.Tone.Edge.Alpha(0.82f), style.Tone.Edge.Alpha(0));
+        var fade = Math.Min(0.5f, box.Height * 1.5f / box.Width);
+        using var shader = SKShader.CreateLinearGradient(new SKPoint(box.Left, 0), new SKPoint(box.Right, 0),
+            [clear, dark, dark, clear], [0, fade, 1 - fade, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        easel.Canvas.DrawRect(box, paint);
+    }
+
+    /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent.</summary>
+    public static void Solid(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var paint = new SKPaint { Color = easel.ColorOf(style, style.Tone.Face) };
+        // Beyond the box too, so that the middle stretches without a soft border.
+        easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), paint);
+    }
+
+    /// <summary>The wall behind full windows: the scoop, repeated.</summary>
+    public static void Wall(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var wall = easel.Tokens.Wall;
+        using var all = Outlines.Box(box);
+        easel.Fill(all, box, (wall.Top, 0), (wall.Mid, 0.5f), (wall.Low, 1));
+        easel.Within(all, () => Scales(easel, box));
+    }
+
+    static void Scales(Easel easel, SKRect box)
+    {
+        const float width = 96, step = 48;
+        var line = easel.Tokens.Line.Alpha(0.045f);
+        for (var row = 0; row * step < box.Height + width; row++)
+        {
+            for (var x = box.Left - (row % 2) * width / 2; x < box.Right + width; x += width)
+            {
+                foreach (var radius in (ReadOnlySpan<float>)[width / 2, width / 3, width / 6])
+                {
+                    using var arc = Outlines.Arc(new SKPoint(x, box.Top + row * step), radius, 180, 360);
+                    easel.Line(arc, line, 2);
+                }
+            }
+        }
+    }
+
+    /// <summary>A cream line that thins out at both ends.</summary>
+    public static void Line(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var color = easel.Tokens.Line;
+        using var shader = SKShader.CreateLinearGradient(new SKPoint(box.Left, 0), new SKPoint(box.Right, 0),
+            [color.Alpha(0), color.Alpha(0.5f), color.Alpha(0.5f), color.Alpha(0)], [0, 0.4f, 0.6f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        easel.Canvas.DrawRect(box, paint);
+    }
+
+    /// <summary>A cream drop that points down at a place; with an icon in the middle.</summary>
+    public static void Bubble(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var tone = easel.Tokens.Tones["cream"];
+        var radius = Math.Min(box.Width / 2, box.Height * 0.44f);
+        var center = new SKPoint(box.MidX, box.Top + radius);
+        using var circle = Outlines.Circle(center, radius);
+        using var tail = Outlines.Polygon(new SKPoint(center.X - radius * 0.32f, center.Y + radius * 0.9f),
+            new SKPoint(center.X, box.Bottom), new SKPoint(center.X + radius * 0.32f, center.Y + radius * 0.9f));
+        using var all = Outlines.Both(circle, tail, SKPathOp.Union);
+        easel.Shadow(all, easel.Tokens.Sprite.Bead.Shadow);
+        easel.Grown(all, easel.Tokens.Ink, 2.5f);
+        easel.Fill(all, box, (tone.Light, 0), (tone.Face, 0.8f), (tone.Face, 1));
+        if (style.Icon is not null) Marks.PaintPin(easel, style, center, radius * 1.05f);
+    }
+}

@@ -1,0 +1,109 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Tiles are things a player owns. Options: quality=1..6, beads to count it on the rim, icon=NAME.</summary>
+static class Tiles
+{
+    public static void Tile(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var quality = QualityOf(easel, style);
+        var field = Body(easel, style, box, Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Radius);
+        using (field)
+        {
+            easel.Sheen(field, field.Bounds, easel.Tokens.Sprite.Tile.Sheen);
+        }
+        if (style.Icon is not null)
+        {
+            var size = Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Icon;
+            Marks.PaintInked(easel, style, new SKPoint(box.MidX, box.MidY - 1), size);
+        }
+        if (style.Has("beads") && quality > 1) RimBeads(easel, box, quality);
+    }
+
+    /// <summary>The tall tile behind a hero's picture, with rays.</summary>
+    public static void Card(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var quality = easel.Tokens.Qualities[$"{QualityOf(easel, style)}"];
+        using var field = Body(easel, style, box, 16);
+        easel.Within(field, () =>
+        {
+            var inside = field.Bounds;
+            using var rays = Outlines.Rays(new SKPoint(inside.MidX, inside.Top + inside.Height * 0.42f), inside.Height, 16);
+            easel.Fill(rays, quality.Rim.Alpha(0.16f));
+            using var all = Outlines.Box(inside);
+            easel.Fill(all, inside, (quality.Low.Alpha(0), 0.6f), (quality.Low, 0.86f), (quality.Low, 1));
+        });
+    }
+
+    static int QualityOf(Easel easel, SpriteStyle style) => Math.Clamp(style.Number("quality", 1), 1, easel.Tokens.Qualities.Count);
+
+    /// <summary>Edge, rim and field; returns the field's outline.</summary>
+    static SKPath Body(Easel easel, SpriteStyle style, SKRect box, float radius)
+    {
+        var (tile, quality) = (easel.Tokens.Sprite.Tile, easel.Tokens.Qualities[$"{QualityOf(easel, style)}"]);
+        using var body = Outlines.Rounded(box, radius);
+        easel.Shadow(body, tile.Shadow);
+        easel.Grown(body, easel.Tokens.Ink, tile.Edge);
+        easel.Fill(body, quality.Lip);
+        var face = new SKRect(box.Left, box.Top, box.Right, box.Bottom - tile.Lip);
+        using var rim = Outlines.Rounded(face, radius);
+        easel.Fill(rim, face, (quality.Rim.Mix(SKColors.White, 0.75f), 0), (quality.Rim, Math.Min(0.5f, 10 / face.Height)), (quality.Rim, 1));
+        var inside = SKRect.Inflate(face, -tile.Rim, -tile.Rim);
+        var field = Outlines.Rounded(inside, Math.Max(2, radius - tile.Rim));
+        using var shader = SKShader.CreateRadialGradient(new SKPoint(inside.MidX, inside.Top + inside.Height * 0.4f),
+            Math.Max(inside.Width, inside.Height) * 0.72f, [quality.Ground, quality.Low], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        easel.Canvas.DrawPath(field, paint);
+        easel.Line(field, easel.Tokens.Ink.Alpha(0.55f), 1.5f);
+        return field;
+    }
+
+    static void RimBeads(Easel easel, SKRect box, int count)
+    {
+        var radius = easel.Tokens.Sprite.Tile.Bead * Math.Clamp(box.Width / 84, 0.75f, 1.2f);
+        var step = radius * 2.5f;
+        var (width, y) = (step * (count - 1), box.Top + 1.5f);
+        var left = box.MidX - width / 2;
+        using var back = Outlines.Pill(new SKRect(left - radius - 3, y - radius - 3, left + width + radius + 3, y + radius + 3));
+        easel.Fill(back, easel.Tokens.Ink);
+        for (var i = 0; i < count; i++)
+        {
+            using var bead = Outlines.Circle(new SKPoint(left + i * step, y), radius);
+            easel.Fill(bead, easel.Tokens.Text.Warm);
+        }
+    }
+
+    /// <summary>The warm frame and glow around what is chosen.</summary>
+    public static void Chosen(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var radius = Math.Min(16, Math.Min(box.Width, box.Height) * 0.24f);
+        using var outer = Outlines.Rounded(SKRect.Inflate(box, 7.5f, 7.5f), radius + 7);
+        using var inner = Outlines.Rounded(SKRect.Inflate(box, 3, 3), radius + 3);
+        using var frame = Outlines.Both(outer, inner, SKPathOp.Difference);
+        using var hollow = Outlines.Rounded(SKRect.Inflate(box, 4, 4), radius + 4);
+        easel.Canvas.Save();
+        easel.Canvas.ClipPath(hollow, SKClipOperation.Difference, true);
+        easel.Blurred(outer, easel.Tokens.Text.Amber.Alpha(0.85f), 16);
+        easel.Canvas.Restore();
+        easel.Fill(frame, easel.Tokens.Text.Warm);
+    }
+
+    /// <summary>A rim without a field. Option: quality takes its colours.</summary>
+    public static void Frame(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var tile = easel.Tokens.Sprite.Tile;
+        var radius = Math.Min(box.Width, box.Height) * tile.Radius;
+        var color = style.Has("quality") ? easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Rim : style.Tone.Light;
+        using var path = Outlines.Rounded(SKRect.Inflate(box, -tile.Rim / 2, -tile.Rim / 2), Math.Min(radius, 18));
+        easel.Line(path, easel.Tokens.Ink, tile.Rim + tile.Edge * 2);
+        easel.Line(path, color, tile.Rim);
+    }
+
+    /// <summary>Ink over what is taken or locked. Option: icon=NAME on top of it.</summary>
+    public static void Veil(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Radius + 2));
+        easel.Fill(path, easel.Tokens.Ink.Alpha(0.62f));
+    }
+}

@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Wells are hollows for amounts, input and progress.</summary>
+static class Wells
+{
+    /// <summary>Option: round for round ends.</summary>
+    public static void Well(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var well = easel.Tokens.Sprite.Well;
+        var radius = Radius(easel, style, box);
+        var low = box;
+        low.Offset(0, well.Low.Y);
+        using var below = Outlines.Rounded(low, radius);
+        using var hollow = Outlines.Rounded(box, radius);
+        using var light = Outlines.Both(below, hollow, SKPathOp.Difference);
+        easel.Fill(light, SKColors.White.Alpha(well.Low.Alpha));
+        easel.Fill(hollow, easel.Tokens.Well.Alpha(well.Alpha));
+        using var inner = Outlines.Rounded(SKRect.Inflate(box, -0.75f, -0.75f), radius);
+        easel.Line(inner, SKColors.Black.Alpha(0.25f), 1.5f);
+    }
+
+    /// <summary>A well with a line around it. Options: round, state=focus|wrong.</summary>
+    public static void Field(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (color, width) = style.Options.GetValueOrDefault("state") switch
+        {
+            "focus" => (easel.Tokens.Text.Amber, 3.5f),
+            "wrong" => (easel.Tokens.Text.Bad, 3.5f),
+            _ => (easel.Tokens.Line.Alpha(0.5f), 2),
+        };
+        using var path = Outlines.Rounded(SKRect.Inflate(box, -width / 2, -width / 2), Radius(easel, style, box) - width / 2);
+        easel.Fill(path, easel.Tokens.Well.Alpha(0.92f));
+        easel.Line(path, color, width);
+    }
+
+    static float Radius(Easel easel, SpriteStyle style, SKRect box) =>
+        style.Has("round") ? box.Height / 2 : Math.Min(easel.Tokens.Sprite.Well.Radius, box.Height / 2);
+
+    public static void Bar(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var width = easel.Tokens.Sprite.Bar.Line;
+        using var path = Outlines.Pill(SKRect.Inflate(box, -width / 2, -width / 2));
+        easel.Fill(path, easel.Tokens.Well);
+        easel.Line(path, easel.Tokens.Line.Alpha(0.55f), width);
+    }
+
+    /// <summary>What has been reached, with gloss on its upper third. Sits inside a bar.</summary>
+    public static void Fill(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var bar = easel.Tokens.Sprite.Bar;
+        using var path = Outlines.Pill(SKRect.Inflate(box, -bar.Inset, -bar.Inset));
+        var inside = path.Bounds;
+        easel.Fill(path, inside, (style.Tone.Face, 0), (style.Tone.Face, 0.45f), (style.Tone.Lip, 1));
+        var gloss = new SKRect(inside.Left, inside.Top, inside.Right, inside.Top + inside.Height * 0.36f);
+        easel.Within(path, () =>
+        {
+            using var paint = new SKPaint { Color = SKColors.White.Alpha(bar.Gloss) };
+            easel.Canvas.DrawRect(gloss, paint);
+        });
+    }
+
+    /// <summary>Option: state=on for the tick.</summary>
+    public static void Check(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var size = Math.Min(box.Width, box.Height);
+        using var path = Outlines.Rounded(SKRect.Inflate(box, -1.25f, -1.25f), size * 0.25f);
+        easel.Fill(path, easel.Tokens.Well);
+        easel.Line(path, easel.Tokens.Line.Alpha(0.6f), 2.5f);
+        if (!style.Is("state", "on")) return;
+        using var tick = Icons.Place("CheckBold", size * 0.8f, new SKPoint(box.MidX, box.MidY));
+        easel.Fill(tick, easel.Tokens.Text.Good);
+    }
+}

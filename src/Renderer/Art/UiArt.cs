@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>
+/// Paints sprites and glyphs into the atlas as the interface asks for them. What was painted once is found again without
+/// any new memory.
+/// </summary>
+public sealed class UiArt : IUiArt, IDisposable
+{
+    /// <summary>Sizes that one sprite is painted at exactly; further ones share a coarser raster.</summary>
+    const int MostSizes = 32;
+    const int Coarse = 32;
+    /// <summary>Larger pictures are soft anyway and are painted smaller.</summary>
+    const float LargestSide = 640;
+
+    const float LargestFineSize = 40;
+
+    readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
+    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
+
+    sealed class Known(SpriteStyle style, Shape shape)
+    {
+        public readonly SpriteStyle Style = style;
+        public readonly Shape Shape = shape;
+        public int Sizes;
+        public Region? Natural;
+    }
+
+    readonly Theme theme;
+    readonly FontBook fonts = new();
+    readonly TextShaper shaper;
+    readonly Dictionary<string, Known> sprites = [];
+    readonly Dictionary<SpriteKey, Region> fitted = [];
+    readonly Dictionary<GlyphKey, Region?> glyphs = [];
+
+    public UiArt(Theme theme)
+    {
+        this.theme = theme;
+        shaper = new TextShaper(fonts);
+    }
+
+    internal Atlas Atlas { get; } = new();
+
+    public Theme Theme => theme;
+
+    /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
+    public bool IsFull => Atlas.Pages.Count > UiProgram.Pages;
+
+    /// <summary>Forgets all that was painted, so that the next frame paints what it needs and no more.</summary>
+    public void Clear()
+    {
+        Atlas.Dispose();
+        sprites.Clear();
+        fitted.Clear();
+        glyphs.Clear();
+    }
+
+    public Region Sprite(string name)
+    {
+        var sprite = Find(name);
+        return sprite.Natural ??= Fit(sprite, name, (int)sprite.Style.Width, (int)sprite.Style.Height, SpriteLook.Rest);
+    }
+
+    public Region Sprite(string name, float width, float height) => Sprite(name, width, height, SpriteLook.Rest);
+
+    public Region Sprite(string name, float width, float height, SpriteLook look)
+    {
+        var key = new SpriteKey(name, Math.Max(1, (int)(width + 0.5f)), Math.Max(1, (int)(height + 0.5f)), look);
+        if (fitted.TryGetValue(key, out var region)) return region;
+        return fitted[key] = Fit(Find(name), name, key.Width, key.Height, look);
+    }
+
+    Known Find(string name)
+    {
+        if (sprites.TryGetValue(name, out var sprite)) return sprite;
+        var style = theme.Find(name, out var known);
+        if (!known) Log.ErrorOnce($"The theme has no look for the sprite \"{name}\"");
+        return sprites[name] = new Known(style, Shapes.Get(style.Shape));
+    }
+
+    Region Fit(Known sprite, string name, int width, int height, SpriteLook look)
+    {
+        if (sprite.Sizes++ > MostSizes) (width, height) = (Rough(width), Rough(height));
+        var caps = sprite.Shape.Caps?.Invoke(sprite.Style, theme.Tokens, height) ?? Vector2.Zero;
+        var (madeWidth, slideX) = Side(width, caps.X);
+        var (madeHeight, slideY) = Side(height, caps.Y);
+        var key = new SpriteKey(name, -madeWidth, -madeHeight, look);
+        if (fitted.TryGetValue(key, out var region)) return region;
+        region = Paint(sprite, madeWidth, madeHeight, look);
+        region.Slice = new Vector4(slideX, slideY, slideX, slideY);
+        return fitted[key] = region;
+    }
+
+    static int Rough(int side) => (side + Coarse - 1) / Coarse * Coarse;
+
+    /// <summary>How long to paint a side, and how much of each end keeps its size.</summary>
+    static (int Made, float Slice) Side(int side, float cap)
+    {
+        var stretchable = (int)(2 * cap) + 8;
+        return cap > 0 && side >= stretchable ? (stretchable, cap) : (side, 0);
+    }
+
+    Region Paint(Known sprite, int width, int height, SpriteLook look)
+    {
+        var margin = sprite.Shape.Margin;
+        var scale = Math.Min(1, LargestSide / Math.Max(width, height));
+        var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
+        var (page, uv) = Atlas.Paint(pixelWidth, pixelHeight, canvas =>
+        {
+            canvas.Scale(scale);
+            var easel = new Easel(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface);
+            sprite.Shape.Paint(easel, sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
+        });
+        return new Region
+        {
+            Page = page,
+            Uv = uv,
+            Size = new Vector2(sprite.Style.Width, sprite.Style.Height),
+            MadeFor = new Vector2(width, height),
+            Outset = new Vector4(margin),
+            Sunk = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
+        };
+
+        int Pixels(float side) => (int)MathF.Ceiling(side * scale);
+    }
+
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
+
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
+    {
+        // The eye does not see a quarter of a unit in large letters, which take the most room.
+        if (size > LargestFineSize) quarters = 0;
+        var key = new GlyphKey(font, glyph, size, outline, quarters);
+        if (!glyphs.TryGetValue(key, out var region))
+            glyphs[key] = region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
+        return region;
+    }
+
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) =>
+        shaper.Shape(text, weight, size, glyphs);
+
+    public float Ascent(FontWeight weight, float size) => size * (1 + fonts[(int)weight].CapHeight) / 2;
+
+    public void Dispose()
+    {
+        Atlas.Dispose();
+        shaper.Dispose();
+        fonts.Dispose();
+    }
+}

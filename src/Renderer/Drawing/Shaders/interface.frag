@@ -1,0 +1,34 @@
+#version 330
+in vec2 at;
+in vec2 from;
+in vec4 tint;
+flat in vec2 kind;
+flat in vec4 visible;
+uniform sampler2D page0;
+uniform sampler2D page1;
+uniform sampler2D page2;
+uniform sampler2D page3;
+uniform sampler2D page4;
+uniform sampler2D page5;
+uniform sampler2D page6;
+uniform sampler2D page7;
+out vec4 result;
+
+// The pictures have no smaller copies, so any branch may read them.
+vec4 read(int page) {
+    if (page == 0) return textureLod(page0, from, 0.0);
+    if (page == 1) return textureLod(page1, from, 0.0);
+    if (page == 2) return textureLod(page2, from, 0.0);
+    if (page == 3) return textureLod(page3, from, 0.0);
+    if (page == 4) return textureLod(page4, from, 0.0);
+    if (page == 5) return textureLod(page5, from, 0.0);
+    if (page == 6) return textureLod(page6, from, 0.0);
+    return textureLod(page7, from, 0.0);
+}
+
+void main() {
+    if (at.x < visible.x || at.y < visible.y || at.x > visible.z || at.y > visible.w) discard;
+    vec4 color = read(int(kind.y + 0.5)) * tint;
+    float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114));
+    result = vec4(mix(color.rgb, vec3(grey) * 0.85, kind.x), color.a);
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>
+/// Draws the interface: all sprites and texts between two textures of their own in one call. Colours are multiplied by
+/// their alpha everywhere.
+/// </summary>
+public sealed unsafe class UiPainter : IDisposable
+{
+    const int Float = 0x1406, Byte = 0x1401;
+    /// <summary>Quads whose vertices 16 bits can count.</summary>
+    const int QuadsPerCall = 16384;
+
+    readonly UiArt art;
+    readonly UiProgram program = new();
+    readonly AtlasTextures atlas;
+    readonly uint array = Rlgl.LoadVertexArray();
+    readonly uint indices;
+    uint vertices;
+    int capacity;
+    (DrawList? List, int Version) shown;
+
+    public UiPainter(UiArt art)
+    {
+        this.art = art;
+        atlas = new AtlasTextures(art.Atlas);
+        indices = LoadIndices();
+    }
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int DrawCalls { get; private set; }
+
+    /// <summary>Draws a component that paints for itself, inside a clip.</summary>
+    public Action<Component, Vector4>? DrawForeign { get; set; }
+
+    /// <param name="width">Units from the left to the right edge of the screen; below zero mirrors.</param>
+    /// <param name="height">Units from the lower to the upper edge.</param>
+    public void Draw(DrawList list, float width, float height)
+    {
+        DrawCalls = 0;
+        if (list.Commands.Count == 0) return;
+        var scale = new Vector2(2 / width, 2 / height);
+        Rlgl.DrawRenderBatchActive();
+        Upload(list);
+        Begin(scale);
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
+        {
+            if (command.Foreign is not null)
+            {
+                End();
+                DrawForeign?.Invoke(command.Foreign, command.Clip);
+                Begin(scale);
+                continue;
+            }
+            Draw(command);
+        }
+        End();
+    }
+
+    void Draw(in UiCommand command)
+    {
+        if (command.Texture is not null) AtlasTextures.Bind(0, TextureOf(command.Texture));
+        var last = command.FirstVertex + command.VertexCount;
+        for (var first = command.FirstVertex; first < last; first += QuadsPerCall * 4)
+        {
+            DescribeVertices(first);
+            var quads = Math.Min(last - first, QuadsPerCall * 4) / 4;
+            Rlgl.DrawVertexArrayElements(0, quads * 6, null);
+            DrawCalls++;
+        }
+        if (command.Texture is not null) atlas.Bind();
+    }
+
+    static uint TextureOf(object texture)
+    {
+        if (texture is Engine.Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
+        if (texture is Picture { Pixels: null } picture) Pictures.Paint(picture);
+        return Textures.Of(texture);
+    }
+
+    void Begin(Vector2 scale)
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        program.Use(scale);
+        atlas.Bind();
+        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexBuffer(vertices);
+        Rlgl.EnableVertexBufferElement(indices);
+    }
+
+    static void End()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableVertexBufferElement();
+        Rlgl.DisableShader();
+        AtlasTextures.Release();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Upload(DrawList list)
+    {
+        atlas.Refresh();
+        if (shown == (list, list.Version)) return;
+        shown = (list, list.Version);
+        if (list.VertexCount > capacity) Grow(list.Vertices.Length);
+        fixed (UiVertex* from = list.Vertices)
+        {
+            Rlgl.UpdateVertexBuffer(vertices, from, list.VertexCount * sizeof(UiVertex), 0);
+        }
+    }
+
+    void Grow(int count)
+    {
+        if (vertices != 0) Rlgl.UnloadVertexBuffer(vertices);
+        capacity = count;
+        vertices = Rlgl.LoadVertexBuffer(null, count * sizeof(UiVertex), true);
+    }
+
+    static readonly (int Parts, int Kind, int Offset)[] fields =
+    [
+        Field(2, Float, nameof(UiVertex.Position)), Field(2, Float, nameof(UiVertex.Uv)), Field(4, Byte, nameof(UiVertex.Color)),
+        Field(2, Float, nameof(UiVertex.Grey)), Field(4, Float, nameof(UiVertex.Clip)),
+    ];
+
+    static (int, int, int) Field(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));
+
+    static void DescribeVertices(int first)
+    {
+        for (var slot = 0u; slot < fields.Length; slot++)
+        {
+            var (parts, kind, offset) = fields[slot];
+            Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(UiVertex), first * sizeof(UiVertex) + offset);
+            Rlgl.EnableVertexAttribute(slot);
+        }
+    }
+
+    uint LoadIndices()
+    {
+        var order = new ushort[QuadsPerCall * 6];
+        for (var quad = 0; quad < QuadsPerCall; quad++)
+        {
+            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+            for (var i = 0; i < 6; i++) order[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
+        }
+        Rlgl.EnableVertexArray(array);
+        fixed (ushort* from = order)
+        {
+            var buffer = Rlgl.LoadVertexBufferElement(from, order.Length * sizeof(ushort), false);
+            Rlgl.DisableVertexArray();
+            return buffer;
+        }
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(vertices);
+        Rlgl.UnloadVertexBuffer(indices);
+        atlas.Dispose();
+        program.Dispose();
+    }
+}

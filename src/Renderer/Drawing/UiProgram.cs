@@ -1,0 +1,51 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>The one program that draws the interface.</summary>
+sealed unsafe class UiProgram : IDisposable
+{
+    public const int Pages = 8;
+
+    readonly uint id;
+    readonly int toScreen;
+
+    public UiProgram()
+    {
+        fixed (byte* vertex = Source("interface.vert"), fragment = Source("interface.frag"))
+        {
+            id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
+        }
+        toScreen = Locate("toScreen");
+        Rlgl.EnableShader(id);
+        for (var page = 0; page < Pages; page++) Set(Locate($"page{page}"), page, ShaderUniformDataType.Int);
+        Rlgl.DisableShader();
+    }
+
+    public void Use(Vector2 scale)
+    {
+        Rlgl.EnableShader(id);
+        Set(toScreen, scale, ShaderUniformDataType.Vec2);
+    }
+
+    static void Set<T>(int place, T value, ShaderUniformDataType type) where T : unmanaged =>
+        Rlgl.SetUniform(place, &value, (int)type, 1);
+
+    int Locate(string name)
+    {
+        fixed (byte* text = Encoding.UTF8.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(id, (sbyte*)text);
+    }
+
+    static byte[] Source(string name)
+    {
+        using var stream = typeof(UiProgram).Assembly.GetManifestResourceStream($"Shaders/{name}")
+            ?? throw new InvalidOperationException($"the shader {name} is missing from the program");
+        var source = new byte[stream.Length + 1];
+        stream.ReadExactly(source, 0, source.Length - 1);
+        return source;
+    }
+
+    public void Dispose() => Rlgl.UnloadShaderProgram(id);
+}

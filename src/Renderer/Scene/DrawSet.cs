@@ -1,0 +1,126 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>Copies of one mesh in one material, drawn in one call.</summary>
+sealed class Batch(GpuMesh mesh, MaterialState material)
+{
+    Instance[] items = new Instance[4];
+
+    public GpuMesh Mesh { get; } = mesh;
+    public MaterialState Material { get; } = material;
+    public int Count { get; private set; }
+    /// <summary>Place of the first copy in the buffer of the view.</summary>
+    public int First { get; set; }
+    public ReadOnlySpan<Instance> Items => items.AsSpan(0, Count);
+
+    public void Clear() => Count = 0;
+
+    public void Add(in Instance instance)
+    {
+        if (Count == items.Length) Array.Resize(ref items, Count * 2);
+        items[Count++] = instance;
+    }
+}
+
+/// <summary>One figure whose bones lie in <see cref="DrawSet.Bones"/>.</summary>
+readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float Ground, float Distance);
+
+/// <summary>One see-through thing; these are drawn singly, the farthest first.</summary>
+readonly record struct Veil(float Distance, Batch? Batch, int Index);
+
+/// <summary>What one pass over the scene draws, gathered anew for every view without new allocations.</summary>
+sealed class DrawSet
+{
+    readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ByReference.Instance);
+    readonly List<Batch> used = [];
+    Vector4[] bones = new Vector4[4096];
+    int boneRows;
+
+    public InstanceBuffer Instances { get; } = new();
+    public List<Batch> Solid { get; } = [];
+    public List<Skin> Skins { get; } = [];
+    public List<Veil> Veils { get; } = [];
+    public bool HasGround { get; private set; }
+    public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
+
+    public ReadOnlySpan<Vector4> Bones(in Skin skin) => bones.AsSpan(skin.FirstBone, skin.Rows);
+
+    public void Clear()
+    {
+        foreach (var batch in used) batch.Clear();
+        used.Clear();
+        Solid.Clear();
+        Skins.Clear();
+        Veils.Clear();
+        boneRows = 0;
+        HasGround = false;
+    }
+
+    /// <summary>Drops what it remembers of meshes and materials that may be gone.</summary>
+    public void Forget()
+    {
+        Clear();
+        batches.Clear();
+    }
+
+    public void Add(GpuMesh mesh, MaterialState state, in Instance instance)
+    {
+        if (!batches.TryGetValue((mesh, state), out var batch)) batches[(mesh, state)] = batch = new Batch(mesh, state);
+        if (batch.Count == 0)
+        {
+            used.Add(batch);
+            if (!state.SeeThrough) Solid.Add(batch);
+            HasGround |= state.Kind.Paint == Paint.Ground;
+        }
+        if (state.SeeThrough) Veils.Add(new Veil(Distance(instance), batch, batch.Count));
+        batch.Add(instance);
+    }
+
+    public void Add(SkinView view, GpuMesh gpu, MaterialState state, Vector3 eye)
+    {
+        var count = Math.Min(view.Bones.Length, SceneProgram.MaxBones);
+        if (boneRows + count * 3 > bones.Length) Array.Resize(ref bones, bones.Length * 2);
+        var skin = new Skin(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var bone = ref view.Bones[i].Matrix;
+            var pose = new Instance(i < view.BindPoses.Length ? view.BindPoses[i] * bone : bone, eye, 0);
+            bones[boneRows++] = pose.RowX;
+            bones[boneRows++] = pose.RowY;
+            bones[boneRows++] = pose.RowZ;
+        }
+        if (state.SeeThrough) Veils.Add(new Veil(skin.Distance, null, Skins.Count));
+        Skins.Add(skin);
+    }
+
+    /// <summary>Sorts and uploads; tells where the one pose that goes along lies.</summary>
+    public int Finish(in Instance extra)
+    {
+        Solid.Sort(static (a, b) => Key(a).CompareTo(Key(b)));
+        Veils.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+        Instances.Clear();
+        foreach (var batch in used) batch.First = Instances.Add(batch.Items);
+        var place = Instances.Add(new ReadOnlySpan<Instance>(in extra));
+        Instances.Upload();
+        return place;
+    }
+
+    static int Key(Batch batch) => batch.Material.Order * 8 + (int)batch.Material.Kind.Paint;
+
+    static float Distance(in Instance pose) => new Vector3(pose.RowX.W, pose.RowY.W, pose.RowZ.W).Length();
+}
+
+/// <summary>Compares keys by what they are, not by what they hold.</summary>
+sealed class ByReference : IEqualityComparer<(GpuMesh Mesh, MaterialState State)>
+{
+    public static readonly ByReference Instance = new();
+
+    public bool Equals((GpuMesh Mesh, MaterialState State) a, (GpuMesh Mesh, MaterialState State) b) =>
+        ReferenceEquals(a.Mesh, b.Mesh) && ReferenceEquals(a.State, b.State);
+
+    public int GetHashCode((GpuMesh Mesh, MaterialState State) key) =>
+        RuntimeHelpers.GetHashCode(key.Mesh) * 31 + RuntimeHelpers.GetHashCode(key.State);
+}

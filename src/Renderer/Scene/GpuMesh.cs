@@ -1,0 +1,140 @@
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+using Mesh = Engine.Mesh;
+
+namespace Renderer;
+
+/// <summary>A mesh in the memory of the graphics card, cut so that 16 bits count the vertices of a piece.</summary>
+sealed unsafe class GpuMesh
+{
+    const int Float = 0x1406, Byte = 0x1401;
+    const int MostVertices = 65535;
+
+    readonly record struct Piece(uint Array, uint Vertices, uint Indices, int Count);
+
+    readonly List<Piece> pieces = [];
+    readonly WeakReference<Mesh> source;
+    int version = -1;
+
+    GpuMesh(Mesh mesh) => source = new WeakReference<Mesh>(mesh);
+
+    public long LastUse { get; private set; }
+
+    /// <summary>The uploaded mesh, brought up to date.</summary>
+    public static GpuMesh Of(Mesh mesh, long frame, List<GpuMesh> all)
+    {
+        if (mesh.Handle is not GpuMesh gpu)
+        {
+            mesh.Handle = gpu = new GpuMesh(mesh);
+            all.Add(gpu);
+        }
+        gpu.LastUse = frame;
+        if (gpu.version != mesh.Version) gpu.Upload(mesh);
+        return gpu;
+    }
+
+    public void Unload()
+    {
+        Clear();
+        if (source.TryGetTarget(out var mesh) && mesh.Handle == this) mesh.Handle = null;
+    }
+
+    public void Draw(InstanceBuffer? instances, int first, int count)
+    {
+        foreach (var piece in pieces)
+        {
+            Rlgl.EnableVertexArray(piece.Array);
+            if (instances is null)
+            {
+                Rlgl.DrawVertexArrayElements(0, piece.Count, null);
+                continue;
+            }
+            instances.Bind(first);
+            Rlgl.DrawVertexArrayElementsInstanced(0, piece.Count, null, count);
+        }
+    }
+
+    /// <summary>Tells the vertex array that is bound where the fields of the bound vertices lie.</summary>
+    public static void DescribeVertices()
+    {
+        Describe(0, 3, Float, nameof(Vertex.Position));
+        Describe(1, 3, Float, nameof(Vertex.Normal));
+        Describe(2, 3, Float, nameof(Vertex.Hull));
+        Describe(3, 2, Float, nameof(Vertex.Uv));
+        Describe(4, 4, Byte, nameof(Vertex.Color));
+        Describe(5, 4, Byte, nameof(Vertex.Glow));
+        Describe(6, 2, Byte, nameof(Vertex.Bone2));
+    }
+
+    static void Describe(uint slot, int parts, int kind, string field)
+    {
+        Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(Vertex), (int)Marshal.OffsetOf<Vertex>(field));
+        Rlgl.EnableVertexAttribute(slot);
+    }
+
+    void Upload(Mesh mesh)
+    {
+        Clear();
+        version = mesh.Version;
+        if (mesh.Indices.Length == 0) return;
+        if (mesh.Vertices.Length <= MostVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
+        else Split(mesh);
+    }
+
+    void Split(Mesh mesh)
+    {
+        var places = new Dictionary<int, ushort>();
+        var vertices = new List<Vertex>();
+        var indices = new List<ushort>();
+        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
+        {
+            if (vertices.Count > MostVertices - 3) Flush();
+            for (var corner = i; corner < i + 3; corner++)
+            {
+                var index = mesh.Indices[corner];
+                if (!places.TryGetValue(index, out var place))
+                {
+                    places[index] = place = (ushort)vertices.Count;
+                    vertices.Add(mesh.Vertices[index]);
+                }
+                indices.Add(place);
+            }
+        }
+        Flush();
+
+        void Flush()
+        {
+            Add(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices));
+            places.Clear();
+            vertices.Clear();
+            indices.Clear();
+        }
+    }
+
+    void Add(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
+    {
+        var array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        fixed (Vertex* from = vertices)
+        fixed (ushort* order = indices)
+        {
+            var buffer = Rlgl.LoadVertexBuffer(from, vertices.Length * sizeof(Vertex), false);
+            DescribeVertices();
+            var elements = Rlgl.LoadVertexBufferElement(order, indices.Length * sizeof(ushort), false);
+            pieces.Add(new Piece(array, buffer, elements, indices.Length));
+        }
+        Rlgl.DisableVertexArray();
+    }
+
+    void Clear()
+    {
+        foreach (var piece in pieces)
+        {
+            Rlgl.UnloadVertexArray(piece.Array);
+            Rlgl.UnloadVertexBuffer(piece.Vertices);
+            Rlgl.UnloadVertexBuffer(piece.Indices);
+        }
+        pieces.Clear();
+    }
+}

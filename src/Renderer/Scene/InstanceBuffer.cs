@@ -1,0 +1,82 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>The pose of one copy of a mesh, relative to the camera.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct Instance
+{
+    public Vector4 RowX, RowY, RowZ;
+    /// <summary>Height of the ground under it in x.</summary>
+    public Vector4 Figure;
+
+    public Instance(in Matrix4x4 m, Vector3 eye, float ground)
+    {
+        RowX = new Vector4(m.M11, m.M21, m.M31, m.M41 - eye.X);
+        RowY = new Vector4(m.M12, m.M22, m.M32, m.M42 - eye.Y);
+        RowZ = new Vector4(m.M13, m.M23, m.M33, m.M43 - eye.Z);
+        Figure = new Vector4(ground - eye.Y, 0, 0, 0);
+    }
+}
+
+/// <summary>The poses of everything that is drawn in one view, in one buffer that only ever grows.</summary>
+sealed unsafe class InstanceBuffer : IDisposable
+{
+    const uint FirstSlot = 7;
+
+    Instance[] items = new Instance[1024];
+    int count, room;
+    uint buffer;
+
+    public void Clear() => count = 0;
+
+    /// <summary>Appends poses and tells where they start.</summary>
+    public int Add(ReadOnlySpan<Instance> more)
+    {
+        var first = count;
+        count += more.Length;
+        if (count > items.Length) Array.Resize(ref items, Math.Max(count, items.Length * 2));
+        more.CopyTo(items.AsSpan(first));
+        return first;
+    }
+
+    public void Upload()
+    {
+        fixed (Instance* from = items)
+        {
+            if (room < items.Length)
+            {
+                Dispose();
+                room = items.Length;
+                buffer = Rlgl.LoadVertexBuffer(from, room * sizeof(Instance), true);
+            }
+            else if (count > 0)
+            {
+                Rlgl.UpdateVertexBuffer(buffer, from, count * sizeof(Instance), 0);
+            }
+        }
+    }
+
+    /// <summary>Lets the bound vertex array read poses from a place on.</summary>
+    public void Bind(int first)
+    {
+        Rlgl.EnableVertexBuffer(buffer);
+        for (var row = 0; row < 4; row++)
+        {
+            var slot = FirstSlot + (uint)row;
+            Rlgl.SetVertexAttribute(slot, 4, 0x1406, false, sizeof(Instance), first * sizeof(Instance) + row * sizeof(Vector4));
+            Rlgl.EnableVertexAttribute(slot);
+            Rlgl.SetVertexAttributeDivisor(slot, 1);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+        buffer = 0;
+        room = 0;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+enum StillEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
+
+/// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
+sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, Surfaces surfaces) : IDisposable
+{
+    readonly uint page = Rlgl.LoadVertexArray();
+
+    public static PostEffects? Load(Surfaces surfaces)
+    {
+        if (SceneProgram.Load("page", "bright") is not { } bright) return null;
+        if (SceneProgram.Load("page", "blur") is not { } blur) return null;
+        if (SceneProgram.Load("page", "final") is not { } final) return null;
+        if (SceneProgram.Load("page", "copy") is not { } copy) return null;
+        return new PostEffects(bright, blur, final, copy, surfaces);
+    }
+
+    /// <param name="reach">How many pixels a blur takes at a time.</param>
+    public void Copy(uint from, Surface to, StillEffect effect, float reach)
+    {
+        Begin();
+        to.Use();
+        var program = effect is StillEffect.BlurWidth or StillEffect.BlurHeight ? blur : copy;
+        program.Use();
+        program.SetStride(effect switch
+        {
+            StillEffect.UpsideDown => new Vector4(0, 0, 1, 0),
+            StillEffect.Grey => new Vector4(0, 0, 0, 1),
+            StillEffect.BlurWidth => new Vector4(reach / to.Width, 0, 0, 0),
+            StillEffect.BlurHeight => new Vector4(0, reach / to.Height, 0, 0),
+            _ => Vector4.Zero,
+        });
+        Page(from);
+        End();
+    }
+
+    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
+    {
+        Begin();
+        var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, quality.AntiAliasing && quality.Oversize == 1 ? 1 : 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
+        to.Use();
+        Bind(1, glow?.Texture ?? scene.Texture);
+        final.Use(uniforms, view);
+        Page(scene.Texture);
+        End();
+    }
+
+    static void Begin()
+    {
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableColorBlend();
+        Rlgl.DisableBackfaceCulling();
+    }
+
+    static void End()
+    {
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+    }
+
+    Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
+    {
+        var part = 4 * quality.Oversize;
+        var (width, height) = (scene.Width / part, scene.Height / part);
+        var one = surfaces.Get("bloom 1", width, height, frame);
+        var two = surfaces.Get("bloom 2", width, height, frame);
+        if (one is null || two is null) return null;
+        uniforms.Bloom = new Vector4(mood.Bloom.Threshold, 0, 0, 0);
+        one.Use();
+        bright.Use(uniforms, view);
+        Page(scene.Texture);
+        blur.Use(uniforms, view);
+        for (var pass = 1; pass <= quality.BloomPasses; pass++)
+        {
+            Blur(one, two, new Vector4(1.5f * pass / width, 0, 0, 0));
+            Blur(two, one, new Vector4(0, 1.5f * pass / height, 0, 0));
+        }
+        return one;
+    }
+
+    void Blur(Surface from, Surface to, Vector4 step)
+    {
+        to.Use();
+        blur.SetStride(step);
+        Page(from.Texture);
+    }
+
+    /// <summary>Covers the picture with the current program.</summary>
+    public static void Page(uint array, uint texture)
+    {
+        Bind(0, texture);
+        Rlgl.EnableVertexArray(array);
+        Rlgl.DrawVertexArray(0, 3);
+    }
+
+    void Page(uint texture) => Page(page, texture);
+
+    public static void Bind(int slot, uint texture)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(page);
+        bright.Dispose();
+        blur.Dispose();
+        final.Dispose();
+        copy.Dispose();
+    }
+}

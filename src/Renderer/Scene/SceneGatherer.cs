@@ -1,0 +1,91 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+// A package owns a namespace of this name.
+using Material = Engine.Material;
+
+/// <summary>Finds what a camera sees and what throws shadows into its view.</summary>
+sealed class SceneGatherer : IDisposable
+{
+    const float SmallestPart = 0.0015f;
+    /// <summary>Round shadows lie this high, above the stones of paths and arenas.</summary>
+    const float Paving = 0.05f;
+    static readonly Material plain = new("Wox/scene/common");
+    /// <summary>Shadows have no colours, so all that share a mesh draw together.</summary>
+    static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
+
+    readonly MaterialStates materials = new();
+    readonly List<GpuMesh> meshes = [];
+
+    public DrawSet Seen { get; } = new();
+    public DrawSet Casters { get; } = new();
+    public bool DrawsShadows { get; private set; }
+    /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
+    public int WorldPose { get; private set; }
+
+    public void Gather(Surroundings around, in Sight sight, in ViewFrame view, Vector3 key, bool shadows, long frame)
+    {
+        DrawsShadows = shadows;
+        Seen.Clear();
+        Casters.Clear();
+        foreach (var item in around.Views)
+        {
+            if (item.Mesh is not { } mesh || !sight.Includes(item.Node)) continue;
+            ref readonly var matrix = ref item.Node.Matrix;
+            var middle = Vector3.Transform(mesh.Bounds.Center, matrix) - view.Eye;
+            var radius = mesh.Bounds.Size.Length() / 2 * LargestScale(matrix);
+            var skin = item is SkinView { Bones.Length: > 0 } found ? found : null;
+            // Poses reach beyond the mesh at rest.
+            if (skin is not null) radius *= 1.5f;
+
+            var seen = view.Sees(middle, radius) && radius > middle.Length() * SmallestPart;
+            var fall = key * Math.Max(0, (middle.Y + view.Eye.Y - item.GroundHeight) / key.Y);
+            var casts = item.CastsShadow && shadows && view.Sees(middle - fall, radius * 1.6f);
+            if (!seen && !casts) continue;
+
+            var state = materials.Of(item.Material ?? plain, frame);
+            if (state.Kind.StandsIn && shadows) continue;
+            var gpu = GpuMesh.Of(mesh, frame, meshes);
+            casts &= state.Kind.Paint == Paint.Lit;
+            if (skin is not null)
+            {
+                if (seen) Seen.Add(skin, gpu, state, view.Eye);
+                if (casts) Casters.Add(skin, gpu, state, view.Eye);
+                continue;
+            }
+            var pose = new Instance(matrix, view.Eye, item.GroundHeight);
+            if (state.Kind.StandsIn) pose.RowY.W += Paving;
+            if (seen) Seen.Add(gpu, state, pose);
+            if (casts) Casters.Add(gpu, caster, pose);
+        }
+        Casters.Finish(default);
+        WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
+    }
+
+    /// <summary>Frees what no view has shown since a frame.</summary>
+    public void Sweep(long olderThan)
+    {
+        Seen.Forget();
+        Casters.Forget();
+        foreach (var mesh in meshes)
+        {
+            if (mesh.LastUse < olderThan) mesh.Unload();
+        }
+        meshes.RemoveAll(m => m.LastUse < olderThan);
+        materials.Sweep(olderThan);
+    }
+
+    public void Dispose()
+    {
+        Sweep(long.MaxValue);
+        Seen.Instances.Dispose();
+        Casters.Instances.Dispose();
+    }
+
+    static float LargestScale(in Matrix4x4 m) => MathF.Sqrt(Math.Max(
+        m.M11 * m.M11 + m.M12 * m.M12 + m.M13 * m.M13, Math.Max(
+        m.M21 * m.M21 + m.M22 * m.M22 + m.M23 * m.M23,
+        m.M31 * m.M31 + m.M32 * m.M32 + m.M33 * m.M33)));
+}

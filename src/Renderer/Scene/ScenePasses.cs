@@ -1,0 +1,188 @@
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>Draws what was gathered for one view: shadows, bodies, ink, see-through things and sparks.</summary>
+sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
+{
+    const int CullFront = 0, CullBack = 1;
+
+    readonly ScenePrograms programs = ScenePrograms.Load();
+    readonly uint page = Rlgl.LoadVertexArray();
+
+    public int View { get; set; }
+    /// <summary>Left and right are exchanged.</summary>
+    public bool Mirrored { get; set; }
+    public int Calls { get; private set; }
+    /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
+    public uint ShadowMask { get; set; }
+
+    public bool CanShadow => programs.Shadow(false) is not null && programs.Shadow(true) is not null;
+
+    public void BeginFrame() => Calls = 0;
+
+    public void Shadows(in SceneUniforms uniforms)
+    {
+        // Faces of both kinds, no depth: the mask knows only shadow or none, so overlaps never darken twice.
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableColorBlend();
+        Rigid(gathered.Casters, programs.Shadow(false), uniforms, inkOnly: false);
+        Skinned(gathered.Casters, programs.Shadow(true), uniforms, inkOnly: false);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthTest();
+    }
+
+    public void Sky(in SceneUniforms uniforms)
+    {
+        if (programs.Sky is not { } sky) return;
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        sky.Use(uniforms, View);
+        PostEffects.Page(page, Textures.White);
+        Calls++;
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthTest();
+    }
+
+    public void Bodies(in SceneUniforms uniforms)
+    {
+        CullBackFaces();
+        Rlgl.DisableColorBlend();
+        PostEffects.Bind(1, ShadowMask);
+        var seen = gathered.Seen;
+        foreach (var batch in seen.Solid)
+            Draw(batch, batch.First, batch.Count, uniforms);
+        foreach (ref readonly var skin in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(seen.Skins))
+        {
+            if (!skin.Material.SeeThrough) Draw(skin, uniforms);
+        }
+        if (effects.HasSolid && programs.Body(Paint.Lit, false) is { } lit)
+        {
+            lit.Use(uniforms, View);
+            lit.SetLook(MaterialLook.Plain);
+            PostEffects.Bind(0, Textures.White);
+            effects.DrawSolid(seen.Instances, gathered.WorldPose);
+            Calls++;
+        }
+    }
+
+    public void Ink(in SceneUniforms uniforms)
+    {
+        Rlgl.SetCullFace(Mirrored ? CullFront : CullBack);
+        Rigid(gathered.Seen, programs.Ink(false), uniforms, inkOnly: true);
+        Skinned(gathered.Seen, programs.Ink(true), uniforms, inkOnly: true);
+        CullBackFaces();
+    }
+
+    /// <summary>The engine's front faces run clockwise, which the graphics card takes for the back.</summary>
+    void CullBackFaces() => Rlgl.SetCullFace(Mirrored ? CullBack : CullFront);
+
+    public void SeeThrough(in SceneUniforms uniforms)
+    {
+        Rlgl.EnableColorBlend();
+        foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
+        if (effects.HasSparks && programs.Sparks is { } sparks)
+        {
+            Rlgl.DisableDepthMask();
+            Rlgl.DisableBackfaceCulling();
+            Blend(added: true);
+            sparks.Use(uniforms, View);
+            PostEffects.Bind(0, Textures.Of(EffectSprites.Atlas));
+            effects.DrawSparks();
+            Calls++;
+            Rlgl.EnableBackfaceCulling();
+            Rlgl.EnableDepthMask();
+        }
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    void Draw(in Veil veil, in SceneUniforms uniforms)
+    {
+        var material = veil.Batch?.Material ?? gathered.Seen.Skins[veil.Index].Material;
+        Blend(material.Kind.Paint == Paint.Added);
+        if (material.Kind.Paint == Paint.Lit)
+        {
+            // Depth first, so that a vanishing body does not show its own inside.
+            Rlgl.ColorMask(false, false, false, false);
+            DrawOnce(veil, uniforms);
+            Rlgl.ColorMask(true, true, true, true);
+            DrawOnce(veil, uniforms);
+            return;
+        }
+        Rlgl.DisableDepthMask();
+        DrawOnce(veil, uniforms);
+        Rlgl.EnableDepthMask();
+    }
+
+    void DrawOnce(in Veil veil, in SceneUniforms uniforms)
+    {
+        if (veil.Batch is { } batch) Draw(batch, batch.First + veil.Index, 1, uniforms);
+        else Draw(gathered.Seen.Skins[veil.Index], uniforms);
+    }
+
+    void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
+    {
+        if (programs.Body(batch.Material.Kind.Paint, false) is not { } program) return;
+        Prepare(program, batch.Material, uniforms);
+        batch.Mesh.Draw(gathered.Seen.Instances, first, count);
+        Calls++;
+    }
+
+    void Draw(in Skin skin, in SceneUniforms uniforms)
+    {
+        if (programs.Body(skin.Material.Kind.Paint, true) is not { } program) return;
+        Prepare(program, skin.Material, uniforms);
+        program.SetBones(gathered.Seen.Bones(skin));
+        skin.Mesh.Draw(null, 0, 1);
+        Calls++;
+    }
+
+    void Prepare(SceneProgram program, MaterialState material, in SceneUniforms uniforms)
+    {
+        program.Use(uniforms, View);
+        program.SetLook(material.Look);
+        PostEffects.Bind(0, Textures.Of(material.Picture));
+    }
+
+    void Rigid(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
+    {
+        if (program is null) return;
+        foreach (var batch in set.Solid)
+        {
+            if (inkOnly && !batch.Material.Kind.Ink) continue;
+            program.Use(uniforms, View);
+            batch.Mesh.Draw(set.Instances, batch.First, batch.Count);
+            Calls++;
+        }
+    }
+
+    void Skinned(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
+    {
+        if (program is null) return;
+        foreach (var skin in set.Skins)
+        {
+            if (skin.Material.SeeThrough || inkOnly && !skin.Material.Kind.Ink) continue;
+            program.Use(uniforms, View);
+            program.SetBones(set.Bones(skin));
+            program.SetFigure(new System.Numerics.Vector4(skin.Ground, 0, 0, 0));
+            skin.Mesh.Draw(null, 0, 1);
+            Calls++;
+        }
+    }
+
+    static void Blend(bool added)
+    {
+        const int one = 1, alpha = 0x0302, rest = 0x0303, add = 0x8006;
+        if (added) Rlgl.SetBlendFactorsSeparate(one, one, one, one, add, add);
+        else Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+    }
+
+    public void Dispose()
+    {
+        programs.Dispose();
+        Rlgl.UnloadVertexArray(page);
+    }
+}

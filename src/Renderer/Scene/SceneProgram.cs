@@ -1,0 +1,101 @@
+using System.Numerics;
+using System.Reflection;
+using System.Text;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>A compiled pair of shaders. Their texts lie in the folder Shaders.</summary>
+sealed unsafe class SceneProgram : IDisposable
+{
+    public const int MaxBones = 64;
+    public const int LookValues = 3;
+
+    readonly uint id;
+    readonly int scene, look, bones, figure, stride;
+    int viewSeen = -1;
+
+    SceneProgram(uint id)
+    {
+        this.id = id;
+        scene = Location("scene");
+        look = Location("look");
+        bones = Location("bones");
+        figure = Location("figure");
+        stride = Location("stride");
+        Rlgl.EnableShader(id);
+        BindSampler("picture", 0);
+        BindSampler("shadows", 1);
+        BindSampler("glow", 1);
+    }
+
+    /// <summary>Null, with one line in the log, when the machine cannot run it.</summary>
+    public static SceneProgram? Load(string vertex, string fragment, string defines = "")
+    {
+        var start = new StringBuilder("#version 330\n").Append(defines)
+            .Append($"#define BONES {MaxBones}\n#define LOOK {LookValues}\n").Append(SceneUniforms.Declarations());
+        var places = vertex is "page" or "spark" ? "" : Source("place.vert");
+        var vertexId = Compile($"{start}{places}{Source(vertex + ".vert")}", 0x8B31);
+        var fragmentId = Compile($"{start}{Source("scene.glsl")}{Source(fragment + ".frag")}", 0x8B30);
+        var program = vertexId == 0 || fragmentId == 0 ? 0 : Rlgl.LoadShaderProgram(vertexId, fragmentId);
+        if (program != 0) return new SceneProgram(program);
+        Log.ErrorOnce($"The graphics driver refuses the program {vertex}/{fragment}; the picture does without it");
+        return null;
+    }
+
+    /// <summary>Makes this the current program and brings its shared values up to date.</summary>
+    public void Use(in SceneUniforms uniforms, int view)
+    {
+        Rlgl.EnableShader(id);
+        if (viewSeen == view) return;
+        viewSeen = view;
+        fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
+    }
+
+    /// <summary>For programs that need no shared values.</summary>
+    public void Use() => Rlgl.EnableShader(id);
+
+    public void SetLook(in MaterialLook value)
+    {
+        fixed (MaterialLook* values = &value) Set(look, values, LookValues);
+    }
+
+    public void SetBones(ReadOnlySpan<Vector4> rows)
+    {
+        fixed (Vector4* values = rows) Set(bones, values, rows.Length);
+    }
+
+    public void SetFigure(Vector4 value) => Set(figure, &value, 1);
+    public void SetStride(Vector4 value) => Set(stride, &value, 1);
+
+    public void Dispose() => Rlgl.UnloadShaderProgram(id);
+
+    static void Set(int location, void* values, int count)
+    {
+        if (location >= 0) Rlgl.SetUniform(location, values, (int)ShaderUniformDataType.Vec4, count);
+    }
+
+    void BindSampler(string name, int slot)
+    {
+        var location = Location(name);
+        if (location >= 0) Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
+    }
+
+    int Location(string name)
+    {
+        fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(id, (sbyte*)text);
+    }
+
+    static uint Compile(string source, int kind)
+    {
+        fixed (byte* text = Encoding.ASCII.GetBytes(source + '\0')) return Rlgl.CompileShader((sbyte*)text, kind);
+    }
+
+    static string Source(string name)
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Shaders/" + name)
+            ?? throw new FileNotFoundException($"The program carries no shader {name}");
+        return new StreamReader(stream).ReadToEnd();
+    }
+}

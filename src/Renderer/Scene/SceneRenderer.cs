@@ -1,0 +1,179 @@
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>
+/// Draws what the cameras of a world see, in the order of their depth, into their render targets and the window.
+/// Needs an open window. What the machine cannot do is left out, with one line in the log.
+/// </summary>
+public sealed class SceneRenderer : IDisposable
+{
+    const int SweepEvery = 600;
+
+    readonly Surfaces surfaces = new();
+    readonly ViewPainter painter;
+    readonly PostEffects? post;
+    readonly List<Camera> cameras = [];
+    Surface window = Surface.Window(0, 0);
+    long frame;
+
+    public SceneRenderer()
+    {
+        painter = new ViewPainter(surfaces);
+        post = PostEffects.Load(surfaces);
+    }
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int DrawCalls => painter.DrawCalls;
+
+    /// <summary>
+    /// Draws the interface over a camera's still. Gets the height of the interface, below zero when the picture starts
+    /// with its top row.
+    /// </summary>
+    public Action<float>? DrawInterface { get; set; }
+
+    public void Draw(World world) => Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    public void Draw(World world, int width, int height)
+    {
+        frame++;
+        Textures.BeginFrame();
+        UseWindow(width, height);
+        var around = world.Service<Surroundings>();
+        Rlgl.DrawRenderBatchActive();
+        painter.BeginFrame();
+        Sort(around.Cameras);
+        foreach (var camera in cameras)
+        {
+            if (camera.Target is { } target) DrawTarget(around, camera, target);
+        }
+        DrawWindow(around);
+        LeaveTidy();
+        if (frame % SweepEvery == 0) Sweep();
+    }
+
+    /// <summary>Draws the bodies and effects below a component of the interface, inside a clip (left, bottom, right, top).</summary>
+    public void DrawForeign(Component drawing, Vector4 clip, UiView view)
+    {
+        UseWindow(view.PixelWidth, view.PixelHeight);
+        var units = new Vector2(view.Mirrored ? -view.Width : view.Width, view.Height);
+        var corner = ToPixels(new Vector2(clip.X, clip.Y), units);
+        var size = Vector2.Abs(ToPixels(new Vector2(clip.Z, clip.W), units) - corner);
+        if (units.X < 0) corner.X -= size.X;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
+        painter.DrawFlat(drawing.World.Service<Surroundings>(), drawing.Node, units, window, frame);
+        Rlgl.DisableScissorTest();
+        LeaveTidy();
+    }
+
+    /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>
+    internal void Render(Camera camera)
+    {
+        if (camera.Target is not { } target) return;
+        Rlgl.DrawRenderBatchActive();
+        DrawTarget(camera.World.Service<Surroundings>(), camera, target);
+        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
+        {
+            shown.Use();
+            draw(-camera.World.Ui.View.Height);
+        }
+        LeaveTidy();
+    }
+
+    /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
+    internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)
+    {
+        if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
+        Rlgl.DrawRenderBatchActive();
+        post.Copy(from, shown, effect, reach);
+        LeaveTidy();
+    }
+
+    void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
+    {
+        if (post is null || Textures.SurfaceOf(target) is not { } shown) return;
+        if (SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
+        var keeps = camera.Clear is ClearKind.Depth or ClearKind.Nothing;
+        if (keeps)
+        {
+            post.Copy(shown.Texture, scene, StillEffect.UpsideDown, 0);
+            ViewPainter.ClearDepth();
+        }
+        var mood = painter.Draw(around, camera, scene, !keeps, frame);
+        // What lay there before has had its bloom.
+        var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
+        post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
+    }
+
+    void DrawWindow(Surroundings around)
+    {
+        var quality = around.Quality;
+        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, window.Width, window.Height) ?? window : window;
+        Mood? mood = null;
+        foreach (var camera in cameras)
+        {
+            if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
+        }
+        if (mood is not null && scene != window) post!.Draw(scene, window, ref painter.Uniforms, quality, mood, painter.View, frame);
+    }
+
+    Surface? SceneSurface(SceneQuality quality, int width, int height) =>
+        surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
+
+    void Sort(List<Camera> from)
+    {
+        cameras.Clear();
+        foreach (var camera in from)
+        {
+            var place = cameras.Count;
+            while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
+            cameras.Insert(place, camera);
+        }
+    }
+
+    void UseWindow(int width, int height)
+    {
+        if (window.Width != width || window.Height != height) window = Surface.Window(width, height);
+    }
+
+    Vector2 ToPixels(Vector2 point, Vector2 units)
+    {
+        var size = new Vector2(window.Width, window.Height);
+        return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
+    }
+
+    /// <summary>Leaves the graphics card as the rest of the window's drawing expects it.</summary>
+    void LeaveTidy()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableVertexBuffer();
+        Rlgl.DisableShader();
+        PostEffects.Bind(1, 0);
+        PostEffects.Bind(0, 0);
+        Rlgl.SetCullFace(1);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, window.Width, window.Height);
+    }
+
+    void Sweep()
+    {
+        painter.Sweep(frame - SweepEvery);
+        surfaces.Sweep(frame - SweepEvery);
+        Textures.Sweep(SweepEvery);
+    }
+
+    public void Dispose()
+    {
+        painter.Dispose();
+        post?.Dispose();
+        surfaces.Dispose();
+        Textures.Sweep(0);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>The values that all programs share during one view. Shaders know each field by its name with a small first letter.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct SceneUniforms
+{
+    public Vector4 ClipX, ClipY, ClipZ, ClipW;
+    public Vector4 Eye;
+    public Vector4 KeyDirection, KeyColor, ShadeColor, DeepColor, SkyColor, BounceColor;
+    /// <summary>Strength in w.</summary>
+    public Vector4 RimColor;
+    public Vector4 FogColor, Fog, Ramp;
+    public Vector4 Flash, FlashColor;
+    /// <summary>Width and height in pixels, width of the ink line.</summary>
+    public Vector4 Screen;
+    /// <summary>Height of the bend in w of the middle one.</summary>
+    public Vector4 SkyBottom, SkyMiddle, SkyTop;
+    /// <summary>Threshold, gain, smooth edges, upside down.</summary>
+    public Vector4 Bloom;
+
+    public static int Count => Marshal.SizeOf<SceneUniforms>() / Marshal.SizeOf<Vector4>();
+
+    public static string Declarations()
+    {
+        var text = new StringBuilder($"uniform vec4 scene[{Count}];\n");
+        var index = 0;
+        foreach (var field in typeof(SceneUniforms).GetFields().OrderBy(f => Marshal.OffsetOf<SceneUniforms>(f.Name)))
+            text.Append($"#define {char.ToLowerInvariant(field.Name[0])}{field.Name[1..]} scene[{index++}]\n");
+        return text.ToString();
+    }
+
+    public void Set(in ViewFrame view)
+    {
+        var m = view.Clip;
+        ClipX = new Vector4(m.M11, m.M12, m.M13, m.M14);
+        ClipY = new Vector4(m.M21, m.M22, m.M23, m.M24);
+        ClipZ = new Vector4(m.M31, m.M32, m.M33, m.M34);
+        ClipW = new Vector4(m.M41, m.M42, m.M43, m.M44);
+        Eye = new Vector4(view.Eye, 1);
+    }
+
+    public void Set(Mood mood, Light? light)
+    {
+        var direction = light is null ? mood.KeyDirection : -light.Node.Forward;
+        // Shadows need a light that stands above the ground.
+        direction.Y = Math.Max(direction.Y, 0.15f);
+        KeyDirection = new Vector4(Vector3.Normalize(direction), 0);
+        KeyColor = mood.KeyColor.ToVector() * mood.KeyGain;
+        if (light is not null) KeyColor *= light.Color.ToVector() * light.Strength;
+        ShadeColor = mood.ShadeColor.ToVector();
+        DeepColor = mood.DeepColor.ToVector();
+        SkyColor = mood.SkyColor.ToVector();
+        BounceColor = mood.BounceColor.ToVector();
+        RimColor = mood.RimColor.ToVector() with { W = mood.Rim };
+        FogColor = mood.FogColor.ToVector();
+        Fog = new Vector4(mood.Fog, 0);
+        Ramp = new Vector4(mood.Ramp, 0, 0);
+        SkyBottom = mood.Sky.Bottom.ToVector();
+        SkyMiddle = mood.Sky.Middle.ToVector() with { W = mood.Sky.Bend };
+        SkyTop = mood.Sky.Top.ToVector();
+    }
+
+    public void Set(Flash flash, Vector3 eye)
+    {
+        Flash = new Vector4(flash.Position - eye, Math.Max(flash.Reach, 0.001f));
+        FlashColor = new Vector4(flash.Color, 0);
+    }
+}

@@ -1,0 +1,43 @@
+// Smooths stair steps along edges and adds the bloom.
+in vec2 at;
+out vec4 finalColor;
+uniform sampler2D picture, glow;
+
+vec4 pixel(vec2 p)
+{
+    // Colours lie in the picture multiplied by their alpha, so clear surroundings lend none.
+    return texture(picture, p);
+}
+
+float grey(vec4 c)
+{
+    return dot(c.rgb, vec3(0.3, 0.59, 0.11)) + c.a * 0.5;
+}
+
+vec4 smoothed(vec2 at)
+{
+    vec2 px = 1.0 / screen.xy;
+    vec4 middle = pixel(at);
+    float m = grey(middle);
+    float nw = grey(pixel(at + vec2(-px.x, px.y))), ne = grey(pixel(at + px));
+    float sw = grey(pixel(at - px)), se = grey(pixel(at + vec2(px.x, -px.y)));
+    float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
+    if (high - low < 0.04) return middle;
+
+    vec2 along = vec2((nw + ne) - (sw + se), (nw + sw) - (ne + se));
+    along /= min(abs(along.x), abs(along.y)) + max((nw + ne + sw + se) * 0.03, 0.008);
+    along = clamp(along, -8.0, 8.0) * px;
+    vec4 near = 0.5 * (pixel(at - along / 6.0) + pixel(at + along / 6.0));
+    vec4 far = near * 0.5 + 0.25 * (pixel(at - along * 0.5) + pixel(at + along * 0.5));
+    float f = grey(far);
+    return f < low || f > high ? near : far;
+}
+
+void main()
+{
+    // Pictures of the interface start with their top row.
+    vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
+    vec4 c = bloom.z > 0.0 ? smoothed(p) : pixel(p);
+    c.rgb += texture(glow, p).rgb * bloom.y;
+    finalColor = c;
+}

@@ -1,0 +1,103 @@
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>The textures behind the engine's pictures. Both kinds start with their top row.</summary>
+public static unsafe class Textures
+{
+    sealed class Loaded(Picture picture)
+    {
+        public readonly WeakReference<Picture> Picture = new(picture);
+        public uint Id;
+        public int Version;
+        public long LastUse;
+    }
+
+    static readonly List<Loaded> loaded = [];
+    static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
+    static long frame;
+
+    /// <summary>A plain white pixel.</summary>
+    public static uint White => Rlgl.GetTextureIdDefault();
+
+    /// <summary>The texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>; white when it has nothing to show yet.</summary>
+    public static uint Of(object? texture) => texture switch
+    {
+        Picture picture => Upload(picture),
+        RenderTarget { Handle: Surface surface } => surface.Texture,
+        _ => White,
+    };
+
+    static uint Upload(Picture picture)
+    {
+        var known = picture.Handle as Loaded;
+        if (known is not null) known.LastUse = frame;
+        if (known?.Version == picture.Version) return known.Id;
+        if (picture.Pixels is null) return White;
+        if (picture.Pixels.Length < picture.Width * picture.Height * 4)
+        {
+            Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
+            return White;
+        }
+        if (known is null)
+        {
+            picture.Handle = known = new Loaded(picture) { LastUse = frame };
+            loaded.Add(known);
+        }
+        else
+        {
+            Rlgl.UnloadTexture(known.Id);
+        }
+        fixed (byte* pixels = picture.Pixels)
+            known.Id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        known.Version = picture.Version;
+        Smooth(known.Id);
+        return known.Id;
+    }
+
+    /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
+    internal static Surface? SurfaceOf(RenderTarget target)
+    {
+        if (target.Handle is Surface known) return known;
+        if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
+        target.Handle = made;
+        surfaces.Add((made, new WeakReference<RenderTarget>(target)));
+        return made;
+    }
+
+    internal static void BeginFrame() => frame++;
+
+    /// <summary>Frees what was not shown for a number of frames; pictures load again when they are needed.</summary>
+    internal static void Sweep(int frames)
+    {
+        loaded.RemoveAll(l => l.LastUse <= frame - frames && Free(l));
+        surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
+    }
+
+    static bool Free(Loaded old)
+    {
+        Rlgl.UnloadTexture(old.Id);
+        if (old.Picture.TryGetTarget(out var picture) && picture.Handle == old) picture.Handle = null;
+        return true;
+    }
+
+    /// <summary>A target keeps what was drawn into it as long as someone holds it.</summary>
+    static bool Free(Surface surface, WeakReference<RenderTarget> target, bool evenIfHeld)
+    {
+        var isHeld = target.TryGetTarget(out var held);
+        if (isHeld && !evenIfHeld) return false;
+        surface.Dispose();
+        if (isHeld) held!.Handle = null;
+        return true;
+    }
+
+    internal static void Smooth(uint texture)
+    {
+        const int smaller = 0x2801, larger = 0x2800, linear = 0x2601, wrapX = 0x2802, wrapY = 0x2803, clamp = 0x812F;
+        Rlgl.TextureParameters(texture, smaller, linear);
+        Rlgl.TextureParameters(texture, larger, linear);
+        Rlgl.TextureParameters(texture, wrapX, clamp);
+        Rlgl.TextureParameters(texture, wrapY, clamp);
+    }
+}

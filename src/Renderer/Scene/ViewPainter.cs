@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+using Color = Engine.Color;
+
+namespace Renderer;
+
+/// <summary>Draws one view of the world onto a surface: what a camera sees, or what stands in the interface.</summary>
+sealed unsafe class ViewPainter : IDisposable
+{
+    readonly Surfaces surfaces;
+    readonly SceneGatherer gatherer = new();
+    readonly EffectPainter effects = new();
+    readonly ScenePasses passes;
+    readonly Dictionary<string, Mood> moods = [];
+    /// <summary>For bodies in the interface, which knows no distance.</summary>
+    readonly Mood flatMood = Moods.Get("stage") with { Fog = new Vector3(1, 2, 0) };
+    readonly uint black;
+    SceneUniforms uniforms;
+
+    public ViewPainter(Surfaces surfaces)
+    {
+        this.surfaces = surfaces;
+        passes = new ScenePasses(gatherer, effects);
+        var pixel = 0xFF000000;
+        black = Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+    }
+
+    public int DrawCalls => passes.Calls;
+    public int View => passes.View;
+    /// <summary>The values of the last view.</summary>
+    public ref SceneUniforms Uniforms => ref uniforms;
+
+    public void BeginFrame() => passes.BeginFrame();
+    public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
+
+    /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
+    /// <returns>The mood of the picture.</returns>
+    public Mood Draw(Surroundings around, Camera camera, Surface to, bool isFirst, long frame)
+    {
+        var mood = MoodOf(around, camera);
+        var sight = new Sight(camera.CullingMask);
+        uniforms.Set(mood, LightOf(around, sight));
+        Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
+        if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
+        to.Use();
+        Clear(camera, isFirst);
+        DrawGathered(around.Quality.Ink);
+        return mood;
+    }
+
+    /// <summary>Draws the bodies and effects below a node of the interface.</summary>
+    public void DrawFlat(Surroundings around, Node under, Vector2 units, Surface to, long frame)
+    {
+        uniforms.Set(flatMood, null);
+        var view = ViewFrame.Flat(units, new Vector2(to.Width, to.Height));
+        Gather(around, view, new Sight(Layers.All, under), Quaternion.Identity, shadows: false, flatMood, to, frame);
+        if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
+        to.Use();
+        ClearDepth();
+        DrawGathered(around.Quality.Ink);
+    }
+
+    void Gather(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, bool shadows, Mood mood, Surface to, long frame)
+    {
+        passes.View++;
+        passes.Mirrored = view.Clip.GetDeterminant() < 0;
+        uniforms.Set(view);
+        effects.Gather(around, sight, view.Eye, turn);
+        uniforms.Set(effects.Batch.Flash, view.Eye);
+        uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
+        passes.ShadowMask = black;
+        var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
+        gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
+    }
+
+    void DrawGathered(bool ink)
+    {
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        passes.Bodies(uniforms);
+        if (ink && uniforms.Screen.Z > 0) passes.Ink(uniforms);
+        passes.SeeThrough(uniforms);
+    }
+
+    uint DrawShadows(Surface view, long frame)
+    {
+        if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
+        mask.Use();
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        passes.Shadows(uniforms);
+        return mask.Texture;
+    }
+
+    void Clear(Camera camera, bool isFirst)
+    {
+        if (!isFirst && camera.Clear == ClearKind.Nothing) return;
+        if (!isFirst && camera.Clear == ClearKind.Depth)
+        {
+            ClearDepth();
+            return;
+        }
+        var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
+        Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), color.A);
+        Rlgl.ClearScreenBuffers();
+        if (camera.Clear == ClearKind.Sky) passes.Sky(uniforms);
+    }
+
+    public static void ClearDepth()
+    {
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
+    }
+
+    static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
+
+    Mood MoodOf(Surroundings around, Camera camera)
+    {
+        if (camera.Mood.Length == 0) return around.Mood;
+        if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Moods.Get(camera.Mood);
+        return mood;
+    }
+
+    static Light? LightOf(Surroundings around, in Sight sight)
+    {
+        foreach (var light in around.Lights)
+        {
+            if (sight.Includes(light.Node)) return light;
+        }
+        return null;
+    }
+
+    public void Dispose()
+    {
+        passes.Dispose();
+        effects.Dispose();
+        gatherer.Dispose();
+        Rlgl.UnloadTexture(black);
+    }
+}

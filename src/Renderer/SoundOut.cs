@@ -1,0 +1,66 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>
+/// Lets the loudspeakers play what a world's sources play. Without a sound device it does nothing, and the game goes on.
+/// </summary>
+public sealed unsafe class SoundOut : IDisposable
+{
+    /// <summary>The device asks through a plain function, which can serve one output at a time.</summary>
+    static Mixer? heard;
+
+    readonly Mixer mixer = new();
+    readonly World world;
+    readonly AudioStream stream;
+    readonly bool open;
+
+    public SoundOut(World world)
+    {
+        this.world = world;
+        if (MayHaveDevice()) Raylib.InitAudioDevice();
+        open = Raylib.IsAudioDeviceReady();
+        if (!open)
+        {
+            Log.Warning("There is no sound device; the game goes on silently");
+            return;
+        }
+        heard = mixer;
+        stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        world.Draw += Follow;
+    }
+
+    /// <summary>Where there is surely none, asking for it would only fill the log with the system's own complaints.</summary>
+    static bool MayHaveDevice()
+    {
+        if (!OperatingSystem.IsLinux()) return true;
+        var runtime = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
+        return Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+            || File.Exists(Path.Combine(runtime, "pulse", "native"))
+            || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
+    }
+
+    void Follow() => mixer.Update(world);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* buffer, uint frames)
+    {
+        var stereo = new Span<float>(buffer, (int)frames * 2);
+        if (heard is { } mixer) mixer.Read(stereo);
+        else stereo.Clear();
+    }
+
+    public void Dispose()
+    {
+        if (!open) return;
+        world.Draw -= Follow;
+        heard = null;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Text.RegularExpressions;
+
+namespace Renderer;
+
+/// <summary>
+/// What each sprite name looks like. Rules are tried in order; the last one fits every name, so that an unknown name
+/// shows a stand-in. Words are parts of names that choose an icon or a tone where the rule leaves them open.
+/// </summary>
+public sealed class Theme
+{
+    readonly List<ThemeRule> rules = [];
+    readonly List<(string Word, string Icon, string? Tone)> words = [];
+    readonly Dictionary<string, string> toneWords = [];
+    internal const string Stranger = "stranger";
+
+    public Tokens Tokens { get; }
+
+    Theme(Tokens tokens) => Tokens = tokens;
+
+    /// <summary>Reads "tokens.json" and every ".theme" file of a folder, in the order of their names.</summary>
+    public static Theme Load(string folder)
+    {
+        if (!Directory.Exists(folder)) throw new ThemeException(folder, 1, 1, "the folder of the theme is missing");
+        var theme = new Theme(Tokens.Load(Path.Combine(folder, "tokens.json")));
+        var files = Directory.GetFiles(folder, "*.theme").Order(StringComparer.Ordinal).ToArray();
+        foreach (var file in files) new ThemeReader(theme, file).Read(File.ReadAllLines(file));
+        theme.CheckFallback(files.LastOrDefault() ?? Path.Combine(folder, "*.theme"));
+        return theme;
+    }
+
+    public static Theme Parse(Tokens tokens, string text, string file = "test.theme")
+    {
+        var theme = new Theme(tokens);
+        var lines = text.Split('\n');
+        new ThemeReader(theme, file).Read(lines);
+        theme.CheckFallback(file, lines.Length);
+        return theme;
+    }
+
+    internal void Add(ThemeRule rule) => rules.Add(rule);
+    internal void AddWord(string word, string icon, string? tone) => words.Add((word, icon, tone));
+    internal void AddToneWord(string word, string tone) => toneWords[word] = tone;
+
+    void CheckFallback(string file, int line = 1)
+    {
+        // The last rule must take whatever comes.
+        if (rules.LastOrDefault()?.Fit("\u0001") is null)
+            throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
+    }
+
+    /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
+    public SpriteStyle Find(string name, out bool known)
+    {
+        foreach (var rule in rules)
+        {
+            if (rule.Fit(name) is not { } match) continue;
+            known = rule != rules[^1];
+            return Style(rule, match, name, ref known);
+        }
+        throw new InvalidOperationException("a theme without a last rule");
+    }
+
+    SpriteStyle Style(ThemeRule rule, Match match, string name, ref bool known)
+    {
+        var options = rule.Options.ToDictionary(o => o.Key, o => ThemeRule.Fill(o.Value, match));
+        var word = WordIn(name);
+        var icon = match.Groups["icon"] is { Success: true } caught ? caught.Value : options.GetValueOrDefault("icon");
+        if (icon == "word")
+        {
+            icon = word.Icon;
+            known = icon is not null;
+        }
+        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
+        var (width, height) = rule.Size ?? (48, 48);
+        return new SpriteStyle
+        {
+            Shape = known ? rule.Shape : Stranger,
+            Tone = Tokens.Tones[tone],
+            Width = width,
+            Height = height,
+            Icon = icon,
+            Text = known ? options.GetValueOrDefault("text", "") : name,
+            Options = options,
+        };
+    }
+
+    /// <summary>The last known word inside a name, as names go from the general to the special; the longest of several.</summary>
+    (string? Icon, string? Tone) WordIn(string name)
+    {
+        var best = (End: 0, Length: 0);
+        var found = default((string?, string?));
+        foreach (var (word, icon, tone) in words)
+        {
+            var start = name.LastIndexOf(word, StringComparison.OrdinalIgnoreCase);
+            if (start < 0 || (start + word.Length, word.Length).CompareTo(best) <= 0) continue;
+            best = (start + word.Length, word.Length);
+            found = (icon, tone);
+        }
+        return found;
+    }
+
+    /// <summary>A colour named by a whole part of the name: "lv" in "di_lv" but not in "jialve".</summary>
+    string? ToneIn(string name)
+    {
+        foreach (var part in name.Split('_'))
+        {
+            if (toneWords.TryGetValue(part.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9'), out var tone)) return tone;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Renderer;
+
+/// <summary>Reads the lines of one ".theme" file. The file "names.theme" explains their form.</summary>
+sealed partial class ThemeReader(Theme theme, string file)
+{
+    int line;
+
+    public void Read(IEnumerable<string> lines)
+    {
+        foreach (var text in lines)
+        {
+            line++;
+            var words = Word().Matches(text).TakeWhile(w => w.Value[0] != '#').ToArray();
+            if (words.Length == 0) continue;
+            switch (words[0].Value)
+            {
+                case "word": ReadWord(words); break;
+                case "tone": ReadTone(words); break;
+                default: ReadRule(words); break;
+            }
+        }
+    }
+
+    /// <summary>word suo,suoding Lock slate</summary>
+    void ReadWord(Match[] words)
+    {
+        if (words.Length is not (3 or 4)) throw Fault(words[0], "expected: word PART,… ICON [TONE]");
+        CheckIcon(words[2], words[2].Value);
+        var tone = words.Length == 4 ? words[3].Value : null;
+        if (tone is not null) CheckTone(words[3], tone);
+        foreach (var part in words[1].Value.Split(',')) theme.AddWord(part, words[2].Value, tone);
+    }
+
+    /// <summary>tone lv,lvse leaf</summary>
+    void ReadTone(Match[] words)
+    {
+        if (words.Length != 3) throw Fault(words[0], "expected: tone PART,… TONE");
+        CheckTone(words[2], words[2].Value);
+        foreach (var part in words[1].Value.Split(',')) theme.AddToneWord(part, words[2].Value);
+    }
+
+    /// <summary>anniu_3 bead ember 190x66 text=…</summary>
+    void ReadRule(Match[] words)
+    {
+        if (words.Length < 2) throw Fault(words[0], "expected: PATTERN SHAPE [TONE] [WIDTHxHEIGHT] [option=value …]");
+        if (!Shapes.Exists(words[1].Value)) throw Fault(words[1], $"there is no shape \"{words[1].Value}\"");
+        string? tone = null;
+        (float, float)? size = null;
+        var options = new Dictionary<string, string>();
+        foreach (var word in words.Skip(2))
+        {
+            if (word.Value.Split('=', 2) is [var key, var value]) AddOption(options, word, key, value);
+            else if (Size().Match(word.Value) is { Success: true } match) size = (Number(match.Groups[1]), Number(match.Groups[2]));
+            else CheckTone(word, tone = word.Value);
+        }
+        theme.Add(new ThemeRule(words[0].Value, theme.Tokens.Tones.Keys) { Shape = words[1].Value, Tone = tone, Size = size, Options = options });
+    }
+
+    void AddOption(Dictionary<string, string> options, Match word, string key, string value)
+    {
+        if (key == "icon" && value != "word") CheckIcon(word, value);
+        if (!options.TryAdd(key, value)) throw Fault(word, $"\"{key}\" is given twice");
+    }
+
+    void CheckIcon(Match word, string icon)
+    {
+        if (!Icons.Exists(icon)) throw Fault(word, $"there is no filled icon \"{icon}\"");
+    }
+
+    void CheckTone(Match word, string tone)
+    {
+        if (!theme.Tokens.Tones.ContainsKey(tone)) throw Fault(word, $"there is no tone \"{tone}\"");
+    }
+
+    ThemeException Fault(Match word, string fault) => new(file, line, word.Index + 1, fault);
+
+    static float Number(Group group) => float.Parse(group.ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@"\S+")] private static partial Regex Word();
+    [GeneratedRegex(@"^(\d+)x(\d+)$")] private static partial Regex Size();
+}

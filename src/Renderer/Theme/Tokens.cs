@@ -1,0 +1,79 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The numbers and colours of the interface, as the art direction keeps them in "tokens.json".</summary>
+public sealed record Tokens(
+    TextColors Text, SKColor Line, SKColor Ink, SKColor Well,
+    IReadOnlyDictionary<string, SKColor> Named,
+    IReadOnlyDictionary<string, Tone> Tones,
+    IReadOnlyDictionary<string, Quality> Qualities,
+    PlateColors Plate, WallColors Wall, DimColor Dim, SpriteTokens Sprite)
+{
+    static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web) { Converters = { new HexColor() } };
+
+    public static Tokens Load(string file)
+    {
+        try
+        {
+            using var stream = File.OpenRead(file);
+            var all = JsonSerializer.Deserialize<TokensFile>(stream, options)!;
+            var c = all.Color;
+            return new Tokens(c.Text, c.Line, c.Ink, c.Well, all.Named, all.Tone, all.Quality, c.Plate, c.Wall, c.Dim, all.Sprite);
+        }
+        catch (JsonException e)
+        {
+            throw new ThemeException(file, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, "is no value of the kind expected here", e);
+        }
+        catch (IOException e)
+        {
+            throw new ThemeException(file, 1, 1, $"cannot be read: {e.Message}", e);
+        }
+    }
+
+    sealed class HexColor : JsonConverter<SKColor>
+    {
+        public override SKColor Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            SKColor.TryParse(reader.GetString(), out var color) ? color : throw new JsonException();
+
+        public override void Write(Utf8JsonWriter writer, SKColor value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.ToString());
+    }
+}
+
+sealed record TokensFile(
+    ColorTokens Color, Dictionary<string, SKColor> Named, Dictionary<string, Tone> Tone,
+    Dictionary<string, Quality> Quality, SpriteTokens Sprite);
+
+sealed record ColorTokens(TextColors Text, SKColor Line, SKColor Ink, SKColor Well, DimColor Dim, PlateColors Plate, WallColors Wall);
+
+public sealed record TextColors(SKColor Normal, SKColor Soft, SKColor Hint, SKColor OnCream, SKColor Amber, SKColor Warm, SKColor Good, SKColor Bad);
+public sealed record DimColor(SKColor Color, float Alpha);
+public sealed record PlateColors(SKColor Top, SKColor Face, SKColor Low, SKColor Edge);
+public sealed record WallColors(SKColor Top, SKColor Mid, SKColor Low);
+public sealed record Tone(SKColor Light, SKColor Face, SKColor Lip, SKColor Edge);
+public sealed record Quality(SKColor Rim, SKColor Lip, SKColor Ground, SKColor Low, SKColor Text);
+
+public sealed record SpriteTokens(
+    PlateTokens Plate, SignTokens Sign, BeadTokens Bead, TileTokens Tile, WellTokens Well, BarTokens Bar,
+    PinTokens Pin, RivetTokens Rivet, BadgeTokens Badge);
+
+public sealed record PlateTokens(
+    float[] Size, float Slice, float Outset, Dictionary<string, float> Scoop, float Edge, float Fade,
+    Stroke Light, LineTokens Line, ShadowTokens Shadow);
+
+public sealed record SignTokens(float Scoop, float Lip, float Edge, LineTokens Line, float Sheen, ShadowTokens Shadow);
+public sealed record BeadTokens(float[] Heights, float Lip, float Edge, Stroke Light, ShadowTokens Shadow, GlintTokens Glint, PressedTokens Pressed);
+public sealed record TileTokens(float Radius, float Edge, float Rim, float Lip, float Sheen, float Icon, float Bead, ShadowTokens Shadow);
+public sealed record WellTokens(float Radius, float Alpha, ShadowTokens Low);
+public sealed record BarTokens(float Line, float Inset, float Gloss);
+public sealed record PinTokens(float Rim);
+public sealed record RivetTokens(float Radius);
+public sealed record BadgeTokens(float Size, float Rim);
+public sealed record Stroke(float Width, float Alpha);
+public sealed record LineTokens(float Inset, float Width, float Alpha);
+public sealed record ShadowTokens(float Y, float Blur, float Alpha);
+public sealed record GlintTokens(float[] Arc, float Dot, float Width, float Alpha);
+public sealed record PressedTokens(float Down, float Glint);

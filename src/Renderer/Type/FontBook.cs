@@ -1,0 +1,69 @@
+using System.Text;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The interface's own fonts by weight, and fonts of the system for what they lack.</summary>
+sealed class FontBook : IDisposable
+{
+    readonly List<Face> faces = [];
+    readonly SystemFonts system = new();
+    readonly Dictionary<int, int> borrowed = [];
+    readonly Dictionary<string, int> byFamily = [];
+
+    public FontBook()
+    {
+        // The first faces stand at the place of their weight.
+        foreach (var weight in Enum.GetNames<FontWeight>()) faces.Add(new Face(Load(weight)));
+    }
+
+    public Face this[int font] => faces[font];
+
+    static SKTypeface Load(string weight)
+    {
+        var name = $"Fonts/{weight}.ttf";
+        using var stream = typeof(FontBook).Assembly.GetManifestResourceStream(name);
+        if (stream is not null && SKTypeface.FromStream(stream) is { } typeface) return typeface;
+        Log.Error($"The font {name} is missing; the system's font takes its place");
+        return SKTypeface.Default;
+    }
+
+    /// <summary>The font that has a character, the one of the wanted weight first.</summary>
+    public int FontFor(Rune rune, FontWeight weight, int before)
+    {
+        var own = (int)weight;
+        if (faces[own].Has(rune)) return own;
+        // Marks and joiners stay with the letter that they belong to.
+        if (IsPartOfTheLast(rune)) return before;
+        if (faces[before].Has(rune)) return before;
+        if (!borrowed.TryGetValue(rune.Value, out var font)) borrowed[rune.Value] = font = Borrow(rune, own);
+        return font;
+    }
+
+    static bool IsPartOfTheLast(Rune rune) => Rune.GetUnicodeCategory(rune) is
+        System.Globalization.UnicodeCategory.NonSpacingMark or
+        System.Globalization.UnicodeCategory.EnclosingMark or
+        System.Globalization.UnicodeCategory.Format or
+        System.Globalization.UnicodeCategory.Control;
+
+    int Borrow(Rune rune, int own)
+    {
+        if (system.Find(rune) is not { } typeface)
+        {
+            Log.ErrorOnce($"No font has the character \"{rune}\" (U+{rune.Value:X4})");
+            return own;
+        }
+        var key = $"{typeface.FamilyName}/{typeface.FontWeight}";
+        if (byFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;
+        faces.Add(new Face(typeface));
+        return byFamily[key] = faces.Count - 1;
+    }
+
+    public void Dispose()
+    {
+        foreach (var face in faces) face.Dispose();
+        faces.Clear();
+        system.Dispose();
+    }
+}

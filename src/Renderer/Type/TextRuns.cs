@@ -1,0 +1,95 @@
+using System.Buffers;
+using System.Globalization;
+using System.Text;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>A stretch of text in one font and one direction. Odd levels read from right to left.</summary>
+readonly record struct TextRun(int Start, int Length, int Font, int Level)
+{
+    public bool IsLeftward => (Level & 1) == 1;
+}
+
+/// <summary>
+/// Divides a line into runs and puts them in the order in which they stand, so that Arabic, Latin and numbers mix as
+/// readers expect. Presentation forms count as plain signs: who made them has put them in order already.
+/// </summary>
+sealed class TextRuns(FontBook fonts)
+{
+    readonly List<TextRun> runs = [];
+
+    /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
+    bool lineLeftward, leftward;
+
+    public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
+    {
+        runs.Clear();
+        lineLeftward = leftward = FirstLetter(text);
+        var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
+        while (now.Start + now.Length < text.Length)
+        {
+            var rest = text[(now.Start + now.Length)..];
+            if (Rune.DecodeFromUtf16(rest, out var rune, out var length) != OperationStatus.Done) rune = Rune.ReplacementChar;
+            var level = LevelOf(rune, rest[length..], now.Level);
+            var font = Rune.IsWhiteSpace(rune) && now.Length > 0 ? now.Font : fonts.FontFor(rune, weight, now.Font);
+            if (now.Length > 0 && (font != now.Font || level != now.Level))
+            {
+                runs.Add(now);
+                now = new TextRun(now.Start + now.Length, 0, font, level);
+            }
+            now = now with { Length = now.Length + length, Font = font, Level = level };
+        }
+        if (now.Length > 0) runs.Add(now);
+        Arrange();
+        return runs;
+    }
+
+    int LevelOf(Rune rune, ReadOnlySpan<char> rest, int before)
+    {
+        if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
+        if (Rune.IsDigit(rune)) return leftward || lineLeftward ? 2 : 0;
+        if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
+        // Signs between two stretches of one direction belong to them, others to the whole line.
+        return Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+    }
+
+    int Level(bool leftward) => leftward ? 1 : lineLeftward ? 2 : 0;
+
+    bool NextDirection(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsDigit(letter)) return leftward;
+            if (char.IsLetter(letter)) return IsLeftward(letter);
+        }
+        return lineLeftward;
+    }
+
+    static bool FirstLetter(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter)) return IsLeftward(letter);
+        }
+        return false;
+    }
+
+    /// <summary>Hebrew, Arabic and their neighbours.</summary>
+    static bool IsLeftward(char letter) => letter is >= '\u0590' and <= '\u08FF';
+
+    /// <summary>Turns every stretch of runs around once for each level that it lies on or above.</summary>
+    void Arrange()
+    {
+        for (var level = 2; level > 0; level--)
+        {
+            for (var i = 0; i < runs.Count; i++)
+            {
+                var end = i;
+                while (end < runs.Count && runs[end].Level >= level) end++;
+                if (end - i > 1) runs.Reverse(i, end - i);
+                i = Math.Max(i, end);
+            }
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Diagnostics;
+using Engine;
+using Raylib_cs;
+
+namespace Renderer;
+
+/// <summary>The native window of a world: shows its scenes and its interface, and feeds it the player's touches.</summary>
+public sealed class Window : IDisposable
+{
+    readonly World world;
+    readonly UiArt art;
+    readonly UiPainter painter;
+    readonly SceneRenderer scene;
+    readonly SoundOut sound;
+    bool hasFocus = true;
+
+    /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
+    /// <exception cref="ThemeException">The theme has a fault.</exception>
+    public Window(World world, string title, string themeFolder)
+    {
+        if (Display.Missing() is { } missing) throw new WindowException(missing);
+        this.world = world;
+        art = new UiArt(Theme.Load(themeFolder));
+        Open(title);
+        painter = new UiPainter(art);
+        scene = new SceneRenderer();
+        sound = new SoundOut(world);
+        world.Ui.Art = art;
+        world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        scene.DrawInterface = DrawInterface;
+        world.SetService<Graphics>(new SceneGraphics(scene));
+        world.Draw += Draw;
+    }
+
+    public UiPainter Interface => painter;
+    public SceneRenderer Scene => scene;
+
+    static void Open(string title)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
+        if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
+            throw new WindowException(WindowException.NoOpenGl);
+        // The window itself never closes on Esc: that is the way back out of a screen.
+        Raylib.SetExitKey(KeyboardKey.Null);
+    }
+
+    /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
+    /// <param name="frames">0 runs on.</param>
+    /// <param name="shot">Where to save the last frame.</param>
+    public void Run(int frames = 0, string? shot = null)
+    {
+        var clock = Stopwatch.StartNew();
+        var due = TimeSpan.Zero;
+        for (var frame = 1; ; frame++)
+        {
+            world.Step();
+            var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
+            if (isLast && shot is not null) Screenshot.Save(shot);
+            Raylib.EndDrawing();
+            ReportInput();
+            if (isLast) return;
+            due += TimeSpan.FromSeconds(Clock.Step);
+            // After a long frame the game goes on from now instead of hurrying.
+            if (clock.Elapsed > due + TimeSpan.FromSeconds(0.25)) due = clock.Elapsed;
+            while (clock.Elapsed < due) WaitALittle(due - clock.Elapsed);
+        }
+    }
+
+    /// <summary>Looks at the mouse more often than frames come, so that no short click is lost.</summary>
+    void WaitALittle(TimeSpan rest)
+    {
+        Thread.Sleep(Math.Clamp((int)rest.TotalMilliseconds, 0, 5));
+        Raylib.PollInputEvents();
+        ReportInput();
+    }
+
+    void ReportInput()
+    {
+        WindowInput.Report(world.Ui.Input, world.Ui.View);
+        var focused = Raylib.IsWindowFocused();
+        if (focused == hasFocus) return;
+        hasFocus = focused;
+        App.SetPaused(!focused);
+    }
+
+    /// <summary>Draws the world as it stands, without a step.</summary>
+    public void DrawFrame()
+    {
+        Draw();
+        Raylib.EndDrawing();
+    }
+
+    void Draw()
+    {
+        if (art.IsFull)
+        {
+            art.Clear();
+            world.Ui.Art = art;
+        }
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        scene.Draw(world);
+        DrawInterface(world.Ui.View.Height);
+    }
+
+    void DrawInterface(float height)
+    {
+        var view = world.Ui.View;
+        painter.Draw(world.Ui.Draw(), view.Mirrored ? -view.Width : view.Width, height);
+    }
+
+    public void Dispose()
+    {
+        world.Draw -= Draw;
+        sound.Dispose();
+        scene.Dispose();
+        painter.Dispose();
+        art.Dispose();
+        Raylib.CloseWindow();
+    }
+}

@@ -1,0 +1,33 @@
+using Mono.Cecil;
+
+namespace Weaver;
+
+/// <summary>
+/// Lets scripts replace methods: every method of the assembly first looks into a slot of its own and, when the slot is
+/// filled, calls the patch in it instead of its body.
+/// </summary>
+static class AssemblyWeaver
+{
+    public static void Weave(string path, string[] references)
+    {
+        var woven = path + ".woven";
+        using (var resolver = new ReferenceResolver(references))
+        {
+            var reading = new ReaderParameters { ReadSymbols = true, AssemblyResolver = resolver };
+            using var assembly = AssemblyDefinition.ReadAssembly(path, reading);
+            var slots = new SlotTable(assembly.MainModule);
+            if (slots.AlreadyThere) return;
+            // The slots' own classes come on top, so the list is taken first.
+            foreach (var method in assembly.MainModule.GetTypes().SelectMany(t => t.Methods).Where(Eligibility.CanPatch).ToArray())
+                new MethodWeaver(method, slots).Weave();
+            assembly.Write(woven, new WriterParameters
+            {
+                WriteSymbols = true,
+                SymbolWriterProvider = new PathlessSymbols(),
+                DeterministicMvid = true,
+            });
+        }
+        File.Move(Path.ChangeExtension(woven, ".pdb"), Path.ChangeExtension(path, ".pdb"), overwrite: true);
+        File.Move(woven, path, overwrite: true);
+    }
+}

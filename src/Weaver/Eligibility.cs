@@ -1,0 +1,39 @@
+using Mono.Cecil;
+
+namespace Weaver;
+
+/// <summary>Which methods get a slot: those that a person wrote and whose values fit into plain objects.</summary>
+static class Eligibility
+{
+    public static bool CanPatch(MethodDefinition method) =>
+        method.HasBody && !method.IsConstructor &&
+        !IsWrittenByCompiler(method) && !IsWrittenByCompiler(method.DeclaringType) &&
+        !method.ReturnType.IsByReference && FitsObject(method.ReturnType) &&
+        !(method.HasThis && IsByRefLike(method.DeclaringType)) &&
+        method.Parameters.All(p => FitsObject(Element(p.ParameterType)));
+
+    public static TypeReference Element(TypeReference type) =>
+        type switch
+        {
+            RequiredModifierType modified => Element(modified.ElementType),
+            ByReferenceType byReference => byReference.ElementType,
+            _ => type,
+        };
+
+    /// <summary>Lambdas, state machines and the like. The accessors of automatic properties are a person's.</summary>
+    static bool IsWrittenByCompiler(MethodDefinition method) =>
+        method.Name.Contains('<') || HasMark(method) && !method.IsGetter && !method.IsSetter;
+
+    static bool IsWrittenByCompiler(TypeDefinition? type) =>
+        type is not null && (type.Name.Contains('<') || HasMark(type) || IsWrittenByCompiler(type.DeclaringType));
+
+    static bool HasMark(ICustomAttributeProvider provider) =>
+        provider.CustomAttributes.Any(a => a.AttributeType.Name == "CompilerGeneratedAttribute");
+
+    static bool FitsObject(TypeReference type) =>
+        type is not (PointerType or FunctionPointerType or RequiredModifierType) && !IsByRefLike(type);
+
+    static bool IsByRefLike(TypeReference type) =>
+        type is { IsValueType: true, IsPrimitive: false } &&
+        type.Resolve()?.CustomAttributes.Any(a => a.AttributeType.Name == "IsByRefLikeAttribute") == true;
+}

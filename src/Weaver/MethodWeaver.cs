@@ -1,0 +1,131 @@
+using Mono.Cecil;
+using Mono.Cecil.Cil;
+using Mono.Cecil.Rocks;
+
+namespace Weaver;
+
+/// <summary>
+/// Puts the test of the slot before a method's body, and the call of the patch behind it, out of the way:
+/// <code>if (slot != null) goto patched; …body…; patched: return (R)slot(self, new object[] { arguments });</code>
+/// </summary>
+sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
+{
+    readonly TypeSystem types = method.Module.TypeSystem;
+    readonly List<Instruction> call = [];
+    VariableDefinition? arguments;
+    VariableDefinition? self;
+
+    bool HasReferences => method.Parameters.Any(p => IsReference(p.ParameterType));
+    bool IsStructMethod => method is { HasThis: true, DeclaringType.IsValueType: true };
+
+    public void Weave()
+    {
+        var slot = slots.Add(method);
+        // Short branches, whose targets may move out of reach, become long ones until all is in place.
+        method.Body.SimplifyMacros();
+        WriteCall(slot);
+        var body = method.Body.Instructions;
+        var first = body[0];
+        var il = method.Body.GetILProcessor();
+        il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
+        il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
+        foreach (var instruction in call) il.Append(instruction);
+        // A handler that reached to the end of the body must not take in the call.
+        foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
+        method.Body.OptimizeMacros();
+    }
+
+    void WriteCall(FieldDefinition slot)
+    {
+        Emit(Instruction.Create(OpCodes.Ldsfld, slot));
+        WriteSelf();
+        WriteArguments();
+        Emit(Instruction.Create(OpCodes.Callvirt, slots.Invoke));
+        WriteBack();
+        if (method.ReturnType.MetadataType == MetadataType.Void) Emit(Instruction.Create(OpCodes.Pop));
+        else Emit(Instruction.Create(OpCodes.Unbox_Any, method.ReturnType));
+        Emit(Instruction.Create(OpCodes.Ret));
+    }
+
+    void WriteSelf()
+    {
+        if (!method.HasThis)
+        {
+            Emit(Instruction.Create(OpCodes.Ldnull));
+            return;
+        }
+        Emit(Instruction.Create(OpCodes.Ldarg_0));
+        if (!IsStructMethod) return;
+        Emit(Instruction.Create(OpCodes.Ldobj, Self()));
+        Emit(Instruction.Create(OpCodes.Box, Self()));
+        // The patch changes the boxed copy; it goes back afterwards.
+        self = Variable(types.Object);
+        Emit(Instruction.Create(OpCodes.Dup));
+        Emit(Instruction.Create(OpCodes.Stloc, self));
+    }
+
+    void WriteArguments()
+    {
+        Emit(Instruction.Create(OpCodes.Ldc_I4, method.Parameters.Count));
+        Emit(Instruction.Create(OpCodes.Newarr, types.Object));
+        for (var i = 0; i < method.Parameters.Count; i++)
+        {
+            var parameter = method.Parameters[i];
+            var type = Eligibility.Element(parameter.ParameterType);
+            Emit(Instruction.Create(OpCodes.Dup));
+            Emit(Instruction.Create(OpCodes.Ldc_I4, i));
+            Emit(Instruction.Create(OpCodes.Ldarg, parameter));
+            if (IsReference(parameter.ParameterType)) Emit(Instruction.Create(OpCodes.Ldobj, type));
+            Emit(Instruction.Create(OpCodes.Box, type));
+            Emit(Instruction.Create(OpCodes.Stelem_Ref));
+        }
+        if (!HasReferences) return;
+        arguments = Variable(new ArrayType(types.Object));
+        Emit(Instruction.Create(OpCodes.Dup));
+        Emit(Instruction.Create(OpCodes.Stloc, arguments));
+    }
+
+    /// <summary>What the patch put into ref and out parameters, and into a struct's fields, reaches the caller.</summary>
+    void WriteBack()
+    {
+        for (var i = 0; arguments is not null && i < method.Parameters.Count; i++)
+        {
+            var parameter = method.Parameters[i];
+            if (!IsReference(parameter.ParameterType) || parameter.IsIn) continue;
+            var type = Eligibility.Element(parameter.ParameterType);
+            Emit(Instruction.Create(OpCodes.Ldarg, parameter));
+            Emit(Instruction.Create(OpCodes.Ldloc, arguments));
+            Emit(Instruction.Create(OpCodes.Ldc_I4, i));
+            Emit(Instruction.Create(OpCodes.Ldelem_Ref));
+            Emit(Instruction.Create(OpCodes.Unbox_Any, type));
+            Emit(Instruction.Create(OpCodes.Stobj, type));
+        }
+        if (self is null) return;
+        Emit(Instruction.Create(OpCodes.Ldarg_0));
+        Emit(Instruction.Create(OpCodes.Ldloc, self));
+        Emit(Instruction.Create(OpCodes.Unbox_Any, Self()));
+        Emit(Instruction.Create(OpCodes.Stobj, Self()));
+    }
+
+    void Emit(Instruction instruction) => call.Add(instruction);
+
+    static bool IsReference(TypeReference type) =>
+        type is ByReferenceType || type is RequiredModifierType modified && IsReference(modified.ElementType);
+
+    VariableDefinition Variable(TypeReference type)
+    {
+        var variable = new VariableDefinition(type);
+        method.Body.Variables.Add(variable);
+        method.Body.InitLocals = true;
+        return variable;
+    }
+
+    /// <summary>The declaring type as the method sees it: a generic one with its own parameters.</summary>
+    TypeReference Self()
+    {
+        if (!method.DeclaringType.HasGenericParameters) return method.DeclaringType;
+        var instance = new GenericInstanceType(method.DeclaringType);
+        foreach (var parameter in method.DeclaringType.GenericParameters) instance.GenericArguments.Add(parameter);
+        return instance;
+    }
+}

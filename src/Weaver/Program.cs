@@ -1,0 +1,19 @@
+using Weaver;
+
+if (args.Length != 2)
+{
+    Console.Error.WriteLine("usage: Weaver ASSEMBLY FILE-THAT-LISTS-ITS-REFERENCES");
+    return 2;
+}
+
+try
+{
+    AssemblyWeaver.Weave(args[0], File.ReadAllLines(args[1]));
+    return 0;
+}
+catch (Exception e)
+{
+    // The form in which the build shows an error with its file.
+    Console.Error.WriteLine($"{args[0]} : error WEAVE001: {e.Message}");
+    return 1;
+}

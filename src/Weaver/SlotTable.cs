@@ -1,0 +1,51 @@
+using Mono.Cecil;
+
+namespace Weaver;
+
+/// <summary>
+/// The static fields that hold the patches. A slot is named "Type::method::n", n counting the methods of that name in the type;
+/// the game finds it again by that name.
+/// </summary>
+sealed class SlotTable
+{
+    const string SlotClass = "PatchSlots";
+    const string BodyDelegate = "PatchBody";
+    /// <summary>The runtime bounds the fields of one class.</summary>
+    const int FieldsPerClass = 8192;
+
+    readonly ModuleDefinition module;
+    readonly TypeDefinition body;
+    TypeDefinition? current;
+    int classes;
+
+    public SlotTable(ModuleDefinition module)
+    {
+        this.module = module;
+        var types = module.Types;
+        AlreadyThere = types.Any(t => t.Name == SlotClass + "0");
+        body = types.FirstOrDefault(t => t.Name == BodyDelegate)
+            ?? throw new InvalidOperationException($"the assembly has no delegate {BodyDelegate} for its patches");
+        Invoke = body.Methods.Single(m => m.Name == "Invoke");
+    }
+
+    public bool AlreadyThere { get; }
+    public MethodReference Invoke { get; }
+
+    public FieldDefinition Add(MethodDefinition method)
+    {
+        if (current is null || current.Fields.Count == FieldsPerClass) current = AddClass();
+        var index = method.DeclaringType.Methods.Where(m => m.Name == method.Name).ToList().IndexOf(method);
+        var name = $"{method.DeclaringType.FullName}::{method.Name}::{index}";
+        var field = new FieldDefinition(name, FieldAttributes.Public | FieldAttributes.Static, body);
+        current.Fields.Add(field);
+        return field;
+    }
+
+    TypeDefinition AddClass()
+    {
+        const TypeAttributes kind = TypeAttributes.NotPublic | TypeAttributes.Abstract | TypeAttributes.Sealed | TypeAttributes.BeforeFieldInit;
+        var added = new TypeDefinition(body.Namespace, SlotClass + classes++, kind, module.TypeSystem.Object);
+        module.Types.Add(added);
+        return added;
+    }
+}

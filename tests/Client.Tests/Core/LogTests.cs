@@ -1,0 +1,135 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class LogTests : GameFixture
+{
+    string Folder => Path.Combine(DataFolder, "log");
+    string Today => Path.Combine(Folder, $"log_{DateTime.Now:yyyyMMdd}.txt");
+
+    public LogTests() => LoggerHelper.CurrentLogLevels = (LogLevel)63;
+
+    public override void Dispose()
+    {
+        LoggerHelper.CurrentLogLevels = (LogLevel)63;
+        base.Dispose();
+    }
+
+    string Written()
+    {
+        LoggerHelper.Flush();
+        return File.ReadAllText(Today);
+    }
+
+    [Fact]
+    public void Records_carry_time_level_and_caller()
+    {
+        LoggerHelper.Debug("one");
+        LoggerHelper.Info("two", false);
+        LoggerHelper.Warning("three");
+        LoggerHelper.Error("four", false);
+        var lines = Written().Split('\n');
+        Assert.Matches(@"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d,\d{3} \[DEBUG\]: LogTests\.Records_carry_time_level_and_caller\(\): one Index = \d+$", lines[0]);
+        Assert.EndsWith(" [INFO]: two", lines[1]);
+        Assert.EndsWith(" [WARNING]: LogTests.Records_carry_time_level_and_caller(): three", lines[2]);
+        Assert.EndsWith(" [ERROR]: four", lines[3]);
+        Assert.Equal(["", ""], lines[4..]);
+    }
+
+    [Fact]
+    public void Errors_tell_their_stack_and_exceptions_that_of_their_first_cause()
+    {
+        LoggerHelper.Error("broken");
+        Assert.Contains("LogTests.Errors_tell_their_stack", Written());
+        LoggerHelper.Except(Catch(() => throw new IOException("outer", Catch(FirstCause))), "while saving");
+        var text = Written();
+        Assert.Contains(" [EXCEPT]: while saving\nouter", text);
+        Assert.Contains(nameof(FirstCause), text[text.IndexOf("[EXCEPT]", StringComparison.Ordinal)..]);
+    }
+
+    static void FirstCause() => throw new InvalidOperationException("inner");
+
+    static Exception Catch(Action action) => Record.Exception(action)!;
+
+    [Fact]
+    public void Levels_can_only_be_switched_off()
+    {
+        Assert.Equal(61, (int)LoggerHelper.Mask(LogLevel.INFO));
+        Assert.Equal(61, (int)LoggerHelper.Mask(LogLevel.INFO));
+        Assert.Equal(61, (int)LoggerHelper.Mask(LogLevel.INFO | LogLevel.ERROR));
+        LoggerHelper.Mask(LogLevel.DEBUG);
+        LoggerHelper.Mask(LogLevel.WARNING);
+        LoggerHelper.Info("quiet");
+        LoggerHelper.ProcessExceptionReport("warning", "", LogKind.Warning);
+        LoggerHelper.ProcessExceptionReport("failed", "at place", LogKind.Exception);
+        Assert.EndsWith(" [SYS_EXCEPT]: failed\nat place\n", Written());
+        Assert.DoesNotContain("quiet", Written());
+        Assert.DoesNotContain("warning", Written());
+    }
+
+    [Fact]
+    public void Files_of_a_week_ago_go_when_the_log_opens()
+    {
+        string Day(int back) => $"log_{DateTime.Now.AddDays(-back):yyyyMMdd}.txt";
+        foreach (var name in new[] { Day(1), Day(6), Day(7), Day(30), "a.txt", "z.txt" }) File.WriteAllText(Path.Combine(Folder, name), "old");
+        LoggerHelper.Init();
+        string[] left = [Day(0), Day(1), Day(6), "z.txt"];
+        Assert.Equal(left.Order(), Directory.GetFiles(Folder).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
+    public void Records_keep_their_order()
+    {
+        for (var i = 0; i < 500; i++) LoggerHelper.Info(i, false);
+        Assert.Equal(Enumerable.Range(0, 500), Written().TrimEnd().Split('\n').Select(line => int.Parse(line.Split(": ")[1])));
+    }
+
+    [Fact]
+    public void The_game_goes_on_without_a_log_folder()
+    {
+        // A file in the folder's place refuses whoever runs the test, unlike a read-only folder.
+        var blocked = Path.Combine(DataFolder, "blocked");
+        Directory.CreateDirectory(blocked);
+        File.WriteAllText(Path.Combine(blocked, "log"), "");
+        var said = Quietly(() =>
+        {
+            App.DataFolder = blocked;
+            LoggerHelper.Init();
+            LoggerHelper.Error("lost");
+            LoggerHelper.Flush();
+        });
+        Assert.StartsWith("log file: ", said);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_later_records_are_tried_again()
+    {
+        if (!File.Exists("/dev/full")) return;
+        File.Delete(Today);
+        File.CreateSymbolicLink(Today, "/dev/full");
+        var said = Quietly(() =>
+        {
+            LoggerHelper.Init();
+            for (var i = 0; i < 3; i++) LoggerHelper.Info("lost");
+            LoggerHelper.Flush();
+        });
+        Assert.StartsWith("log file: ", said);
+        Assert.Single(said.TrimEnd().Split('\n'));
+    }
+
+    static string Quietly(Action action)
+    {
+        var console = Console.Error;
+        using var said = new StringWriter();
+        Console.SetError(said);
+        try
+        {
+            action();
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+        return said.ToString();
+    }
+}

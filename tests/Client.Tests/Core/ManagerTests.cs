@@ -1,0 +1,27 @@
+namespace Client.Tests.Core;
+
+public class ManagerTests : GameFixture
+{
+    [Fact]
+    public void The_clean_up_forgets_every_manager_in_the_order_of_making()
+    {
+        var before = EventCenterManager.Instance;
+        Assert.Same(before, Global.eventcenterMgr);
+        Assert.Single(Global.m_managerList!, m => m == before);
+        Assert.True(before.reset());
+
+        var cleaned = new List<string>();
+        _ = new Probe("first", cleaned);
+        _ = new Probe("second", cleaned);
+        GameHook.doClean();
+        Assert.Equal(["first", "second"], cleaned);
+        Assert.Null(Global.m_managerList);
+        Assert.Same(before, Global.eventcenterMgr);
+        Assert.NotSame(before, EventCenterManager.Instance);
+    }
+
+    sealed class Probe(string name, List<string> log) : IBaseManager
+    {
+        public override void doClean() => log.Add(name);
+    }
+}

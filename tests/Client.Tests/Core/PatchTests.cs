@@ -1,0 +1,103 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Client.Tests.Core;
+
+public class PatchTests : GameFixture
+{
+    void Run(string script) => Entry.luaenv!.DoString(script, "patches");
+
+    [Fact]
+    public void A_script_replaces_a_method_and_gives_it_back()
+    {
+        Run("patch(GameValueDefine, 'GetResFlyNums', function(change) return change * 2 end)");
+        Assert.Equal(500, GameValueDefine.GetResFlyNums(250));
+        Run("patch(GameValueDefine, 'GetResFlyNums', nil)");
+        Assert.Equal(10, GameValueDefine.GetResFlyNums(250));
+    }
+
+    [Fact]
+    public void A_patch_gets_the_object_and_works_on_it()
+    {
+        var scheduler = Global.schedulerMgr;
+        Run("patch(SchedulerManager, 'GetIsPause', function(self) self:setGameScale(3, true); return self ~= nil end)");
+        Assert.True(scheduler.GetIsPause());
+        Assert.Equal(3, World.Clock.TimeScale);
+    }
+
+    [Fact]
+    public void The_end_of_the_scripts_gives_all_methods_back()
+    {
+        Run("patch(SchedulerManager, 'GetIsPause', function() return true end)");
+        Run("patch(TimeUtils, 'GetTime', function() return 5 end)");
+        Assert.Equal(5, TimeUtils.GetTime());
+        Entry.CleanScripts();
+        Assert.False(Global.schedulerMgr.GetIsPause());
+        Assert.NotEqual(5, TimeUtils.GetTime());
+    }
+
+    [Theory]
+    [InlineData("function() error('broken', 0) end", "patch of TimeUtils.GetTime: broken")]
+    [InlineData("function() return 'text' end", "patch of TimeUtils.GetTime: the script returned string where Int32 is expected")]
+    [InlineData("function() while true do end end", "patch of TimeUtils.GetTime: patches:1: the script ran too long and was ended")]
+    public void A_faulty_patch_is_one_line_in_the_log(string body, string message)
+    {
+        Run($"patch(TimeUtils, 'GetTime', {body})");
+        Assert.Equal(0, TimeUtils.GetTime());
+        Assert.Equal([message], Errors);
+    }
+
+    [Fact]
+    public void A_method_that_is_not_there_is_an_error()
+    {
+        var error = Assert.Throws<LuaError>(() => Run("patch(TimeUtils, 'GetTimes', print)"));
+        Assert.Contains("TimeUtils itself has no method GetTimes", error.Message);
+    }
+
+    [Fact]
+    public void Ref_and_out_values_reach_the_caller()
+    {
+        var slot = Assert.Single(MethodSlots.Of(typeof(LuaCollections), nameof(LuaCollections.Read)));
+        object?[] got = [];
+        slot.Fill((_, arguments) =>
+        {
+            got = [.. arguments];
+            arguments[4] = "out";
+            return 7;
+        });
+        try
+        {
+            Assert.Equal(7, LuaCollections.Read(null!, null!, 5, typeof(int), out var patched));
+            Assert.Equal("out", patched);
+            Assert.Equal([null, null, 5, typeof(int), null], got);
+        }
+        finally
+        {
+            slot.Fill(null);
+        }
+        Assert.Equal(LuaValues.Impossible, LuaCollections.Read(null!, null!, 5, typeof(int), out var own));
+        Assert.Null(own);
+    }
+
+    [Fact]
+    public void Every_method_of_the_game_compiles_with_its_slot()
+    {
+        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        var faults = new List<string>();
+        foreach (var type in typeof(Global).Assembly.GetTypes().Where(t => !t.ContainsGenericParameters))
+        {
+            foreach (var method in type.GetMethods(all).Where(m => !m.IsAbstract && !m.ContainsGenericParameters && m.GetMethodBody() is not null))
+            {
+                try
+                {
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle);
+                }
+                catch (InvalidProgramException e)
+                {
+                    faults.Add($"{type.Name}.{method.Name}: {e.Message}");
+                }
+            }
+        }
+        Assert.Empty(faults);
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class PreferencesTests : GameFixture
+{
+    string File => Path.Combine(DataFolder, "preferences.json");
+
+    /// <summary>Forgets what is in memory, as a new start of the program does.</summary>
+    void Restart()
+    {
+        App.DataFolder = Path.Combine(DataFolder, "elsewhere");
+        Preferences.Has("");
+        App.DataFolder = DataFolder;
+    }
+
+    [Fact]
+    public void Values_come_back_with_their_kinds()
+    {
+        Preferences.SetInt("int", 7);
+        Preferences.SetFloat("float", 0.25f);
+        Preferences.SetString("text", "häuser \"x\"");
+        Preferences.SetInt("deleted", 1);
+        Preferences.Delete("deleted");
+        Assert.True(Preferences.Save());
+        Restart();
+        Assert.Equal((7, 0.25f, "häuser \"x\""), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetString("text")));
+        Assert.False(Preferences.Has("deleted"));
+        Assert.Equal(5, Preferences.GetInt("text", 5));
+    }
+
+    [Fact]
+    public void A_crash_while_saving_leaves_the_old_values()
+    {
+        Preferences.SetInt("kept", 1);
+        Preferences.Save();
+        // What a crash leaves behind: half of the new file beside the old one.
+        System.IO.File.WriteAllText(File + ".new", "{ \"kept\": 2, \"ha");
+        Restart();
+        Assert.Equal(1, Preferences.GetInt("kept"));
+        Preferences.SetInt("kept", 3);
+        Assert.True(Preferences.Save());
+        Restart();
+        Assert.Equal(3, Preferences.GetInt("kept"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_with_one_error()
+    {
+        System.IO.File.WriteAllText(File, "{ \"volume\": ");
+        Restart();
+        Assert.Equal(4, Preferences.GetInt("volume", 4));
+        Assert.Contains(File, Assert.Single(Errors));
+        Assert.Equal("{ \"volume\": ", System.IO.File.ReadAllText(File + ".broken"));
+    }
+
+    [Fact]
+    public void A_disk_that_refuses_is_told_and_the_values_stay()
+    {
+        Directory.CreateDirectory(File + ".new");
+        Preferences.SetInt("kept", 1);
+        Assert.False(Preferences.Save());
+        Assert.Contains("cannot be saved", Assert.Single(Errors));
+        Assert.Equal(1, Preferences.GetInt("kept"));
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class SchedulerTests : GameFixture
+{
+    readonly SchedulerManager scheduler;
+    readonly List<string> runs = [];
+
+    public SchedulerTests()
+    {
+        // Its own scheduler, so that the managers' jobs do not mix in.
+        scheduler = new Node("scheduler").Add<SchedulerManager>();
+        World.Step();
+    }
+
+    int Job(string name, int interval = 0, bool noPause = false, Action? also = null) =>
+        scheduler.register((_, _) => { runs.Add(name); also?.Invoke(); }, interval, noPause);
+
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(34, 12)]
+    // 34 ms a frame: due after three frames, and the overshoot is dropped.
+    [InlineData(100, 4)]
+    [InlineData(103, 3)]
+    public void Normal_jobs_run_when_their_interval_has_passed(int interval, int expected)
+    {
+        Job("job", interval);
+        World.Run(12);
+        Assert.Equal(expected, runs.Count);
+    }
+
+    [Fact]
+    public void A_pause_holds_normal_jobs_only()
+    {
+        Job("normal");
+        Job("real", noPause: true);
+        scheduler.pauseGame();
+        World.Run(2);
+        Assert.Equal(["real", "real"], runs);
+        scheduler.resumeGame();
+        World.Step();
+        Assert.Equal(["real", "real", "normal", "real"], runs);
+    }
+
+    [Fact]
+    public void A_job_removed_during_a_pass_still_runs_in_it_and_one_added_waits()
+    {
+        var later = 0;
+        Job("first", also: () =>
+        {
+            if (runs.Count > 1) return;
+            scheduler.unregister(later);
+            Job("added");
+            scheduler.unregister(Job("added and removed"));
+        });
+        later = Job("removed");
+        World.Step();
+        Assert.Equal(["first", "removed"], runs);
+        runs.Clear();
+        World.Step();
+        Assert.Equal(["first", "added"], runs);
+    }
+
+    [Fact]
+    public void A_failing_job_ends_the_pass_and_is_due_again()
+    {
+        var fails = true;
+        Job("failing", 100, also: () => { if (fails) throw new InvalidOperationException("broken job"); });
+        Job("after");
+        World.Run(3);
+        Assert.Equal(["after", "after", "failing"], runs);
+        Assert.Contains(Errors, e => e.Contains("broken job"));
+        fails = false;
+        World.Step();
+        Assert.Equal(["after", "after", "failing", "failing", "after"], runs);
+    }
+
+    [Fact]
+    public void Handles_wrap_and_skip_live_ones()
+    {
+        var first = Job("kept");
+        for (var i = first; i < SchedulerManager.MAX_HANDLER_INDEX; i++) scheduler.unregister(Job("passing"));
+        var wrapped = Job("wrapped");
+        Assert.Equal(first + 1, wrapped);
+        Assert.Equal(1, first);
+    }
+
+    [Fact]
+    public void Time_scales_combine_and_wait_for_the_end_of_a_pause()
+    {
+        scheduler.setGameScale(0.05f, true);
+        Assert.Equal(0.1f, World.Clock.TimeScale);
+        scheduler.setGameScale(1.5f, true);
+        scheduler.setGameScale(2f, false);
+        Assert.Equal(3f, World.Clock.TimeScale);
+        scheduler.pauseGame();
+        scheduler.setGameScale(4f, false);
+        Assert.Equal(0f, World.Clock.TimeScale);
+        scheduler.resumeGame();
+        Assert.Equal(1.5f, World.Clock.TimeScale);
+        scheduler.resumeScale();
+        Assert.Equal(1f, World.Clock.TimeScale);
+    }
+}

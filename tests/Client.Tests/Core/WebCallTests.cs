@@ -1,0 +1,94 @@
+using System.Net;
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class WebCallTests : GameFixture
+{
+    HttpRequestMessage? seen;
+    string seenBody = "";
+
+    sealed class Server(Func<HttpRequestMessage, HttpResponseMessage> answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            Task.FromResult(answer(request));
+    }
+
+    sealed class Silence : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            await Task.Delay(Timeout.Infinite, cancel);
+            throw new InvalidOperationException();
+        }
+    }
+
+    void Serve(HttpStatusCode status, string body) => WebCall.Transport = new Server(request =>
+    {
+        seen = request;
+        seenBody = request.Content?.ReadAsStringAsync().Result ?? "";
+        return new HttpResponseMessage(status) { Content = new StringContent(body), Headers = { { "X-Mark", "yes" } } };
+    });
+
+    static WebCall Finish(WebCall request)
+    {
+        request.Send();
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, TimeSpan.FromSeconds(10)));
+        return request;
+    }
+
+    [Fact]
+    public void Answers_arrive_with_their_headers()
+    {
+        Serve(HttpStatusCode.OK, "héllo");
+        var request = Finish(WebCall.Post("http://game.example/a", "body"u8.ToArray()).SetHeader("X-Key", "k"));
+        Assert.Equal((null, 200, "héllo", 1f), (request.Error, request.Status, request.Text, request.Progress));
+        Assert.Equal("yes", request.Headers["x-mark"]);
+        Assert.Equal(("body", "k"), (seenBody, seen!.Headers.GetValues("X-Key").Single()));
+    }
+
+    [Fact]
+    public void Forms_carry_fields_and_files()
+    {
+        Serve(HttpStatusCode.OK, "");
+        Finish(WebCall.PostForm("http://game.example/form", ("role", "7")).AddFile("log", "log.zip", "zipped"u8.ToArray()));
+        Assert.Contains("name=role", seenBody);
+        Assert.Contains("filename=log.zip", seenBody);
+        Assert.Contains("zipped", seenBody);
+    }
+
+    [Fact]
+    public void Errors_and_silence_end_in_a_message()
+    {
+        Serve(HttpStatusCode.NotFound, "page");
+        var missing = Path.Combine(DataFolder, "missing");
+        Assert.Equal("HTTP 404", Finish(WebCall.Get("http://game.example/b").Into(missing)).Error);
+        Assert.False(File.Exists(missing));
+        WebCall.Transport = new Silence();
+        Assert.Contains("too long", Finish(WebCall.Get("http://game.example/c").Within(0.05)).Error);
+        Assert.NotNull(Finish(WebCall.Get("no address")).Error);
+    }
+
+    [Theory]
+    [InlineData(HttpStatusCode.PartialContent, "first second")]
+    // The server does not know ranges and sends everything.
+    [InlineData(HttpStatusCode.OK, " second")]
+    public void A_download_goes_on_where_it_stopped(HttpStatusCode status, string expected)
+    {
+        var file = Path.Combine(DataFolder, "part");
+        File.WriteAllText(file, "first");
+        Serve(status, " second");
+        Assert.Null(Finish(WebCall.Get("http://game.example/d").From(5).Into(file, append: true)).Error);
+        Assert.Equal("bytes=5-", seen!.Headers.Range!.ToString());
+        Assert.Equal(expected, File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void File_addresses_reach_only_the_games_own_folders()
+    {
+        File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "settings");
+        Assert.Equal("settings", Finish(WebCall.Get("file:///" + App.PackageFolder + "/config.ini")).Text);
+        Assert.NotNull(Finish(WebCall.Get("file:///" + App.PackageFolder + "/none")).Error);
+        Assert.Contains("outside", Finish(WebCall.Get("file:///" + DataFolder + "/../other")).Error);
+    }
+}

@@ -1,0 +1,93 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class WoxComponentTests : GameFixture
+{
+    readonly List<string> calls = [];
+    readonly Node node;
+    readonly Probe probe;
+
+    public WoxComponentTests()
+    {
+        node = new Node("probe");
+        probe = node.Add<Probe>();
+    }
+
+    sealed class Probe : WoxComponent;
+
+    [Fact]
+    public void A_call_asked_for_while_inactive_waits_its_full_time_from_the_activation()
+    {
+        node.Active = false;
+        probe.DelayCall(1f, () => calls.Add("late"));
+        RunSeconds(2);
+        node.Active = true;
+        RunSeconds(0.9);
+        Assert.Empty(calls);
+        RunSeconds(0.3);
+        Assert.Equal(["late"], calls);
+    }
+
+    [Fact]
+    public void A_call_in_flight_is_dropped_when_the_node_is_deactivated()
+    {
+        probe.DelayCall(0.5f, () => calls.Add("dropped"));
+        node.Active = false;
+        node.Active = true;
+        RunSeconds(1);
+        Assert.Empty(calls);
+    }
+
+    [Fact]
+    public void Stopping_reaches_the_latest_call_and_the_waiting_ones()
+    {
+        probe.DelayCall(0.1f, () => calls.Add("first"));
+        probe.DelayCall(0.1f, () => calls.Add("second"));
+        probe.StopDelayCall();
+        RunSeconds(0.5);
+        Assert.Equal(["first"], calls);
+
+        node.Active = false;
+        probe.DelayCall(0.1f, () => calls.Add("waiting"));
+        probe.StopDelayCall();
+        node.Active = true;
+        RunSeconds(0.5);
+        Assert.Equal(["first"], calls);
+    }
+
+    [Fact]
+    public void A_pause_holds_delayed_calls()
+    {
+        probe.DelayCall(0.1f, () => calls.Add("late"));
+        Global.schedulerMgr.pauseGame();
+        RunSeconds(1);
+        Assert.Empty(calls);
+        Global.schedulerMgr.resumeGame();
+        RunSeconds(0.3);
+        Assert.Equal(["late"], calls);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 2)]
+    public void A_tween_starts_at_once_and_ends_in_its_last_frame(int length, int framesUntilEnd)
+    {
+        var tween = new CountingTween(length);
+        probe.StartTween(tween);
+        World.Run(framesUntilEnd);
+        Assert.True(tween.Finished);
+        World.Run(2);
+        Assert.Equal(length, tween.Updates);
+    }
+
+    sealed class CountingTween(int length) : BaseTween
+    {
+        public int Updates;
+        public bool Finished;
+
+        public override bool isEnd() => Updates >= length;
+        public override void onUpdate() => Updates++;
+        public override void onFininsh() => Finished = true;
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
+
+namespace Client.Tests;
+
+/// <summary>
+/// The base of tests that need a running game: each gets a world, a data folder and managers of its own.
+/// The managers are process-wide statics, so the tests of this project run one after another.
+/// </summary>
+public abstract class GameFixture : IDisposable
+{
+    protected GameFixture()
+    {
+        DataFolder = Directory.CreateTempSubdirectory("game").FullName;
+        App.Restore();
+        App.DataFolder = DataFolder;
+        App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        Log.ToConsole = false;
+        Log.Received += Collect;
+        LoggerHelper.Init();
+        World = new World();
+        Entry = new Node("GameStart").Add<GameStart>();
+        GameInterface.sceneAssetMgr = Assets;
+        Assets.AddScript("game_hook", "return { on_startup = function() end, on_clean = function() end }");
+        Entry.StartScripts("");
+        Global.gameState = GameState.LOADING;
+        Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
+        Global.schedulerMgr.start();
+        var ready = false;
+        GameHook.initMgrAsync(() => ready = true);
+        for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
+        Assert.True(ready, "the managers did not come up: " + string.Join("\n", Errors));
+    }
+
+    protected World World { get; }
+    protected GameStart Entry { get; }
+    protected string DataFolder { get; }
+
+    protected MemoryAssets Assets { get; } = new();
+
+    /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
+    protected List<string> Errors { get; } = [];
+
+    /// <summary>Runs the game for some seconds of real time.</summary>
+    protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
+
+    public virtual void Dispose()
+    {
+        Entry.CleanScripts();
+        GameHook.doClean();
+        World.Dispose();
+        App.Restore();
+        Log.Received -= Collect;
+        Directory.Delete(DataFolder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    void Collect(string message, string stack, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception) Errors.Add(message);
+    }
+}

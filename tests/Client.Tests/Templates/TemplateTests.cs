@@ -1,0 +1,78 @@
+using Engine;
+using Pictures;
+
+namespace Client.Tests;
+
+public class TemplateTests
+{
+    static TemplateLibrary Read()
+    {
+        var library = GameTemplates.Read();
+        library.ReadAssembly(typeof(HeroListWnd).Assembly);
+        return library;
+    }
+
+    [Fact]
+    public void Every_template_can_be_made_and_has_what_its_classes_look_for()
+    {
+        var library = Read();
+        string[] faults = [.. TemplateCheck.Run(library, typeof(WoxComponent).Assembly), .. TemplateCheck.Run(library, typeof(HeroListWnd).Assembly)];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void Source_folders_are_read_as_they_are_now()
+    {
+        var top = Directory.CreateTempSubdirectory("sources");
+        top.CreateSubdirectory("src/Client/ui/shop");
+        top.CreateSubdirectory("content/ui");
+        File.WriteAllText(Path.Combine(top.FullName, "content/ui/styles.ui"), ".big fs=40");
+        File.WriteAllText(Path.Combine(top.FullName, "src/Client/ui/shop/Shop.ui"), "UI/Shop/Shop\n nameLb .big\n nameLb .bog");
+        App.SourceFolder = top.FullName;
+        try
+        {
+            var library = GameTemplates.Read();
+            Assert.Equal(40, library.Create("UI/Shop/Shop").Child("nameLb").Get<UILabel>()!.FontSize);
+            Assert.Equal("src/Client/ui/shop/Shop.ui:3:9: no style \".bog\". Did you mean .big?", library.Faults.ToString());
+        }
+        finally
+        {
+            App.SourceFolder = "";
+            top.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
+    public void The_examples_in_the_guide_are_right()
+    {
+        var library = Read();
+        using var guide = new StreamReader(GetType().Assembly.GetManifestResourceStream("docs/templates.md")!);
+        foreach (var example in guide.ReadToEnd().Split("```").Where((part, i) => i % 2 == 1 && part.StartsWith('\n')))
+            library.ReadText(example, "docs/templates.md");
+        foreach (var path in library.Paths) library.Create(path);
+        Assert.Equal("", library.Faults.ToString());
+        PictureTest.Draw("message-box", _ => library.Create("UI/MessageBox/MessageBox"));
+    }
+
+    [Fact]
+    public void A_window_is_a_template_and_a_class()
+    {
+        using var world = new World();
+        var window = Open();
+        var hand = new Hand(world);
+        hand.Click(window.Node.Child("cheerBtn"));
+        Assert.All(window.Cells, cell => Assert.Equal("Level 2", cell.Node.Child("levelLb").Get<UILabel>()!.Text));
+        hand.Click(window.Node.Child("closeBtn"));
+        Assert.True(window.IsDestroyed);
+    }
+
+    [Fact]
+    public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
+
+    static HeroListWnd Open()
+    {
+        var window = Read().Create("Prefabs/UI/Sample/HeroListWnd.prefab").Add<HeroListWnd>();
+        foreach (var name in new[] { "Aldous", "Brida", "Corvin" }) window.Add(name);
+        return window;
+    }
+}

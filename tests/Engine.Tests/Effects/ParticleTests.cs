@@ -1,0 +1,170 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class ParticleTests : IDisposable
+{
+    readonly World world = new();
+    readonly EffectBatch batch = new();
+
+    public void Dispose() => world.Dispose();
+
+    ParticleSystem Make(EffectLayer layer, bool loop = false, float length = 1, bool trail = false) => new Node("fx", world: world)
+        .Add(new ParticleSystem { Effect = new EffectRecipe { Length = length, Loop = loop, Trail = trail, Layers = [layer] }, Layer = layer });
+
+    static EffectLayer Dots(int count, float life, float window = 0) => new()
+    {
+        Layer = LayerKind.Sprites, Count = count, Life = new Vector2(life), Window = new Vector2(0, window), Size = Vector2.One,
+    };
+
+    int Draw(EffectView view)
+    {
+        batch.Begin(new Vector3(0, 0, -10), Quaternion.Identity);
+        view.Draw(batch);
+        return batch.Sparks.VertexCount / 4;
+    }
+
+    [Fact]
+    public void Every_effect_looks_the_same_in_every_run_and_at_any_pace()
+    {
+        foreach (var kind in EffectRecipes.Kinds.Keys)
+        {
+            var steady = Picture(kind, 1, 6);
+            Assert.Equal(steady, Picture(kind, 1, 6));
+            Assert.Equal(steady, Picture(kind, 2, 3));
+        }
+    }
+
+    List<Vector3> Picture(string kind, float pace, int frames)
+    {
+        using var own = new World();
+        var node = new Node("fx", world: own);
+        EffectGenerator.Build(node, kind, "fire", seed: 5);
+        var systems = node.GetAll<ParticleSystem>();
+        foreach (var system in systems) system.SimulationSpeed = pace;
+        own.Run(frames);
+        batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
+        foreach (var system in systems) system.Draw(batch);
+        Assert.True(batch.Sparks.IndexCount + batch.Solid.IndexCount > 0, $"{kind} shows nothing");
+        return [.. batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => Round(v.Position)),
+            .. batch.Solid.Vertices.Take(batch.Solid.VertexCount).Select(v => Round(v.Position))];
+    }
+
+    static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));
+
+    [Fact]
+    public void A_burst_ends_with_its_last_particle_and_starts_again_with_its_node()
+    {
+        var system = Make(Dots(10, life: 0.5f));
+        world.Run(14);
+        Assert.Equal(10, Draw(system));
+        world.Run(2);
+        Assert.Equal(0, Draw(system));
+        Assert.False(system.IsAlive);
+
+        system.Node.Active = false;
+        system.Node.Active = true;
+        world.Step();
+        Assert.Equal(10, Draw(system));
+    }
+
+    [Fact]
+    public void A_loop_lets_particles_outlive_their_pass_and_a_stop_lets_them_die()
+    {
+        var system = Make(Dots(60, life: 1.5f, window: 1), loop: true);
+        world.Run(30 * 4);
+        Assert.InRange(Draw(system), 80, 100);
+
+        system.Stop();
+        world.Run(15);
+        Assert.InRange(Draw(system), 45, 70);
+        Assert.True(system.IsAlive);
+        world.Run(31);
+        Assert.Equal(0, Draw(system));
+        Assert.False(system.IsAlive);
+
+        system.Play();
+        world.Run(3);
+        Assert.InRange(Draw(system), 1, 20);
+    }
+
+    [Fact]
+    public void Multipliers_and_limits_hold()
+    {
+        var system = Make(new EffectLayer { Layer = LayerKind.Sprites, Count = 50, Life = new(5), Speed = new(1), Up = 9, Size = Vector2.One });
+        system.StartSpeed = 3;
+        system.StartSize = 2;
+        system.MaxParticles = 4;
+        world.Run(30);
+        Assert.Equal(4, Draw(system));
+        var corners = batch.Sparks.Vertices.AsSpan(0, 4);
+        Assert.Equal(2, corners[0].Position.Y - corners[3].Position.Y, 3);
+        Assert.Equal(3, (corners[0].Position.Y + corners[3].Position.Y) / 2, 3);
+    }
+
+    [Fact]
+    public void Particles_of_a_flying_effect_stay_behind()
+    {
+        var system = Make(Dots(30, life: 0.5f, window: 1), loop: true, trail: true);
+        for (var i = 0; i < 60; i++)
+        {
+            system.Node.LocalPosition += new Vector3(0.1f, 0, 0);
+            world.Step();
+        }
+        Draw(system);
+        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.InRange(places.Max() - places.Min(), 1.9f, 2.6f);
+        Assert.InRange(places.Max(), 6, 6.6f);
+    }
+
+    [Fact]
+    public void Drawing_allocates_nothing()
+    {
+        var node = new Node("fx", world: world);
+        EffectGenerator.Build(node, "blast", "fire");
+        var systems = node.GetAll<ParticleSystem>();
+        for (var i = 0; i < 20; i++) Frame();
+        foreach (var system in systems) system.Restart();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frame()
+        {
+            world.Step();
+            batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
+            foreach (var system in systems) system.Draw(batch);
+        }
+    }
+
+    [Fact]
+    public void A_trail_is_as_long_as_its_life_and_ends_where_the_node_stands()
+    {
+        var trail = new Node("fx", world: world).Add(new Trail { Life = 0.5f });
+        for (var i = 0; i < 60; i++)
+        {
+            trail.Node.LocalPosition += new Vector3(0.1f, 0, 0);
+            world.Step();
+        }
+        Draw(trail);
+        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.Equal(6, places.Max(), 2);
+        Assert.InRange(places.Min(), 4.3f, 4.7f);
+
+        world.Run(20);
+        Assert.Equal(0, Draw(trail));
+    }
+
+    [Theory]
+    [InlineData("UI_baozha_huo", LayerKind.Flash)]
+    [InlineData("UI_dianji", LayerKind.Sprites)]
+    [InlineData("UI_whatever_it_is", null)]
+    public void Names_give_a_look(string name, LayerKind? first)
+    {
+        var node = new Node("fx", world: world);
+        NodeGenerators.Find("effect")!(node, new GenArgs(new Dictionary<string, string> { ["name"] = name }));
+        var systems = node.GetAll<ParticleSystem>();
+        Assert.NotEmpty(systems);
+        if (first is { } kind) Assert.Equal(kind, systems[0].Layer!.Layer);
+    }
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class TemplateTests : IDisposable
+{
+    readonly World world = new();
+    readonly TemplateLibrary library = new();
+
+    public void Dispose() => world.Dispose();
+
+    Node Make(string text, string path = "UI/A/A")
+    {
+        library.ReadText(text, "a.ui");
+        Assert.Equal("", library.Faults.ToString());
+        var node = library.Create(path);
+        Assert.Equal("", library.Faults.ToString());
+        return node;
+    }
+
+    [Fact]
+    public void A_pasted_table_of_paths_is_a_template()
+    {
+        var root = Make("""
+            UI/MessageBox/MessageBox
+             actionnode/tipnode/titleLb
+             actionnode/shownode
+              contentnode/contentdesnode/{titleLb,desLb}
+              Bottom/{BtnOK,BtnCancel,BtnMid}/btnLb
+             actionnode/shownode/closeBtn
+            """, "Prefabs/UI/MessageBox/MessageBox.prefab");
+
+        Assert.Equal("MessageBox", root.Name);
+        Assert.Equal(["actionnode"], root.Children.Select(c => c.Name));
+        Assert.Equal(["contentnode", "Bottom", "closeBtn"], root.Child("actionnode/shownode").Children.Select(c => c.Name));
+        Assert.NotNull(root.Child("actionnode/shownode/contentnode/contentdesnode/desLb").Get<UILabel>());
+        Assert.NotNull(root.Child("actionnode/shownode/Bottom/BtnMid").Get<UIButton>());
+        Assert.Empty(root.Child("actionnode/shownode/Bottom").Components);
+    }
+
+    [Fact]
+    public void Words_set_place_size_picture_text_and_values()
+    {
+        var root = Make("""
+            color WARN FFB256
+            UI/A/A panel=30
+             list panel=+3 clip=560x300
+             bg 10,-20 700x420 =plate d=5 ^tl color=WARN off
+             infoLb 560x "Two \"quoted\" words # and a sign" fs=30 outline=2.5   # a comment
+             mark:widget 8,8,1 rot=0,90,0 scale=2 layer=UIEffect
+            """);
+
+        var list = root.Child("list").Get<UIPanel>()!;
+        Assert.Equal((30, 33, new UiRectangle(-280, -150, 280, 150)), (root.Get<UIPanel>()!.Depth, list.Depth, list.ClipArea));
+        var bg = root.Child("bg");
+        Assert.False(bg.Active);
+        Assert.Equal(new Vector3(10, -20, 0), bg.LocalPosition);
+        var sprite = bg.Get<UISprite>()!;
+        Assert.Equal(("plate", 700, 420, 5, Pivot.TopLeft, new Color(0xFF, 0xB2, 0x56)),
+            (sprite.SpriteName, sprite.Width, sprite.Height, sprite.Depth, sprite.Pivot, sprite.Color));
+        var label = root.Child("infoLb").Get<UILabel>()!;
+        Assert.Equal(("Two \"quoted\" words # and a sign", 30, 2.5f), (label.Text, label.FontSize, label.Outline));
+        var mark = root.Child("mark");
+        Assert.Equal((Layer.UIEffect, new Vector3(2)), (mark.Layer, mark.LocalScale));
+        Assert.Equal(90, mark.LocalAngles.Y, 0.01);
+    }
+
+    [Fact]
+    public void Styles_and_includes_come_first_and_the_line_has_the_last_word()
+    {
+        var root = Make("""
+            .label fs=22
+            .title fs=38 outline=2
+            .close:button 56x56 =cross
+            UI/Base/Frame $title=Window
+             bg 1000x600 =plate
+             shownode/titleLb .title $title
+             shownode/closeBtn 470,270 .close
+            UI/A/A
+             frame <Frame $title=Bag
+              shownode/closeBtn 400,200
+              shownode/extra
+             <Base/Frame
+             plainLb "x"
+             leave .close 40x40
+            """);
+
+        Assert.Equal(["frame", "Frame", "plainLb", "leave"], root.Children.Select(c => c.Name));
+        var title = root.Child("frame/shownode/titleLb").Get<UILabel>()!;
+        Assert.Equal(("Bag", 38, 2f), (title.Text, title.FontSize, title.Outline));
+        Assert.Equal("Window", root.Child("Frame/shownode/titleLb").Get<UILabel>()!.Text);
+        Assert.Equal(new Vector3(400, 200, 0), root.Child("frame/shownode/closeBtn").LocalPosition);
+        Assert.Equal(new Vector3(470, 270, 0), root.Child("Frame/shownode/closeBtn").LocalPosition);
+        Assert.NotNull(root.Find("frame/shownode/extra"));
+        Assert.Equal(22, root.Child("plainLb").Get<UILabel>()!.FontSize);
+        var leave = root.Child("leave");
+        Assert.NotNull(leave.Get<UIButton>());
+        Assert.Equal((40, "cross"), (leave.Get<UISprite>()!.Width, leave.Get<UISprite>()!.SpriteName));
+    }
+
+    [Fact]
+    public void A_button_takes_its_text_on_a_centred_label()
+    {
+        var root = Make("""
+            .caption fs=28
+            UI/A/A row=200
+             okBtn "OK"
+             noBtn >Label "No"
+             keyBtn >btnLb $COMMON_OK
+             away 5,5
+            """);
+
+        Assert.Equal([-200f, 0f, 200f, 5f], root.Children.Select(c => c.LocalPosition.X));
+        Assert.Equal(("OK", 28), (root.Child("okBtn/btnLb").Get<UILabel>()!.Text, root.Child("okBtn/btnLb").Get<UILabel>()!.FontSize));
+        Assert.Equal("No", root.Child("noBtn/Label").Get<UILabel>()!.Text);
+        Assert.Equal("COMMON_OK", root.Child("keyBtn/btnLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
+    public void Components_get_values_and_references_before_their_first_hook()
+    {
+        var root = Make("""
+            UI/A/A
+             +Probe count=3 kind=Loud place=1,2,3 words=a,b,c points=1,2;3,4 target=side/mark
+             side/mark
+              +Probe(count=1, owner=../..)
+            """);
+
+        var probe = root.Get<Probe>()!;
+        Assert.Equal("3 Loud <1, 2, 3> abc <3, 4> mark", probe.SeenOnCreate);
+        Assert.Same(probe, root.Child("side/mark").Get<Probe>()!.Owner);
+        probe.Words[0] = "changed";
+        Assert.Equal("a", library.Create("UI/A/A").Get<Probe>()!.Words[0]);
+    }
+
+    [Fact]
+    public void Generators_fill_nodes_and_lines_add_to_what_they_made()
+    {
+        NodeGenerators.Register("test-figure", (node, args) =>
+            _ = new Node("Head", node) { LocalPosition = new Vector3(0, args.Number("height"), 0) });
+        var root = Make("""
+            Creature/* $height=2
+             gen test-figure height=$height
+             Head/HeadPos 0,1,0
+             $name/marker
+            """, "Prefabs/Creature/10001/10001.prefab");
+
+        Assert.Equal("10001", root.Name);
+        Assert.Equal(new Vector3(0, 3, 0), root.Child("Head/HeadPos").Position);
+        Assert.Single(root.Children, c => c.Name == "Head");
+        Assert.NotNull(root.Find("10001/marker"));
+        Assert.Equal(5, library.Find("Creature/7", ("height", "5"))!.Create().Child("Head").Position.Y);
+    }
+
+    [Fact]
+    public void Every_fault_of_a_file_is_told_with_its_place()
+    {
+        library.ReadText("""
+            UI/A/A
+             bg:sprit 10,x
+             okBtn .closer "OK
+               deep
+              between
+             +Prob count=1
+             +Probe cuont=1 count=many kind=Quiet
+             nameLb fontsise=3 @xx
+             frame <Fram $a=1
+             gen no-such
+             {a,b
+             icon color=nocolor $size
+            UI/A/A
+            .odd
+            .odd
+            """, "a.ui");
+        library.Find("UI/A/A");
+
+        var told = library.Faults.All.OrderBy(f => f.Row).ThenBy(f => f.Column).Select(f => $"{f.Row}:{f.Column} {f.Message.Split(" Known")[0]}");
+        Assert.Equal(
+        [
+            "2:2 no kind \"sprit\". Did you mean sprite?",
+            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, panel); texts stand in quotes",
+            "3:8 no style \".closer\".",
+            "3:16 this quote does not end",
+            "5:3 this line stands between two levels: indent it by 3 or by 1",
+            "6:2 no component \"Prob\". Did you mean Probe?",
+            "7:9 Probe has no field \"cuont\". Did you mean count?",
+            "7:17 count: expected a whole number",
+            "7:28 kind: expected Soft, Loud",
+            "8:9 nameLb has no value \"fontsise\". Did you mean fontSize?",
+            "8:20 \"xx\" is no place of a rectangle: expected tl, t, tr, l, c, r, bl, b, br",
+            "9:8 no template \"Fram\".",
+            "10:6 no generator \"no-such\".",
+            "11:2 \"{a,b\" opens a brace and does not close it",
+            "12:7 color: expected a colour as RRGGBB, RRGGBBAA or by name.",
+            "13:1 UI/A/A stands already in a.ui:1",
+            "15:1 .odd stands already in a.ui:14",
+        ], told);
+    }
+
+    [Fact]
+    public void Files_that_include_each_other_are_told_and_end()
+    {
+        library.ReadText("UI/A/A\n x <B\nUI/B/B\n y <A\n", "a.ui");
+        library.Create("UI/A/A");
+        Assert.Contains("includes itself", library.Faults.ToString());
+    }
+}
+
+public enum Tone { Soft, Loud }
+
+public sealed class Probe : Component
+{
+    [Authored] int count = 0;
+    [Authored] Tone kind = Tone.Soft;
+    [Authored] Vector3 place = default;
+    [Authored] public List<string> Words = [];
+    [Authored] Vector2[] points = [];
+    [Authored] Node? target = null;
+    [Authored] public Probe? Owner;
+
+    public string SeenOnCreate = "";
+
+    protected override void OnCreate() =>
+        SeenOnCreate = $"{count} {kind} {place} {string.Concat(Words)} {points.LastOrDefault()} {target?.Name}";
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class SceneryTests
+{
+    [Theory]
+    [InlineData("battle", 41_000, 16)]
+    [InlineData("town", 85_000, 24)]
+    public void Scenes_keep_to_their_budget(string name, int triangles, int meshes)
+    {
+        using var world = new World();
+        var node = new Node(name, world: world);
+        Scenery.Build(node, name, 1);
+        var views = node.GetAll<MeshView>();
+        Assert.InRange(views.Sum(v => v.Mesh!.Indices.Length / 3), triangles / 2, triangles);
+        Assert.InRange(views.Count, 2, meshes);
+        Assert.All(views, v => Assert.All(v.Mesh!.Vertices, p => Assert.True(float.IsFinite(p.Position.LengthSquared()))));
+    }
+
+    [Fact]
+    public void Ground_looks_up()
+    {
+        using var world = new World();
+        var node = new Node("town", world: world);
+        Scenery.Build(node, "town", 3);
+        var mesh = node.Child("ground").Get<MeshView>()!.Mesh!;
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (At(i), At(i + 1), At(i + 2));
+            Assert.True(Vector3.Cross(b - a, c - a).Y >= 0, $"the triangle at {a} looks down");
+        }
+        Vector3 At(int i) => mesh.Vertices[mesh.Indices[i]].Position;
+    }
+
+    [Fact]
+    public void Colours_can_be_chosen_by_slot()
+    {
+        using var world = new World();
+        var node = new Node("quarry", world: world);
+        NodeGenerators.Find("building")!(node, new GenArgs(new Dictionary<string, string> { ["kind"] = "quarry", ["glow"] = "ff0000" }));
+        Assert.Contains(node.Child("root").Get<MeshView>()!.Mesh!.Vertices, v => v.Glow > 0 && v.Color.R > 200 && v.Color.B < 60);
+        Assert.NotNull(node.FindDeep("animPos_1"));
+    }
+
+    [Theory]
+    [InlineData("mainbase", 1600)]
+    [InlineData("house", 400)]
+    [InlineData("workshop", 1300)]
+    public void Buildings_can_be_tapped_and_keep_to_their_budget(string kit, int triangles)
+    {
+        using var world = new World();
+        for (var seed = 0; seed < 6; seed++)
+        {
+            var node = new Node(kit, world: world);
+            Prop.BuildBuilding(node, kit, seed);
+            var view = node.Child("root").Get<MeshView>()!;
+            Assert.InRange(view.Mesh!.Indices.Length / 3, triangles / 2, triangles);
+            var box = node.Get<BoxCollider>()!;
+            foreach (var vertex in view.Mesh.Vertices)
+            {
+                var outside = Vector3.Abs(view.Node.ToWorld(vertex.Position) - box.Center) - box.Size / 2;
+                Assert.True(MathF.Max(outside.X, MathF.Max(outside.Y, outside.Z)) < 0.01f, $"seed {seed}: the tap box leaves out {vertex.Position}");
+            }
+            Assert.NotNull(node.Find("HeadPos"));
+        }
+    }
+
+    public static TheoryData<string> WorldKits =>
+        [.. new[] { "buildings", "works", "nature", "ruins" }.SelectMany(f => ArtRecipes.Read($"kits/{f}.json").EnumerateObject().Select(k => k.Name))];
+
+    [Theory]
+    [MemberData(nameof(WorldKits))]
+    public void Every_kit_of_the_world_can_be_built(string kit)
+    {
+        var mesh = Prop.Mesh(kit);
+        Assert.InRange(mesh.Indices.Length / 3, 1, 1600);
+        Assert.All(mesh.Vertices, v => Assert.InRange(v.Normal.Length(), 0.99f, 1.01f));
+    }
+
+    [Fact]
+    public void A_kit_within_a_kit_brings_its_mirrored_parts_to_its_own_place()
+    {
+        const string kits = """
+            {
+              "pair": [{"p": "box", "size": [1, 1, 2], "at": [3, 0, 0], "rot": [0, 30, 0], "mirror": true}],
+              "both": [{"kit": "pair", "at": [0, 0, 10], "rot": [0, 90, 0], "size": 2}]
+            }
+            """;
+        var book = new ArtBook(f => f == "kits/test.json" ? ArtRecipes.Parse(f, kits) : ArtRecipes.Read(f), ["kits/test.json"]);
+        var rig = book.Rigs["prop"];
+        Mesh Build(string kit) => new Sculptor(book, rig, rig.Rest(), new Dictionary<string, Color>(), "world").Build(kit, [kit]);
+        var place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0, 10);
+        var (pair, both) = (Build("pair"), Build("both"));
+        Assert.Equal(pair.Vertices.Length, both.Vertices.Length);
+        for (var i = 0; i < pair.Indices.Length; i++)
+        {
+            var (one, other) = (pair.Vertices[pair.Indices[i]], both.Vertices[both.Indices[i]]);
+            Assert.True(Vector3.Distance(Vector3.Transform(one.Position, place), other.Position) < 1e-4f);
+            Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, place) / 2, other.Normal) < 1e-4f);
+        }
+    }
+
+    [Fact]
+    public void Node_files_can_call_every_generator()
+    {
+        using var world = new World();
+        foreach (var (name, kind) in new[] { ("figure", "ember"), ("monster", "boss"), ("building", "mill"), ("obstacle", "rock"), ("scene", "battle") })
+        {
+            var node = new Node(name, world: world);
+            NodeGenerators.Find(name)!(node, new GenArgs(new Dictionary<string, string> { ["kind"] = kind, ["seed"] = "5" }));
+            Assert.NotEmpty(node.GetAll<MeshView>());
+        }
+    }
+}

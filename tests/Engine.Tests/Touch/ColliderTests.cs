@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class ColliderTests
+{
+    readonly World world = new();
+
+    BoxCollider Box(string name, Vector3 at, Vector3 size, Vector3 angles = default, float scale = 1, Layer layer = Layer.Default)
+    {
+        var node = new Node(name, world: world) { LocalPosition = at, LocalAngles = angles, LocalScale = new(scale), Layer = layer };
+        return node.Add(new BoxCollider { Size = size });
+    }
+
+    static readonly Ray forward = new(Vector3.Zero, Vector3.UnitZ);
+
+    [Fact]
+    public void Hits_come_nearest_first()
+    {
+        Box("far", new(0, 0, 9), Vector3.One);
+        Box("near", new(0, 0, 3), Vector3.One);
+        Box("aside", new(2, 0, 5), Vector3.One);
+        Box("behind", new(0, 0, -3), Vector3.One);
+        var rays = world.Service<Colliders>();
+        Assert.Equal(["near", "far"], rays.Hits(forward).Select(h => h.Node.Name));
+        Assert.Equal("near", rays.First(forward)!.Value.Node.Name);
+        Assert.Equal(2.5f, rays.First(forward)!.Value.Distance, 4);
+    }
+
+    [Fact]
+    public void Distances_are_those_of_the_world_whatever_the_box_s_scale_and_turn()
+    {
+        // A cube of 2 turned by 45 degrees shows its edge, half a diagonal in front of its middle.
+        Box("turned", new(0, 0, 10), Vector3.One, new(0, 45, 0), 2);
+        Assert.Equal(10 - MathF.Sqrt(2), world.Service<Colliders>().First(forward)!.Value.Distance, 3);
+    }
+
+    [Fact]
+    public void Masks_distance_and_switches_count()
+    {
+        var building = Box("building", new(0, 0, 5), Vector3.One, layer: Layer.Building);
+        var rays = world.Service<Colliders>();
+        Assert.Null(rays.First(forward, mask: Layers.Mask(Layer.Gound)));
+        Assert.Null(rays.First(forward, distance: 4));
+        Assert.NotNull(rays.First(forward, 5, Layers.Mask(Layer.Building)));
+        building.Node.Active = false;
+        Assert.Null(rays.First(forward));
+        building.Node.Active = true;
+        building.Node.Destroy();
+        world.Step();
+        Assert.Null(rays.First(forward));
+    }
+
+    [Fact]
+    public void A_ray_from_inside_hits_at_once()
+    {
+        Box("around", Vector3.Zero, new(4));
+        Assert.Equal(0, world.Service<Colliders>().First(forward)!.Value.Distance);
+    }
+}

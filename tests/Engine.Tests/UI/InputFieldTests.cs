@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class InputFieldTests : IDisposable
+{
+    readonly Screen screen = new();
+    readonly UIInput input;
+    readonly UILabel label;
+
+    public InputFieldTests()
+    {
+        input = screen.Sprite("field", 0, 0, 200, 40).Node.Add<UIInput>();
+        label = input.Node.GetAll<UILabel>().Single();
+        label.FontSize = 20;
+    }
+
+    public void Dispose() => screen.Dispose();
+
+    [Fact]
+    public void TypedTextGoesToThePickedFieldOnly()
+    {
+        input.Placeholder = "Your name";
+        screen.Hand.Type("lost");
+        Assert.Equal("Your name", label.Text);
+        screen.Hand.Click(Vector2.Zero);
+        screen.Hand.Type("Ida");
+        Assert.Equal(("Ida", "Ida"), (input.Value, label.Text));
+        screen.Hand.Click(new Vector2(400, 0));
+        screen.Hand.Type("lost");
+        Assert.Equal("Ida", input.Value);
+    }
+
+    [Fact]
+    public void KeysEditAtTheCursorAndKeepLettersWhole()
+    {
+        input.Value = "a👍🏽b";
+        input.Select();
+        foreach (var key in new[] { EditKey.Left, EditKey.Backspace, EditKey.Home, EditKey.Delete }) screen.Hand.Key(key);
+        screen.Hand.Type("x");
+        Assert.Equal("xb", input.Value);
+        screen.Hand.Key(EditKey.End);
+        screen.Hand.Type("y");
+        Assert.Equal("xby", input.Value);
+
+        var submitted = "";
+        input.Submitted += text => submitted = text;
+        screen.Hand.Key(EditKey.Enter);
+        Assert.Equal("xby", submitted);
+    }
+
+    [Fact]
+    public void ATouchSetsTheCursorBetweenTwoLetters()
+    {
+        input.Value = "abcdef";
+        // The text starts 18 units inside the field, each letter 10 wide.
+        screen.Hand.Click(new Vector2(-100 + 18 + 32, 0));
+        screen.Hand.Type("|");
+        Assert.Equal("abc|def", input.Value);
+    }
+
+    [Theory]
+    [InlineData("abcdefgh", "abcdef")]
+    [InlineData("战斗开始", "战斗开")]
+    [InlineData("abcde战", "abcde")]
+    [InlineData("a\r\nb", "a b")]
+    public void TheLimitCountsWidth(string text, string kept)
+    {
+        input.Limit = 6;
+        input.Value = text;
+        Assert.Equal(kept, input.Value);
+        input.Value = "";
+        input.Insert(text);
+        Assert.Equal(kept, input.Value);
+    }
+
+    [Fact]
+    public void ALongTextShowsThePartAroundTheCursor()
+    {
+        input.Value = "abcdefghijklmnopqrstuvwxyz";
+        Assert.EndsWith("z", label.Text);
+        Assert.InRange(label.Width, 120, 164);
+        input.Select();
+        screen.Hand.Key(EditKey.Home);
+        Assert.StartsWith("a", label.Text);
+        Assert.InRange(label.Width, 120, 164);
+    }
+
+    [Fact]
+    public void ASecretShowsDots()
+    {
+        input.IsSecret = true;
+        input.Value = "word";
+        Assert.Equal("••••", label.Text);
+        Assert.Equal("word", input.Value);
+    }
+}

@@ -1,0 +1,218 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class TouchTests : IDisposable
+{
+    readonly Screen screen = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => screen.Dispose();
+
+    /// <summary>A touchable sprite of 80 by 40 that writes down what it hears.</summary>
+    Node Button(string name, float x = 0, float y = 0, Node? parent = null)
+    {
+        var node = screen.Sprite(name, x, y, 80, 40, parent).Node;
+        Listen(node);
+        return node;
+    }
+
+    void Listen(Node node)
+    {
+        node.OnClick(n => heard.Add($"{n.Name} click"));
+        node.OnPress((n, pressed) => heard.Add($"{n.Name} {(pressed ? "press" : "release")}"));
+        node.Touched.DragStart = n => heard.Add($"{n.Name} drag start");
+        node.Touched.Drag = (n, delta) => heard.Add($"{n.Name} drag {delta.X:0},{delta.Y:0}");
+        node.Touched.DragEnd = n => heard.Add($"{n.Name} drag end");
+    }
+
+    List<string> HeardIn(Action action)
+    {
+        heard.Clear();
+        action();
+        return [.. heard];
+    }
+
+    [Fact]
+    public void AClickIsPressReleaseClickAndADragEndsInNone()
+    {
+        Button("b");
+        Assert.Equal(["b press", "b release", "b click"], HeardIn(() => screen.Hand.Click(new Vector2(30, 10))));
+        Assert.Equal(
+            ["b press", "b drag start", "b drag 50,2", "b drag 50,2", "b drag end", "b release"],
+            HeardIn(() => screen.Hand.Drag(Vector2.Zero, new Vector2(100, 4), 2)));
+        Assert.Equal(
+            ["b press", "b drag start", "b drag 3,4", "b drag end", "b release", "b click"],
+            HeardIn(() => screen.Hand.Drag(Vector2.Zero, new Vector2(3, 4), 1)));
+    }
+
+    [Fact]
+    public void OnlyTheTopmostAcceptingBoxIsTouched()
+    {
+        var below = Button("below");
+        var above = Button("above", 10, 0);
+        Button("child", 20, 0, above);
+        string Touched() => HeardIn(() => screen.Hand.Click(new Vector2(25, 0)))[0].Split(' ')[0];
+
+        Assert.Equal("child", Touched());
+        above.Child("child").Get<HitBox>()!.Enabled = false;
+        Assert.Equal("above", Touched());
+        above.Get<UIWidget>()!.HitTest = point => point.X > 30;
+        Assert.Equal("below", Touched());
+        below.Get<UIWidget>()!.Depth = 11;
+        above.Get<UIWidget>()!.HitTest = null;
+        Assert.Equal("below", Touched());
+        above.Child("child").Get<UIWidget>()!.Depth = 12;
+        above.Child("child").Get<HitBox>()!.Enabled = true;
+        Assert.Equal("child", Touched());
+    }
+
+    [Fact]
+    public void ABoxWithoutAWidgetCoversItsChildrenAndLetsButtonsInItWin()
+    {
+        var cell = screen.Node("cell");
+        screen.Sprite("ground", 50, 0, 200, 100, cell);
+        Button("buy", 100, 0, cell);
+        Listen(cell);
+
+        Assert.Equal(["buy click"], HeardIn(() => screen.Hand.Click(new Vector2(100, 0)))[2..]);
+        Assert.Equal(["cell click"], HeardIn(() => screen.Hand.Click(new Vector2(-45, 45)))[2..]);
+        Assert.Empty(HeardIn(() => screen.Hand.Click(new Vector2(-55, 0))));
+    }
+
+    [Fact]
+    public void WhatAClipCutsOffTakesNoTouch()
+    {
+        screen.Panel.ClipRegion = new Vector4(0, 0, 60, 60);
+        Button("b");
+        Assert.Equal(3, HeardIn(() => screen.Hand.Click(new Vector2(25, 0))).Count);
+        Assert.Empty(HeardIn(() => screen.Hand.Click(new Vector2(35, 0))));
+    }
+
+    [Fact]
+    public void AMutedBoxShieldsWhatLiesBelow()
+    {
+        Button("below");
+        Button("above").Get<HitBox>()!.IsMuted = true;
+        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+    }
+
+    [Fact]
+    public void AShortTapWithinOneFrameIsNotLost()
+    {
+        Button("b");
+        var input = screen.Ui.Input;
+        var middle = new Vector2(667, 375);
+        for (var i = 0; i < 2; i++)
+        {
+            input.ReportPress(middle);
+            input.ReportRelease(middle);
+        }
+        Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
+    }
+
+    [Fact]
+    public void AHandlerMayCloseWhatWasTouched()
+    {
+        var closing = Button("closing");
+        closing.OnPress((node, pressed) => { if (!pressed) node.Active = false; });
+        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+
+        var going = Button("going");
+        going.OnPress((node, _) => node.DestroyNow());
+        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+    }
+
+    [Fact]
+    public void AFailingHandlerDoesNotKeepOthersFromHearing()
+    {
+        Log.ToConsole = false;
+        var node = Button("b");
+        node.Add<UIButton>().Click += _ => heard.Add("button heard");
+        node.OnClick(() => throw new InvalidOperationException("broken"));
+        Assert.Contains("button heard", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+    }
+
+    [Fact]
+    public void EveryTouchIsAnnouncedAlsoOneThatHitsNothing()
+    {
+        Button("b");
+        screen.Ui.Touch.AnyClick += node => heard.Add($"any {node?.Name}");
+        Assert.Equal(["b press", "b release", "b click", "any b"], HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Equal(["any "], HeardIn(() => screen.Hand.Click(new Vector2(300, 300))));
+        Assert.Equal(new Vector2(300, 300), screen.Ui.Touch.Position);
+    }
+
+    [Fact]
+    public void TheMouseLightsUpWhatItIsOverButWhileHoldingOnlyTheHeldNode()
+    {
+        foreach (var node in new[] { Button("a"), Button("b", 100) })
+            node.Touched.Hover = (n, over) => heard.Add($"{n.Name} {(over ? "over" : "out")}");
+
+        Assert.Equal(["a over"], HeardIn(() => screen.Hand.MoveTo(Vector2.Zero)));
+        Assert.Equal(["a out", "b over"], HeardIn(() => screen.Hand.MoveTo(new Vector2(100, 0))));
+        screen.Hand.Press(new Vector2(100, 0));
+        Assert.Contains("b out", HeardIn(() => screen.Hand.MoveTo(Vector2.Zero)));
+        Assert.Equal("a", screen.Ui.Touch.Under?.Name);
+        Assert.DoesNotContain("a over", heard);
+        screen.Hand.Release(Vector2.Zero);
+        Assert.Equal(["a over"], HeardIn(screen.World.Step));
+    }
+
+    [Fact]
+    public void AMirroredScreenIsTouchedWhereItIsDrawn()
+    {
+        Button("left", -300);
+        screen.Ui.View.Mirrored = true;
+        screen.Ui.Input.ReportPress(new Vector2(667 + 300, 375));
+        Assert.Equal(["left press"], HeardIn(screen.World.Step));
+        Assert.Equal(new Vector2(967, 375), screen.Ui.View.ToPixel(new Vector2(-300, 0)));
+    }
+
+    [Fact]
+    public void AButtonSinksSpringsBackAndKeepsItsNodeInPlace()
+    {
+        var sprite = screen.Sprite("b", 0, 0, 80, 40);
+        screen.Label("Go").Node.SetParent(sprite.Node);
+        var button = sprite.Node.Add<UIButton>();
+        screen.World.Step();
+
+        screen.Hand.Press(Vector2.Zero);
+        screen.World.Run(2);
+        Assert.Equal((ButtonState.Pressed, SpriteLook.Pressed), (button.State, sprite.Look));
+        Assert.Equal(16, screen.Quads()[0].Top);
+        Assert.Equal(Vector3.Zero, sprite.Node.Position);
+
+        screen.Hand.Release(Vector2.Zero);
+        var highest = 0f;
+        for (var i = 0; i < 8; i++)
+        {
+            screen.World.Step();
+            highest = MathF.Max(highest, screen.Quads()[0].Top);
+        }
+        Assert.InRange(highest, 20.1f, 21f);
+        Assert.Equal(20, screen.Quads()[0].Top);
+    }
+
+    [Fact]
+    public void ADisabledButtonLooksSoAndStaysSilent()
+    {
+        Button("below");
+        var sprite = screen.Sprite("b", 0, 0, 80, 40);
+        var button = sprite.Node.Add<UIButton>();
+        (button.DisabledColor, button.DisabledSprite) = (Color.Black, "off");
+        button.Click += _ => heard.Add("click");
+        sprite.Node.OnClick(() => heard.Add("handler"));
+
+        button.IsEnabled = false;
+        screen.World.Run(10);
+        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Equal(("off", Color.Black), (sprite.SpriteName, sprite.Color));
+
+        button.IsEnabled = true;
+        screen.World.Run(10);
+        Assert.Equal("b", sprite.SpriteName);
+        Assert.NotEqual(Color.Black, sprite.Color);
+        Assert.Equal(2, HeardIn(() => screen.Hand.Click(Vector2.Zero)).Count);
+    }
+}

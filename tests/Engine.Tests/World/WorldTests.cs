@@ -1,0 +1,220 @@
+using System.Collections;
+
+namespace Engine.Tests;
+
+public sealed class WorldTests : IDisposable
+{
+    readonly World world = new();
+    readonly List<string> heard = Recorder.Shared = [];
+
+    public void Dispose() => world.Dispose();
+
+    Recorder Record(string name, Node? parent = null, bool active = true) =>
+        new Node(name, parent, active, world).Add(new Recorder { Name = name });
+
+    List<string> HeardIn(Action action)
+    {
+        heard.Clear();
+        action();
+        return [.. heard];
+    }
+
+    [Fact]
+    public void AFrameRunsItsStepsInOrderAndEachStepByCreation()
+    {
+        world.Input += () => heard.Add("input");
+        world.Contacts += () => heard.Add("contacts");
+        world.Draw += () => heard.Add("draw");
+        var first = Record("a");
+        Record("b");
+        first.StartRoutine(Tick());
+        first.Also = hook => { if (hook == "update") first.Node.Destroy(); };
+
+        var frame = HeardIn(world.Step);
+
+        Assert.Equal(
+        [
+            "input", "a start", "b start", "contacts", "a update", "b update", "routine", "a animate", "b animate",
+            "a late", "b late", "draw", "a disable", "a destroy",
+        ], frame);
+
+        IEnumerator Tick()
+        {
+            yield return null;
+            heard.Add("routine");
+        }
+    }
+
+    [Fact]
+    public void HooksWaitForTheFirstActivationAndFollowTheTree()
+    {
+        var parent = new Node("parent", active: false, world: world);
+        Record("child", parent);
+        Assert.Empty(heard);
+
+        Assert.Equal(["child create", "child enable"], HeardIn(() => parent.Active = true));
+        Assert.Equal(["child disable"], HeardIn(() => parent.Active = false));
+        Assert.Empty(HeardIn(world.Step));
+        Assert.Equal(["child enable"], HeardIn(() => parent.Active = true));
+        Assert.Equal(["child start", "child update", "child animate", "child late"], HeardIn(world.Step));
+    }
+
+    [Fact]
+    public void ADestroyedNodeServesUntilTheFrameEndsAndThenTestsAsAbsent()
+    {
+        var parent = Record("parent").Node;
+        var child = Record("child", parent);
+        parent.Destroy();
+        Assert.True(parent.Exists());
+        Assert.True(child.Exists());
+
+        world.Step();
+
+        Assert.False(parent.Exists());
+        Assert.False(child.Exists());
+        Assert.False(child.Node.Exists());
+        Assert.Empty(HeardIn(world.Step));
+    }
+
+    [Fact]
+    public void WhatIsMadeWhileItsParentGoesGoesToo()
+    {
+        var parent = Record("parent");
+        parent.Also = hook => { if (hook == "destroy") Record("late child", parent.Node); };
+
+        parent.Node.DestroyNow();
+        world.Step();
+
+        Assert.Empty(HeardIn(world.Step));
+    }
+
+    [Fact]
+    public void AFailingComponentIsReportedAndTheOthersRun()
+    {
+        Log.ToConsole = false;
+        var errors = new List<string>();
+        void Listen(string text, string stack, LogKind kind) => errors.Add(text);
+        Log.Received += Listen;
+        Record("bad").Also = hook => { if (hook == "update") throw new InvalidOperationException("broken"); };
+        Record("good");
+
+        world.Step();
+        Log.Received -= Listen;
+
+        Assert.Contains("good update", heard);
+        Assert.Contains(errors, e => e.Contains("Recorder on bad") && e.Contains("broken"));
+    }
+
+    [Theory]
+    [InlineData(0.5, 15)]
+    [InlineData(0.01, 1)]
+    [InlineData(2, 60)]
+    public void AWaitLastsItsFramesWheneverItStarts(double seconds, int frames)
+    {
+        var owner = Record("owner");
+        for (var start = 0; start < 40; start++)
+        {
+            var game = owner.StartRoutine(Wait(new Wait(seconds)));
+            var real = owner.StartRoutine(Wait(new WaitReal(seconds)));
+            world.Run(frames - 1);
+            Assert.False(game.IsDone || real.IsDone, $"too early from frame {world.Clock.Frame}");
+            world.Step();
+            Assert.True(game.IsDone && real.IsDone, $"too late from frame {world.Clock.Frame}");
+        }
+
+        static IEnumerator Wait(object what)
+        {
+            yield return what;
+        }
+    }
+
+    [Fact]
+    public void GameTimeStandsStillInAPauseAndRealTimeDoesNot()
+    {
+        var owner = Record("owner");
+        var steps = new List<string>();
+        owner.StartRoutine(Note("game", new Wait(0.1)));
+        owner.StartRoutine(Note("real", new WaitReal(0.1)));
+        world.Clock.TimeScale = 0;
+        world.Run(10);
+        Assert.Equal(["real"], steps);
+        world.Clock.TimeScale = 2;
+        world.Run(2);
+        Assert.Equal(["real", "game"], steps);
+
+        IEnumerator Note(string name, object wait)
+        {
+            yield return wait;
+            steps.Add(name);
+        }
+    }
+
+    [Fact]
+    public void DeactivationEndsRoutinesForGoodButDisablingDoesNot()
+    {
+        var owner = Record("owner");
+        var count = 0;
+        owner.StartRoutine(Count());
+        owner.Enabled = false;
+        world.Run(2);
+        Assert.Equal(3, count);
+
+        owner.Node.Active = false;
+        owner.Node.Active = true;
+        world.Run(2);
+        Assert.Equal(3, count);
+
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                count++;
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
+    public void ARoutineWaitsForNestedStepsAndForOtherRoutines()
+    {
+        var owner = Record("owner");
+        var steps = new List<string>();
+        var other = owner.StartRoutine(Other());
+        owner.StartRoutine(Outer());
+        world.Run(5);
+        Assert.Equal(["inner", "other done", "outer done"], steps);
+
+        IEnumerator Outer()
+        {
+            yield return Inner();
+            yield return other;
+            steps.Add("outer done");
+        }
+
+        IEnumerator Inner()
+        {
+            steps.Add("inner");
+            yield return null;
+        }
+
+        IEnumerator Other()
+        {
+            for (var i = 0; i < 3; i++) yield return null;
+            steps.Add("other done");
+        }
+    }
+
+    [Fact]
+    public void AQuietFrameAllocatesNothing()
+    {
+        var sleeping = Record("sleeping");
+        sleeping.Node.Active = false;
+        for (var i = 0; i < 100; i++) new Node($"n{i}", world: world).Add<Camera>();
+        world.Run(3);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        world.Run(10);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections.Concurrent;
+using Engine;
+using Renderer;
+
+namespace Pictures;
+
+/// <summary>
+/// Draws a world in a real window and saves what it shows as artifacts/pictures/NAME.png, for the eye. All pictures
+/// come from one thread, as graphics drivers want it. Where there is no display the test is skipped.
+/// <code>PictureTest.Draw("shop", world => new Node("shop").Add&lt;UISprite&gt;().SpriteName = "plate");</code>
+/// </summary>
+static class PictureTest
+{
+    static readonly BlockingCollection<Action> work = [];
+    static readonly Lazy<Thread> thread = new(Start);
+
+    /// <param name="make">Fills the world; it is drawn after the given number of frames.</param>
+    /// <param name="check">Looks at the window, which still shows the picture.</param>
+    public static void Draw(string name, Action<World> make, int frames = 2, Action<Window>? check = null) => Run(() =>
+    {
+        using var world = new World();
+        using var window = Open(world);
+        make(world);
+        window.Run(frames, Path.Combine(Folder, name + ".png"));
+        check?.Invoke(window);
+    });
+
+    public static string ThemeFolder => Path.Combine(AppContext.BaseDirectory, "package", "theme");
+
+    public static Window Open(World world) => new(world, "pictures", ThemeFolder);
+
+    /// <summary>Runs a test on the thread that may draw.</summary>
+    public static void Run(Action test)
+    {
+        if (Display.Missing() is { } missing) Assert.Skip(missing);
+        _ = thread.Value;
+        var done = new TaskCompletionSource();
+        work.Add(() =>
+        {
+            try
+            {
+                test();
+                done.SetResult();
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
+        done.Task.GetAwaiter().GetResult();
+    }
+
+    static string Folder => Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "pictures");
+
+    static Thread Start()
+    {
+        var made = new Thread(() =>
+        {
+            foreach (var job in work.GetConsumingEnumerable()) job();
+        }) { IsBackground = true };
+        made.Start();
+        return made;
+    }
+}

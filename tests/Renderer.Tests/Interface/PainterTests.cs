@@ -1,0 +1,73 @@
+using Engine;
+using Pictures;
+using Color = Engine.Color;
+
+namespace Renderer.Tests;
+
+public sealed class PainterTests
+{
+    [Fact]
+    public void A_large_window_takes_few_calls_and_no_memory_per_frame() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("many");
+        root.Add<UIPanel>();
+        UISprite? mover = null;
+        for (var i = 0; i < 1000; i++)
+        {
+            mover = root.Sprite(i % 2 == 0 ? "bead_ember" : "tile_3_Cog_cream", i % 40 * 33, i / 40 * 30, 32, 28);
+            root.Text($"{i}", i % 40 * 33, i / 40 * 30 + 14, 18, outline: i % 3);
+        }
+        window.Run(20);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+        {
+            mover!.Node.LocalPosition += new System.Numerics.Vector3(1, 0, 0);
+            window.DrawFrame();
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(window.Interface.DrawCalls, 1, 29);
+    });
+
+    [Fact]
+    public void Clips_greys_and_pictures_reach_the_screen() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        root.Sprite("di_lv", 0, 0, 100, 100).Color = Color.Black;
+        var clipped = new Node("clipped", root);
+        clipped.Add<UIPanel>().ClipRegion = new(0, 0, 100, 100);
+        clipped.Sprite("white", 567, 275, 200, 200);
+        var picture = new Node("picture", root).Add<UITexture>();
+        picture.Source = new Picture("four", 2, 2) { Pixels = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255] };
+        picture.SetSize(100, 100);
+        picture.Node.LocalPosition = new(500, 0, 0);
+        window.DrawFrame();
+        var shot = Screenshot.Take();
+        var grey = At(shot, 50, 50);
+        Assert.Equal((grey.R, grey.R), (grey.G, grey.B));
+        Assert.Equal(Color.White, At(shot, 640, 350));
+        Assert.Equal(Color.Black, At(shot, 600, 350));
+        Assert.True(At(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel lies at the upper left");
+        Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
+    });
+
+    [Theory]
+    [InlineData("ab אבג 12 cd", "ab 12 גבא cd")]
+    [InlineData("ab אב 12, גד cd", "ab דג ,12 בא cd")]
+    [InlineData("אב 12 ab גד.", ".דג ab 12 בא")]
+    [InlineData("12:30 ab", "12:30 ab")]
+    [InlineData("\uFEE1 \uFE8D", "\uFEE1 \uFE8D")]
+    public void Lines_that_mix_directions_read_as_their_readers_expect(string text, string seen)
+    {
+        using var art = new UiArt(Theme.Load(PictureTest.ThemeFolder));
+        var glyphs = new List<Glyph>();
+        art.Shape(text, FontWeight.Text, 20, glyphs);
+        Assert.Equal(seen, string.Concat(glyphs.OrderBy(static g => g.X).Select(g => text[g.Cluster])));
+    }
+
+    static Color At(SkiaSharp.SKBitmap shot, int x, int y) => shot.GetPixel(x, y) is var p ? new Color(p.Red, p.Green, p.Blue, p.Alpha) : default;
+}

@@ -1,0 +1,93 @@
+using Engine;
+using Pictures;
+
+namespace Renderer.Tests;
+
+public sealed class ThemeTests
+{
+    static readonly string folder = Path.Combine(AppContext.BaseDirectory, "package", "theme");
+    static readonly Tokens tokens = Tokens.Load(Path.Combine(folder, "tokens.json"));
+
+    /// <summary>The sprite names that stand in the game's code.</summary>
+    static string[] Names()
+    {
+        using var stream = typeof(ThemeTests).Assembly.GetManifestResourceStream("sprite-names.txt")!;
+        return new StreamReader(stream).ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    [Fact]
+    public void Every_name_in_the_code_has_a_look_of_its_own()
+    {
+        var theme = Theme.Load(folder);
+        var strangers = Names().Where(name =>
+        {
+            theme.Find(name, out var known);
+            return !known;
+        });
+        Assert.Equal("", string.Join(' ', strangers));
+    }
+
+    [Fact]
+    public void Names_of_the_code_on_two_sheets()
+    {
+        var names = Names();
+        var half = names.Length / 2;
+        Sheet("names-1", names[..half]);
+        Sheet("names-2", names[half..]);
+    }
+
+    static void Sheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
+    {
+        const int columns = 19, width = 70, height = 66;
+        var root = new Node("names");
+        root.Add<UIPanel>();
+        root.Sprite("wall", 0, 0);
+        for (var i = 0; i < names.Length; i++)
+        {
+            var (x, y) = (4 + i % columns * width, 4 + i / columns * height);
+            var sprite = root.Sprite(names[i], x + 6, y + 4);
+            var scale = MathF.Min(1, MathF.Min((width - 12f) / sprite.Width, (height - 24f) / sprite.Height));
+            sprite.SetSize((int)(sprite.Width * scale), (int)(sprite.Height * scale));
+            sprite.Node.LocalPosition = new(x + width / 2f - UiView.DesignWidth / 2f, UiView.DesignHeight / 2f - y - 24, 0);
+            root.Text(names[i].Length > 17 ? names[i][^17..] : names[i], x + width / 2f, y + height - 9, 10, pivot: Pivot.Center);
+        }
+    });
+
+    [Theory]
+    [InlineData("* pin icon=word\nplate plate", 2, 1, "ends without a rule for \"*\"")]
+    [InlineData("# only words\nword suo Lock", 2, 1, "ends without a rule for \"*\"")]
+    [InlineData("knopf plait 10x10\n* plate", 1, 7, "no shape \"plait\"")]
+    [InlineData("knopf  bead  amber\n* plate", 1, 14, "no tone \"amber\"")]
+    [InlineData("\nknopf icon icon=Schwert\n* plate", 2, 12, "no filled icon \"Schwert\"")]
+    [InlineData("knopf icon icon=LockOutline\n* plate", 1, 12, "no filled icon \"LockOutline\"")]
+    [InlineData("knopf\n* plate", 1, 1, "expected: PATTERN SHAPE")]
+    [InlineData("word suo\n* plate", 1, 1, "expected: word")]
+    [InlineData("knopf plate a=1 a=2\n* plate", 1, 17, "\"a\" is given twice")]
+    public void A_fault_names_its_place(string text, int line, int column, string fault)
+    {
+        var e = Assert.Throws<ThemeException>(() => Theme.Parse(tokens, text, "my.theme"));
+        Assert.StartsWith($"my.theme({line},{column}): ", e.Message);
+        Assert.Contains(fault, e.Message);
+    }
+
+    [Fact]
+    public void The_first_rule_that_fits_wins_and_uses_what_it_caught()
+    {
+        var theme = Theme.Parse(tokens, """
+            word suo Lock tomato
+            tone lan sky
+            rang_{n}     badge text={n}
+            {icon}_{tone} icon
+            di_*         icon icon=word
+            *            icon icon=word
+            """);
+        Assert.Equal("12", theme.Find("rang_12", out _).Text);
+        Assert.Equal(("Sword", tokens.Tones["leaf"]), Look("Sword_leaf"));
+        Assert.Equal(("Lock", tokens.Tones["sky"]), Look("di_suo_lan2"));
+        Assert.Equal(("Lock", tokens.Tones["tomato"]), Look("suoding"));
+        Assert.Equal("stranger", theme.Find("Schwert_leaf", out var known).Shape);
+        Assert.False(known);
+
+        (string?, Tone) Look(string name) => theme.Find(name, out _) is var style ? (style.Icon, style.Tone) : default;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer.Tests;
+
+/// <summary>Scenes for the eye; the pictures land in artifacts/pictures.</summary>
+public sealed class ScenePictures
+{
+    static readonly Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
+
+    [Fact]
+    public void Three_heroes_on_lit_ground() => Show("heroes", "stage", world =>
+    {
+        Blocks.Eye(world, new(0, 1.3f, -7), new(0, 0.8f, 0));
+        Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("E0B07A")), default, "Wox/scene/ground");
+        string[] names = ["vanguard", "bulwark", "ember"];
+        for (var i = 0; i < names.Length; i++) Stand(world, Cast.Hero(names[i], 0), new((i - 1) * 1.8f, 0), 180);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_spell_goes_off_in_battle(int level) => Show($"battle-{level}", "battle", world =>
+    {
+        Blocks.Eye(world, new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
+        Scenery.Build(new Node("land", world: world), "battle", 0);
+        string[] heroes = ["vanguard", "bulwark", "shade", "ember", "medic"];
+        string[] monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "bloater"];
+        for (var i = 0; i < places.Length; i++)
+        {
+            Stand(world, Cast.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
+            Stand(world, Cast.Monster(monsters[i], 0), places[i], 236);
+        }
+        Play(world, "ember", "skill_1");
+        EffectGenerator.Build(new Node("cast", world: world) { LocalPosition = new(-5, 0.03f, 0.4f) }, "cast", "fire");
+        world.Run(6);
+        Play(world, "shambler", "hurt");
+        EffectGenerator.Build(new Node("blast", world: world) { LocalPosition = new(4.2f, 0.03f, 3.4f) }, "blast", "fire");
+        world.Run(10);
+    }, level);
+
+    [Fact]
+    public void The_city() => Show("city", "city", world =>
+    {
+        Blocks.Eye(world, new(-25, 30, -25), new(0.6f, 0, 0.6f));
+        Scenery.Build(new Node("land", world: world), "town", 0);
+        (string Name, float X, float Z)[] people =
+            [("dancer", -4.5f, 0), ("ember", -1, -4), ("medic", 4, -4), ("vanguard", 2, -6), ("bulwark", 3, -10), ("brawler", 8, -2.5f)];
+        foreach (var (name, x, z) in people) Stand(world, Cast.Hero(name, 0), new(x, z), 225);
+    });
+
+    static void Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
+        new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
+
+    static void Play(World world, string who, string state)
+    {
+        var animator = world.Find(who)!.Get<Animator>()!;
+        animator.States = StateSets.Get("battle");
+        animator.Play(state);
+    }
+
+    static void Show(string name, string mood, Action<World> fill, int level = 3) => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        var around = world.Service<Surroundings>();
+        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(level));
+        fill(world);
+        var shot = Stage.Draw(renderer, world);
+        shot.Save("scene-" + name);
+        Assert.NotEqual(shot.At(667, 400), shot.At(20, 20));
+    });
+}

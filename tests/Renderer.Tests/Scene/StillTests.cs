@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine;
+using Pictures;
+
+namespace Renderer.Tests;
+
+/// <summary>Pictures of scenes for the interface, and scenes inside it.</summary>
+public sealed class StillTests
+{
+    sealed class Anchor : Component;
+
+    static readonly Engine.Color Red = new(220, 40, 40);
+
+    [Fact]
+    public void A_still_holds_the_scene_with_the_interface_over_it()
+    {
+        var target = new RenderTarget(667, 375);
+        var grey = new RenderTarget(100, 56);
+        PictureTest.Draw("scene-still", world =>
+        {
+            Blocks.Show(world, Blocks.Ball(1, Red), new(-2, 0, 0));
+            var camera = Blocks.Eye(world, new(0, 0, -10), default);
+            new Node("ui", world: world).Add<UIPanel>();
+            var sprite = new Node("sprite", world.Find("ui")) { LocalPosition = new(300, 200, 0) }.Add<UISprite>();
+            (sprite.SpriteName, sprite.Color) = ("plate_window", Engine.Color.White);
+            sprite.SetSize(200, 100);
+            world.Run(1);
+            var graphics = world.Service<Graphics>();
+            (camera.Target, camera.Enabled) = (target, false);
+            graphics.Render(camera);
+            var over = new Node("ui camera", world: world).Add<Camera>();
+            (over.Clear, over.CullingMask, over.Target, over.Enabled) = (ClearKind.Depth, Layers.Mask(Layer.UI), target, false);
+            graphics.Render(over);
+            graphics.Copy(target, grey, new Engine.Material("Wox/Unlit/Transparent GrayColored"));
+        }, check: _ =>
+        {
+            var shot = Stage.Read(target);
+            shot.Save("scene-still-target");
+            var ball = shot.At(333 - 140, 187);
+            Assert.True(ball.R > ball.G + 60, $"the ball left of the middle, not {ball}");
+            Assert.NotEqual(shot.At(483 - 333, 87), shot.At(483, 87));
+            var pale = Stage.Read(grey).At(29, 28);
+            Assert.True(Math.Abs(pale.R - pale.G) < 4, $"grey, not {pale}");
+        });
+    }
+
+    [Fact]
+    public void Effects_and_figures_stand_in_the_interface_within_their_clip() => PictureTest.Draw("scene-foreign", world =>
+    {
+        var root = new Node("ui", world: world);
+        root.Add<UIPanel>();
+        root.SetLayerBelow(Layer.UI);
+        var plate = new Node("plate", root).Add<UISprite>();
+        plate.SpriteName = "plate_window";
+        plate.SetSize(1200, 600);
+        var effect = new Node("effect", plate.Node) { LocalPosition = new(-350, 0, 0) };
+        EffectGenerator.Build(effect, "heal", "leaf", scale: 90, flat: true);
+        plate.DrawAfter(effect.Add<Anchor>(), clipped: false);
+        var figure = new Node("figure", plate.Node) { LocalPosition = new(250, -200, 0), LocalScale = new(200), LocalAngles = new(0, 180, 0) };
+        plate.DrawAfter(Figure.Build(figure, Cast.Hero("medic", 0)), clipped: true);
+    }, frames: 12);
+}
