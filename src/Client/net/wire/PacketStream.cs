@@ -44,6 +44,12 @@ public sealed partial class PacketStream
 
     public string toString() => typeof(WireBuffer).FullName!;
 
+    /// <summary>The next bytes as they are, for whoever knows their layout.</summary>
+    public ReadOnlySpan<byte> take(int count) => _pack.Read(count);
+
+    /// <summary>Room for the next bytes: fill all of it.</summary>
+    public Span<byte> room(int count) => _pack.Write(count);
+
     public bool readBoolean() => readByte() != 0;
     public byte readByte() => _pack.Read(1)[0];
     public byte readUnsignedByte() => readByte();
