@@ -33,6 +33,8 @@ public abstract class GameFixture : IDisposable
         Assert.True(ready, "the managers did not come up: " + string.Join("\n", Errors));
     }
 
+    readonly Dictionary<string, Iproto> tables = [];
+
     protected World World { get; }
     protected GameStart Entry { get; }
     protected string DataFolder { get; }
@@ -42,6 +44,14 @@ public abstract class GameFixture : IDisposable
     /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
+    /// <summary>Loads a table from its text. Texts by name are rows of "localization".</summary>
+    protected void LoadTable(Iproto table, string json)
+    {
+        Assert.True(table.LoadFromJson(json));
+        tables[table.getTxtName()] = table;
+        TablesConfig.getTable = name => tables[name + ".txt"];
+    }
+
     /// <summary>Runs the game for some seconds of real time.</summary>
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 
@@ -50,6 +60,7 @@ public abstract class GameFixture : IDisposable
         Entry.CleanScripts();
         GameHook.doClean();
         World.Dispose();
+        foreach (var table in tables.Values) table.resetInstance();
         App.Restore();
         Log.Received -= Collect;
         Directory.Delete(DataFolder, recursive: true);

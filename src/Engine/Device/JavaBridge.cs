@@ -23,6 +23,21 @@ public static class JavaBridge
     public static T Call<T>(string method, params object?[] arguments) =>
         Call(method, arguments) is T result ? result : throw new JavaException($"{method} gave no {typeof(T).Name}");
 
+    /// <summary>For calls that a device may lack: false when this one failed.</summary>
+    public static bool TryCall(string method, out object? result, params object?[] arguments)
+    {
+        try
+        {
+            result = Call(method, arguments);
+            return true;
+        }
+        catch (JavaException)
+        {
+            result = null;
+            return false;
+        }
+    }
+
     public static void Answer(string method, Func<object?[], object?> answer) => answers[method] = answer;
 
     /// <summary>The phone's layer calls a node's component by the names of both, with one text.</summary>
@@ -42,6 +57,7 @@ public static class JavaBridge
     {
         answers.Clear();
         Answer("HideSplash", _ => null);
+        Answer("SetDataFolder", _ => null);
         Answer("RestartApp", _ => { StartAgain(); return null; });
         Answer("get_android_id", _ => SystemInfo.DeviceId);
         // No advertising id and no serial number: nothing to give away.

@@ -8,7 +8,6 @@ namespace Engine;
 /// A request to a web or file address. It runs in the background; the main thread asks <see cref="IsDone"/> and then
 /// reads the answer. Failures, web errors and time-outs end up in <see cref="Error"/>.
 /// </summary>
-[NotForScripts]
 public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
@@ -74,6 +73,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>The answer goes into a file, not into <see cref="Bytes"/>. What arrived stays there when the request fails.</summary>
+    [NotForScripts]
     public WebCall Into(string path, bool append = false)
     {
         target = (path, append);

@@ -3,9 +3,10 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What a template will make of one node. Lines that name the same node add to one plan.</summary>
-sealed class NodePlan(string name)
+sealed class NodePlan(string name, NodePlan? parent = null)
 {
     public string Name { get; } = name;
+    public NodePlan? Parent { get; } = parent;
     public List<NodePlan> Children { get; } = [];
     public List<ComponentPlan> Components { get; } = [];
     public List<GeneratorCall> Generators { get; } = [];
@@ -19,6 +20,10 @@ sealed class NodePlan(string name)
     public Vector3 Spread { get; set; }
     /// <summary>Takes the size of the node above, less this on every side.</summary>
     public float? Inset { get; set; }
+    /// <summary>Names the texture's picture, which is painted in the texture's size.</summary>
+    public (NodeLine Line, NodeWord Word)? Picture { get; set; }
+    /// <summary>The label in the middle of its parent: asked for, or known by its name right below a button.</summary>
+    public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";
     /// <summary>How the label in the middle is to look, once there is one.</summary>
     public List<NodeLine> CaptionLines { get; } = [];
     /// <summary>The key of a text that the game puts in.</summary>
@@ -27,7 +32,7 @@ sealed class NodePlan(string name)
     public NodePlan Child(string name)
     {
         var child = Children.Find(c => c.Name == name);
-        if (child is null) Children.Add(child = new NodePlan(name));
+        if (child is null) Children.Add(child = new NodePlan(name, this));
         return child;
     }
 

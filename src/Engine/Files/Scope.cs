@@ -6,9 +6,9 @@ namespace Engine;
 /// The parameters of a template while its lines are read. The template's first line declares them with their usual
 /// values (<c>$seed=1</c>); its lines use them as <c>$seed</c>. <c>$name</c> is always there: the name of its node.
 /// </summary>
-sealed partial class Scope(Dictionary<string, string> values)
+sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
 {
-    public static readonly Scope Empty = new([]);
+    public static readonly Scope Empty = new(null, []);
 
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
@@ -22,30 +22,32 @@ sealed partial class Scope(Dictionary<string, string> values)
             if (!values.ContainsKey(key)) fail($"{head.Name} has no parameter ${key}.{Spelling.Hint(key, values.Keys)}");
             values[key] = value;
         }
-        return new Scope(values);
+        return new Scope(head, values);
     }
 
     /// <summary>The word with values in place of parameters. A whole word <c>$NAME</c> that is none is the key of a text.</summary>
     public NodeWord Fill(NodeLine line, NodeWord word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
-        var isKey = word.StartsWith('$') && word.Key is null;
+        // A template that includes another one hands on what it was given itself.
+        var value = line == head && word.Key?.StartsWith('$') == true ? values[word.Key[1..]] : Fill(word.Value, line, word);
         return new NodeWord
         {
-            Text = Fill(word.Text, line, word, isKey || word.Key is not null),
+            Text = word.Key is null ? value : $"{word.Key}={value}",
             Row = word.Row,
             Column = word.Column,
-            Quoted = word.Quoted || isKey && values.ContainsKey(word.Text[1..]),
+            Quoted = word.Quoted,
             Key = word.Key,
-            Value = Fill(word.Value, line, word, isKey),
+            Value = value,
             Arguments = [.. word.Arguments.Select(a => Fill(line, a))],
         };
     }
 
-    string Fill(string text, NodeLine line, NodeWord word, bool mayBeUnknown) => Parameter().Replace(text, match =>
+    string Fill(string text, NodeLine line, NodeWord word) => Parameter().Replace(text, match =>
     {
         if (values.TryGetValue(match.Groups[1].Value, out var value)) return value;
-        if (!mayBeUnknown && !word.Quoted) line.Fail(word, $"no parameter {match.Value}.{Spelling.Hint(match.Value, values.Keys.Select(k => "$" + k))}");
+        var isTextKey = match.Value == word.Text;
+        if (!isTextKey && !word.Quoted) line.Fail(word, $"no parameter {match.Value}.{Spelling.Hint(match.Value, values.Keys.Select(k => "$" + k))}");
         return match.Value;
     });
 

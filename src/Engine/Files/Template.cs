@@ -71,7 +71,7 @@ public sealed class Template
         {
             call.Generate(node, call.Arguments);
         }
-        catch (Exception e) when (e is FormatException or KeyNotFoundException or ArgumentException)
+        catch (Exception e)
         {
             Log.Error(new Fault(call.Line.File.Name, call.Line.Row, call.Line.Column, e.Message).ToString());
         }

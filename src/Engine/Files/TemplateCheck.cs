@@ -6,61 +6,75 @@ namespace Engine;
 /// Looks for what would fail in play: makes every template once and holds the bound fields of every component class
 /// against the template it is used with.
 /// </summary>
-public static class TemplateCheck
+public sealed class TemplateCheck
 {
+    readonly TemplateLibrary library;
+    readonly List<string> faults = [];
+    readonly int thread = Environment.CurrentManagedThreadId;
+    /// <summary>Component classes that templates name themselves: they are bound as the template is made.</summary>
+    readonly HashSet<Type> bound = [];
+    string place = "";
+
+    TemplateCheck(TemplateLibrary library) => this.library = library;
+
     /// <param name="classes">The assembly of the components whose bindings count.</param>
     /// <returns>One line for each fault, with the file or class and the path.</returns>
     public static List<string> Run(TemplateLibrary library, Assembly classes)
     {
-        var faults = new List<string>();
+        var check = new TemplateCheck(library);
         using var world = new World();
-        var thread = Environment.CurrentManagedThreadId;
-        Log.Received += Collect;
+        Log.Received += check.Collect;
         try
         {
             foreach (var section in library.UnreadSections) section.Fail($"nothing reads lines that start with \"{section.Name}\"");
-            var seen = new HashSet<Type>();
-            foreach (var path in library.Paths)
-            {
-                var root = library.Create(path, active: false);
-                seen.UnionWith(root.GetAll<Component>(includeInactive: true).Select(c => c.GetType()));
-                root.DestroyNow();
-            }
-            // Classes that templates name themselves have been bound just now.
-            foreach (var type in classes.GetTypes().Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !seen.Contains(t)))
-                CheckClass(type, library, faults);
+            foreach (var path in library.Paths) check.CheckTemplate(path);
+            foreach (var type in classes.GetTypes()) check.CheckClass(type);
         }
         finally
         {
-            Log.Received -= Collect;
+            Log.Received -= check.Collect;
         }
-        return [.. library.Faults.All.Select(f => f.ToString()).Union(faults)];
-
-        void Collect(string message, string stack, LogKind kind)
-        {
-            if (kind is LogKind.Error or LogKind.Exception && Environment.CurrentManagedThreadId == thread) faults.Add(message);
-        }
+        return [.. library.Faults.All.Select(f => f.ToString()).Union(check.faults)];
     }
 
-    static void CheckClass(Type type, TemplateLibrary library, List<string> faults)
+    void Collect(string message, string stack, LogKind kind)
     {
+        if (kind is not (LogKind.Error or LogKind.Exception) || Environment.CurrentManagedThreadId != thread) return;
+        var file = place.Split(':')[0];
+        faults.Add(message.StartsWith(file, StringComparison.Ordinal) ? message : $"{place}: {message}");
+    }
+
+    void CheckTemplate(string path)
+    {
+        place = library.PlaceOf(path);
+        var root = library.Create(path, active: false);
+        bound.UnionWith(root.GetAll<Component>(includeInactive: true).Select(c => c.GetType()));
+        root.DestroyNow();
+    }
+
+    void CheckClass(Type type)
+    {
+        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract || bound.Contains(type)) return;
         var fields = BoundFields(type);
         if (fields.Count == 0) return;
-        var named = type.GetCustomAttributes<TemplateAttribute>().ToList();
-        if (named.Count == 0) named.Add(new TemplateAttribute(type.Name));
-        foreach (var use in named)
+        var uses = type.GetCustomAttributes<TemplateAttribute>().ToList();
+        if (uses.Count == 0) uses.Add(new TemplateAttribute(type.Name));
+        foreach (var use in uses) CheckUse(type, use, fields);
+    }
+
+    void CheckUse(Type type, TemplateAttribute use, List<FieldInfo> fields)
+    {
+        if (library.FindEnd(use.Path) is not [var path])
         {
-            if (library.FindEnd(use.Path) is not [var path])
-            {
-                faults.Add($"{type.Name}: no single template \"{use.Path}\"; name it with [Template(\"path\")]");
-                continue;
-            }
-            var root = library.Create(path, active: false);
-            var place = use.Node.Length == 0 ? root : root.Find(use.Node);
-            if (place is null) faults.Add($"{type.Name}: {path} has no node \"{use.Node}\"");
-            else faults.AddRange(fields.Select(f => Check(place, f)).OfType<string>().Select(fault => $"{library.PlaceOf(path)}: {type.Name}.{fault}"));
-            root.DestroyNow();
+            faults.Add($"{type.Name}: no single template \"{use.Path}\"; name it with [Template(\"path\")]");
+            return;
         }
+        var root = library.Create(path, active: false);
+        if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
+            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.PlaceOf(path)}: {type.Name}.{fault}"));
+        else
+            faults.Add($"{library.PlaceOf(path)}: {type.Name}: no node \"{use.Node}\"");
+        root.DestroyNow();
     }
 
     static string? Check(Node place, FieldInfo field)

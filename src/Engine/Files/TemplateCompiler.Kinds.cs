@@ -12,9 +12,27 @@ sealed partial class TemplateCompiler
 
     void SetKind(NodePlan node, NodeKind kind)
     {
+        if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
+        // A size that came first made the node a bare widget; now it is that of the real one.
+        var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
+        if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;
         foreach (var type in kind.Components) node.Component(type);
-        if (library.FindStyle("." + kind.Name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
+        ApplyStyle(node, "." + kind.Name);
+        if (node.IsCaption) ApplyCaptionStyle(node);
+        if (bare is not null) SetSize(node, SizeOf(bare));
+    }
+
+    /// <summary>Applies a style if there is one of that name.</summary>
+    void ApplyStyle(NodePlan node, string name)
+    {
+        if (library.FindStyle(name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
+    }
+
+    void ApplyCaptionStyle(NodePlan label)
+    {
+        ApplyStyle(label, ".caption");
+        foreach (var line in label.Parent!.CaptionLines) Apply(label, line, Scope.Empty);
     }
 
     /// <summary>The kind that a line gives a node; null leaves it open for later lines and at last for its name.</summary>
@@ -43,11 +61,10 @@ sealed partial class TemplateCompiler
         return kind;
     }
 
-    /// <summary>Gives the nodes that no line described the kind of their name, and spreads children.</summary>
+    /// <summary>What needs all lines of the template: usual parts, spread children, sizes taken from above.</summary>
     void Finish(NodePlan node)
     {
-        if (node.Kind is null) SetKind(node, NodeKind.OfName(node.Name));
-        if (node.Children.Count == 0 && library.FindStyle($".{node.Kind!.Name}_parts") is { } parts) Apply(node, parts, Scope.Empty);
+        if (node.Children.Count == 0 && node.Kind is { } kind) ApplyStyle(node, $".{kind.Name}_parts");
         if (node.Spread != Vector3.Zero)
         {
             var loose = node.Children.FindAll(c => c.Position is null);
@@ -55,21 +72,28 @@ sealed partial class TemplateCompiler
         }
         if (node.Find(typeof(UIAnchor)) is { } anchor && node.Position is { } offset)
             anchor.Set("offset", new Vector2(offset.X, offset.Y));
+        if (node.Picture is var (line, word) && node.Find(typeof(UITexture)) is { } texture) SetPicture(texture, line, word);
         foreach (var child in node.Children)
         {
-            if (child.Inset is { } inset) SetSize(child, SizeOf(node) - new Vector2(2 * inset));
+            if (child.Inset is { } inset) SetSize(child, SizeOf(node.Find(typeof(UIWidget))) - new Vector2(2 * inset));
             Finish(child);
         }
     }
 
-    /// <summary>A label in the middle of the node, in the style ".caption".</summary>
+    static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)
+    {
+        var size = SizeOf(texture);
+        if (size is { X: > 0, Y: > 0 }) texture.Set("source", new Picture(word.Text[1..], (int)size.X, (int)size.Y));
+        else line.Fail(word, $"this picture needs a size (WxH) to be painted in");
+    }
+
+    /// <summary>The label in the middle of a button or other widget.</summary>
     NodePlan Caption(NodePlan node, string name)
     {
         var label = node.Child(name);
-        if (label.Kind is not null) return label;
+        if (label.Kind == NodeKind.Label) return label;
+        label.IsCaption = true;
         SetKind(label, NodeKind.Label);
-        if (library.FindStyle(".caption") is { } style) Apply(label, style, Scope.Empty);
-        foreach (var line in node.CaptionLines) Apply(label, line, Scope.Empty);
         return label;
     }
 
@@ -77,6 +101,6 @@ sealed partial class TemplateCompiler
     void ApplyToCaption(NodePlan node, NodeLine line)
     {
         node.CaptionLines.Add(line);
-        if (node.Children.Find(c => c.Kind == NodeKind.Label) is { } label) Apply(label, line, Scope.Empty);
+        if (node.Children.Find(c => c.IsCaption) is { } label) Apply(label, line, Scope.Empty);
     }
 }

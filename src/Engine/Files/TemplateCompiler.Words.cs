@@ -39,14 +39,14 @@ sealed partial class TemplateCompiler
             return;
         }
         var target = node.Kind == NodeKind.Label ? node
-            : node.Children.Find(c => c.Kind == NodeKind.Label) ?? Caption(node, "btnLb");
+            : node.Children.Find(c => c.IsCaption) ?? Caption(node, "btnLb");
         if (word.Quoted) Write(target, line, word, typeof(UILabel), "text", word.Text);
         else target.TextKey = word.Text[1..];
     }
 
     void SetPicture(NodePlan node, NodeLine line, NodeWord word)
     {
-        if (node.Find(typeof(UITexture)) is { } texture) texture.Set("source", new Picture(word.Text[1..], 0, 0));
+        if (node.Find(typeof(UITexture)) is not null) node.Picture = (line, word);
         else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
     }
 
@@ -100,11 +100,8 @@ sealed partial class TemplateCompiler
     }
 
     /// <summary>The written size; zero where the picture decides.</summary>
-    static Vector2 SizeOf(NodePlan node)
-    {
-        var widget = node.Find(typeof(UIWidget));
-        return new Vector2(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
-    }
+    static Vector2 SizeOf(ComponentPlan? widget) =>
+        new(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
 
     static bool TrySwitch(NodePlan node, NodeWord word)
     {

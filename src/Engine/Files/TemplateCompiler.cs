@@ -80,19 +80,32 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var below in line.Below) below.Fail($"nothing can stand below \"{line.Name}\"");
     }
 
-    /// <summary>The nodes that a path names; steps that are not there yet become nodes.</summary>
-    static List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeWord first)
+    /// <summary>The nodes that a path names.</summary>
+    List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeWord first)
     {
         try
         {
-            return NodePaths.Expand(PathOf(first)).ConvertAll(path => path.Split('/').Aggregate(parent, (node, step) =>
-                step.Length > 0 ? node.Child(step) : throw new FormatException($"the path \"{path}\" has an empty step")));
+            return NodePaths.Expand(PathOf(first)).ConvertAll(path => Walk(parent, path));
         }
         catch (FormatException e)
         {
             line.Fail(first, e.Message);
             return [];
         }
+    }
+
+    /// <summary>Steps that are not there yet become nodes, of the kind that their names tell.</summary>
+    NodePlan Walk(NodePlan from, string path)
+    {
+        var steps = path.Split('/');
+        if (steps.Contains("")) throw new FormatException($"the path \"{path}\" has an empty step");
+        var node = from;
+        foreach (var step in steps[..^1])
+        {
+            node = node.Child(step);
+            if (node.Kind is null && NodeKind.OfName(step) is var kind && kind != NodeKind.Plain) SetKind(node, kind);
+        }
+        return node.Child(steps[^1]);
     }
 
     internal static string PathOf(NodeWord first)

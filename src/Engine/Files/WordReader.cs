@@ -12,8 +12,7 @@ sealed class WordReader(NodeFile file, int row, string line)
     public List<NodeWord> Read(int start)
     {
         at = start;
-        var words = ReadWords(inParentheses: false);
-        return words;
+        return ReadWords(inParentheses: false);
     }
 
     List<NodeWord> ReadWords(bool inParentheses)

@@ -45,6 +45,17 @@ public sealed class Camera : Component
     /// <summary>Light, fog and sky by name; without one the scene's hold.</summary>
     [Authored] public string Mood { get; set; } = "";
 
+    /// <summary>What it sees now, on its target or in the window: for points of the picture and rays through them.</summary>
+    public ViewFrame View => Target is { } target
+        ? new ViewFrame(this, target.Width, target.Height)
+        : new ViewFrame(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
+
+    /// <summary>Takes over every setting of another camera, its target too.</summary>
+    public void CopyFrom(Camera other)
+    {
+        foreach (var field in AuthoredField.Of(typeof(Camera))) field.Set(this, field.Get(other));
+    }
+
     protected internal override void OnEnable() => World.Service<Surroundings>().Cameras.Add(this);
     protected internal override void OnDisable() => World.Service<Surroundings>().Cameras.Remove(this);
 }

@@ -48,10 +48,10 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>How this node moves. Nodes of the interface need none of their own.</summary>
+    /// <summary>How this node moves; figures have their own way, others that of their states.</summary>
     [Authored] public ClipBook? Clips
     {
-        get => clips ?? (States == StateSets.Interface ? ClipFile.Interface : null);
+        get => clips ?? States?.Clips;
         set => clips = value;
     }
 

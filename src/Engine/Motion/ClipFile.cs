@@ -11,8 +11,6 @@ public sealed class ClipFile : ClipBook
     readonly List<(string[] Patterns, Clip Clip)> entries = [];
     readonly ConcurrentDictionary<string, Clip?> found = new();
 
-    public static ClipFile Interface { get; } = Carried.Read("content/motion/interface.clips", file => new ClipFile(file));
-
     public ClipFile(NodeFile file)
     {
         foreach (var line in file.Lines) entries.Add((line.Name.Split(','), ReadClip(line)));

@@ -34,11 +34,13 @@ public sealed record State(string Name, string Motion)
 }
 
 /// <summary>The states that animators share, such as all those of heroes in battle.</summary>
-public class StateSet(string name, IEnumerable<State> states)
+/// <param name="clips">How nodes move that have no book of their own.</param>
+public class StateSet(string name, IEnumerable<State> states, ClipBook? clips = null)
 {
     readonly Dictionary<string, State> byName = states.ToDictionary(s => s.Name);
 
     public string Name { get; } = name;
+    public ClipBook? Clips { get; } = clips;
     public IReadOnlyCollection<State> States => byName.Values;
 
     /// <summary>Plays when nothing else was asked for.</summary>

@@ -2,21 +2,22 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The state sets of content/motion, by the names of their files: battle, normal, camp, building.</summary>
+/// <summary>The state sets of content/motion, by the names of their files: battle, normal, camp, building, interface, cameras.</summary>
 public static class StateSets
 {
     static readonly ConcurrentDictionary<string, StateSet?> cache = new();
 
-    /// <summary>Interface nodes know every state; how it looks follows from its name.</summary>
-    public static StateSet Interface { get; } = new AnyStates();
+    /// <summary>Nodes of the interface know every state; how it looks follows from its name.</summary>
+    public static StateSet Interface => Get("interface");
 
     public static StateSet Get(string name) => Find(name) ?? throw new ArtException($"there is no state set \"{name}\"");
 
     public static StateSet? Find(string name) => cache.GetOrAdd(name, static n =>
     {
-        if (n == Interface.Name) return Interface;
-        var path = $"content/motion/{n}.states";
-        return Carried.Below(path).Length == 0 ? null : Carried.Read(path, file => Read(n, file));
+        var path = $"content/motion/{n}";
+        if (Carried.Below($"{path}.states").Length > 0) return Carried.Read($"{path}.states", file => Read(n, file));
+        if (Carried.Below($"{path}.clips").Length > 0) return new ClipStates(n, Carried.Read($"{path}.clips", file => new ClipFile(file)));
+        return null;
     });
 
     public static StateSet Read(string name, NodeFile file)
@@ -49,12 +50,14 @@ public static class StateSets
         };
     }
 
-    sealed class AnyStates() : StateSet("interface", [])
+    /// <summary>A state for every name that a file of clips has a pattern for.</summary>
+    sealed class ClipStates(string name, ClipFile clips) : StateSet(name, [], clips)
     {
-        readonly ConcurrentDictionary<string, State> made = new();
+        readonly ConcurrentDictionary<string, State?> found = new();
 
         public override State? Default => Find("reset");
 
-        public override State? Find(string state) => state.Length == 0 ? null : made.GetOrAdd(state, static s => new State(s, s));
+        public override State? Find(string state) =>
+            found.GetOrAdd(state, s => s.Length > 0 && Clips!.Find(s) is not null ? new State(s, s) : null);
     }
 }

@@ -35,6 +35,9 @@ public sealed class World : IDisposable
     /// <summary>The world of the calling thread, made on first use.</summary>
     public static World Current => current ??= new World();
 
+    /// <summary>Makes this the calling thread's world again, after another one was at work for a moment.</summary>
+    public void Enter() => current = this;
+
     public Clock Clock { get; }
     internal List<Node> Tops { get; } = [];
 

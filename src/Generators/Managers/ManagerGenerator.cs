@@ -5,7 +5,7 @@ using System.Text;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.Text;
 
-namespace Generators.Managers;
+namespace Generators;
 
 /// <summary>
 /// Writes the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt,
@@ -14,7 +14,6 @@ namespace Generators.Managers;
 [Generator]
 public sealed class ManagerGenerator : IIncrementalGenerator
 {
-#pragma warning disable RS2008 // No release lists: these diagnostics never leave the house.
     static readonly DiagnosticDescriptor badLine = new("MGR001", "Manager list", "{0}", "Managers", DiagnosticSeverity.Error, true);
 
     public void Initialize(IncrementalGeneratorInitializationContext context)

@@ -4,7 +4,7 @@ using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.Text;
 
-namespace Generators.Managers;
+namespace Generators;
 
 /// <summary>What managers.txt says: the singletons by section, the steps that run on them, and its faulty lines.</summary>
 sealed class ManagerList

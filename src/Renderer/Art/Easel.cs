@@ -3,10 +3,11 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>Paints the strokes that all shapes are made of.</summary>
-sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong)
+sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudio? studio)
 {
     public SKCanvas Canvas => canvas;
     public Tokens Tokens => tokens;
+    public PhotoStudio? Studio => studio;
 
     public void Fill(SKPath path, SKColor color)
     {

@@ -46,6 +46,9 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Theme Theme => theme;
 
+    /// <summary>Takes the pictures of people. Comes with the window.</summary>
+    internal PhotoStudio? Studio { get; set; }
+
     /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
     public bool IsFull => Atlas.Pages.Count > UiProgram.Pages;
 
@@ -111,7 +114,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var (page, uv) = Atlas.Paint(pixelWidth, pixelHeight, canvas =>
         {
             canvas.Scale(scale);
-            var easel = new Easel(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface);
+            var easel = new Easel(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, Studio);
             sprite.Shape.Paint(easel, sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
         });
         return new Region

@@ -15,18 +15,18 @@ public sealed unsafe class UiPainter : IDisposable
     /// <summary>Quads whose vertices 16 bits can count.</summary>
     const int QuadsPerCall = 16384;
 
-    readonly UiArt art;
     readonly UiProgram program = new();
     readonly AtlasTextures atlas;
+    readonly PicturePainter pictures;
     readonly uint array = Rlgl.LoadVertexArray();
     readonly uint indices;
     uint vertices;
     int capacity;
     (DrawList? List, int Version) shown;
 
-    public UiPainter(UiArt art)
+    internal UiPainter(UiArt art, PhotoStudio studio)
     {
-        this.art = art;
+        pictures = new PicturePainter(studio);
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }
@@ -75,10 +75,10 @@ public sealed unsafe class UiPainter : IDisposable
         if (command.Texture is not null) atlas.Bind();
     }
 
-    static uint TextureOf(object texture)
+    uint TextureOf(object texture)
     {
         if (texture is Engine.Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
-        if (texture is Picture { Pixels: null } picture) Pictures.Paint(picture);
+        if (texture is Picture { Pixels: null } picture) pictures.Paint(picture);
         return Textures.Of(texture);
     }
 

@@ -82,6 +82,7 @@ sealed class DrawSet
     public void Add(SkinView view, GpuMesh gpu, MaterialState state, Vector3 eye)
     {
         var count = Math.Min(view.Bones.Length, SceneProgram.MaxBones);
+        if (count < view.Bones.Length) Log.ErrorOnce($"The figure \"{view.Mesh!.Name}\" has {view.Bones.Length} bones; {count} can move");
         if (boneRows + count * 3 > bones.Length) Array.Resize(ref bones, bones.Length * 2);
         var skin = new Skin(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
         for (var i = 0; i < count; i++)

@@ -48,7 +48,7 @@ sealed class SceneGatherer : IDisposable
             var state = materials.Of(item.Material ?? plain, frame);
             if (state.Kind.StandsIn && shadows) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
-            casts &= state.Kind.Paint == Paint.Lit;
+            casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
             if (skin is not null)
             {
                 if (seen) Seen.Add(skin, gpu, state, view.Eye);

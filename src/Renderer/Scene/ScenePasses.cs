@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Raylib_cs;
 
@@ -8,7 +9,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 {
     const int CullFront = 0, CullBack = 1;
 
-    readonly ScenePrograms programs = ScenePrograms.Load();
+    readonly ScenePrograms programs = new();
     readonly uint page = Rlgl.LoadVertexArray();
 
     public int View { get; set; }
@@ -18,7 +19,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
 
-    public bool CanShadow => programs.Shadow(false) is not null && programs.Shadow(true) is not null;
+    public bool CanShadow => programs.Shadow.IsWhole;
 
     public void BeginFrame() => Calls = 0;
 
@@ -28,8 +29,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableColorBlend();
-        Rigid(gathered.Casters, programs.Shadow(false), uniforms, inkOnly: false);
-        Skinned(gathered.Casters, programs.Shadow(true), uniforms, inkOnly: false);
+        Rigid(gathered.Casters, programs.Shadow.Rigid, uniforms, inkOnly: false);
+        Skinned(gathered.Casters, programs.Shadow.Skinned, uniforms, inkOnly: false);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthTest();
     }
@@ -54,11 +55,11 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         var seen = gathered.Seen;
         foreach (var batch in seen.Solid)
             Draw(batch, batch.First, batch.Count, uniforms);
-        foreach (ref readonly var skin in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(seen.Skins))
+        foreach (var skin in seen.Skins)
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
         }
-        if (effects.HasSolid && programs.Body(Paint.Lit, false) is { } lit)
+        if (effects.HasSolid && programs.Rigid(Paint.Lit) is { } lit)
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
@@ -71,8 +72,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void Ink(in SceneUniforms uniforms)
     {
         Rlgl.SetCullFace(Mirrored ? CullFront : CullBack);
-        Rigid(gathered.Seen, programs.Ink(false), uniforms, inkOnly: true);
-        Skinned(gathered.Seen, programs.Ink(true), uniforms, inkOnly: true);
+        Rigid(gathered.Seen, programs.Ink.Rigid, uniforms, inkOnly: true);
+        Skinned(gathered.Seen, programs.Ink.Skinned, uniforms, inkOnly: true);
         CullBackFaces();
     }
 
@@ -124,7 +125,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
     {
-        if (programs.Body(batch.Material.Kind.Paint, false) is not { } program) return;
+        if (programs.Rigid(batch.Material.Kind.Paint) is not { } program) return;
         Prepare(program, batch.Material, uniforms);
         batch.Mesh.Draw(gathered.Seen.Instances, first, count);
         Calls++;
@@ -132,7 +133,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(in Skin skin, in SceneUniforms uniforms)
     {
-        if (programs.Body(skin.Material.Kind.Paint, true) is not { } program) return;
+        if (programs.Skinned(skin.Material.Kind.Paint) is not { } program) return;
         Prepare(program, skin.Material, uniforms);
         program.SetBones(gathered.Seen.Bones(skin));
         skin.Mesh.Draw(null, 0, 1);
@@ -166,7 +167,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
             if (skin.Material.SeeThrough || inkOnly && !skin.Material.Kind.Ink) continue;
             program.Use(uniforms, View);
             program.SetBones(set.Bones(skin));
-            program.SetFigure(new System.Numerics.Vector4(skin.Ground, 0, 0, 0));
+            program.SetFigure(new Vector4(skin.Ground, 0, 0, 0));
             skin.Mesh.Draw(null, 0, 1);
             Calls++;
         }

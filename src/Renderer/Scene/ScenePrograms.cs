@@ -1,39 +1,49 @@
 namespace Renderer;
 
-/// <summary>The programs of the scene, each for rigid things and for figures with bones. A missing one is null.</summary>
-sealed class ScenePrograms : IDisposable
+/// <summary>One program in two forms: for rigid things and for figures with bones.</summary>
+sealed class ProgramPair(string vertex, string fragment) : IDisposable
 {
-    readonly SceneProgram?[] all;
+    public SceneProgram? Rigid { get; } = SceneProgram.Load(vertex, fragment);
+    public SceneProgram? Skinned { get; } = SceneProgram.Load(vertex, fragment, "#define SKIN\n");
 
-    ScenePrograms(params SceneProgram?[] all) => this.all = all;
-
-    public static ScenePrograms Load() => new(
-        SceneProgram.Load("body", "body"), SceneProgram.Load("body", "body", Skin),
-        SceneProgram.Load("body", "body", "#define GROUND\n"), SceneProgram.Load("body", "plain", Skin),
-        SceneProgram.Load("body", "plain"), SceneProgram.Load("ink", "ink"),
-        SceneProgram.Load("ink", "ink", Skin), SceneProgram.Load("shadow", "shadow"),
-        SceneProgram.Load("shadow", "shadow", Skin), SceneProgram.Load("page", "sky"),
-        SceneProgram.Load("spark", "spark"));
-
-    const string Skin = "#define SKIN\n";
-
-    public SceneProgram? Sky => all[9];
-    public SceneProgram? Sparks => all[10];
-
-    public SceneProgram? Body(Paint paint, bool skinned) => (paint, skinned) switch
-    {
-        (Paint.Lit, false) => all[0],
-        (Paint.Lit or Paint.Ground, true) => all[1],
-        (Paint.Ground, false) => all[2] ?? all[0],
-        (_, true) => all[3],
-        _ => all[4],
-    };
-
-    public SceneProgram? Ink(bool skinned) => all[skinned ? 6 : 5];
-    public SceneProgram? Shadow(bool skinned) => all[skinned ? 8 : 7];
+    public bool IsWhole => Rigid is not null && Skinned is not null;
 
     public void Dispose()
     {
-        foreach (var program in all) program?.Dispose();
+        Rigid?.Dispose();
+        Skinned?.Dispose();
+    }
+}
+
+/// <summary>The programs of the scene. What the machine refuses is null and left out of the picture.</summary>
+sealed class ScenePrograms : IDisposable
+{
+    readonly ProgramPair lit = new("body", "body");
+    readonly ProgramPair plain = new("body", "plain");
+    readonly SceneProgram? ground = SceneProgram.Load("body", "body", "#define GROUND\n");
+
+    public ProgramPair Ink { get; } = new("ink", "ink");
+    public ProgramPair Shadow { get; } = new("shadow", "shadow");
+    public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky");
+    public SceneProgram? Sparks { get; } = SceneProgram.Load("spark", "spark");
+
+    public SceneProgram? Rigid(Paint paint) => paint switch
+    {
+        Paint.Lit => lit.Rigid,
+        Paint.Ground => ground ?? lit.Rigid,
+        _ => plain.Rigid,
+    };
+
+    public SceneProgram? Skinned(Paint paint) => paint is Paint.Lit or Paint.Ground ? lit.Skinned : plain.Skinned;
+
+    public void Dispose()
+    {
+        lit.Dispose();
+        plain.Dispose();
+        ground?.Dispose();
+        Ink.Dispose();
+        Shadow.Dispose();
+        Sky?.Dispose();
+        Sparks?.Dispose();
     }
 }

@@ -68,6 +68,6 @@ struct SceneUniforms
     public void Set(Flash flash, Vector3 eye)
     {
         Flash = new Vector4(flash.Position - eye, Math.Max(flash.Reach, 0.001f));
-        FlashColor = new Vector4(flash.Color, 0);
+        FlashColor = new Vector4(flash.Color, flash.Reach > 0 ? 1 : 0);
     }
 }

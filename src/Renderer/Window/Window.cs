@@ -12,6 +12,7 @@ public sealed class Window : IDisposable
     readonly UiPainter painter;
     readonly SceneRenderer scene;
     readonly SoundOut sound;
+    readonly WindowDevice device;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -22,8 +23,10 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder));
         Open(title);
-        painter = new UiPainter(art);
+        device = new WindowDevice();
         scene = new SceneRenderer();
+        art.Studio = new PhotoStudio(scene);
+        painter = new UiPainter(art, art.Studio);
         sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -44,6 +47,7 @@ public sealed class Window : IDisposable
             throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
+        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
     }
 
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
@@ -114,10 +118,12 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         world.Draw -= Draw;
+        device.Dispose();
         sound.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
+        Clipboard.System = null;
         Raylib.CloseWindow();
     }
 }

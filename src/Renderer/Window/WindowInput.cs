@@ -29,6 +29,9 @@ static class WindowInput
         {
             if (Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key)) input.ReportKey(meaning);
         }
+        var command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
+            || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
+        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) input.ReportKey(EditKey.Paste);
         if (Raylib.IsKeyPressed(KeyboardKey.Escape)) input.ReportBack();
     }
 }

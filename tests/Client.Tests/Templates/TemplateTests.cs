@@ -49,9 +49,9 @@ public class TemplateTests
         using var guide = new StreamReader(GetType().Assembly.GetManifestResourceStream("docs/templates.md")!);
         foreach (var example in guide.ReadToEnd().Split("```").Where((part, i) => i % 2 == 1 && part.StartsWith('\n')))
             library.ReadText(example, "docs/templates.md");
-        foreach (var path in library.Paths) library.Create(path);
-        Assert.Equal("", library.Faults.ToString());
+        Assert.Equal([], TemplateCheck.Run(library, typeof(WoxComponent).Assembly));
         PictureTest.Draw("message-box", _ => library.Create("UI/MessageBox/MessageBox"));
+        PictureTest.Draw("yard", _ => library.Create("Prefabs/Scenes/yard/yard.prefab"));
     }
 
     [Fact]
@@ -65,6 +65,12 @@ public class TemplateTests
         hand.Click(window.Node.Child("closeBtn"));
         Assert.True(window.IsDestroyed);
     }
+
+    [Theory]
+    [InlineData("BaseWndBagMiddleNode")]
+    [InlineData("BaseWndBagSmallNode")]
+    public void Frames_draw(string frame) => PictureTest.Draw(frame, _ =>
+        Read().Create("UI/Base/" + frame).Child("shownode/titleLb").Get<UILabel>()!.Text = "Expedition rewards");
 
     [Fact]
     public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());

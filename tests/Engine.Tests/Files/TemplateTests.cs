@@ -74,9 +74,11 @@ public sealed class TemplateTests : IDisposable
             .close:button 56x56 =cross
             UI/Base/Frame $title=Window
              bg 1000x600 =plate
-             shownode/titleLb .title $title
+             shownode/titleLb .title "$title"
              shownode/closeBtn 470,270 .close
+            UI/Base/Wide <Frame $title=Wide
             UI/A/A
+             wide <Wide $title=Wider
              frame <Frame $title=Bag
               shownode/closeBtn 400,200
               shownode/extra
@@ -85,7 +87,8 @@ public sealed class TemplateTests : IDisposable
              leave .close 40x40
             """);
 
-        Assert.Equal(["frame", "Frame", "plainLb", "leave"], root.Children.Select(c => c.Name));
+        Assert.Equal("Wider", root.Child("wide/shownode/titleLb").Get<UILabel>()!.Text);
+        Assert.Equal(["wide", "frame", "Frame", "plainLb", "leave"], root.Children.Select(c => c.Name));
         var title = root.Child("frame/shownode/titleLb").Get<UILabel>()!;
         Assert.Equal(("Bag", 38, 2f), (title.Text, title.FontSize, title.Outline));
         Assert.Equal("Window", root.Child("Frame/shownode/titleLb").Get<UILabel>()!.Text);
@@ -114,6 +117,36 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(("OK", 28), (root.Child("okBtn/btnLb").Get<UILabel>()!.Text, root.Child("okBtn/btnLb").Get<UILabel>()!.FontSize));
         Assert.Equal("No", root.Child("noBtn/Label").Get<UILabel>()!.Text);
         Assert.Equal("COMMON_OK", root.Child("keyBtn/btnLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
+    public void Kinds_settle_whatever_the_order_of_lines()
+    {
+        var root = Make("""
+            .caption fs=28
+            .bar_parts
+             foreSp inset=3 =fill
+            UI/A/A
+             shop/buyBtn/btnLb "Buy"
+             shop/buyBtn 200x60 =bead
+             box 300x200
+             box =plate
+             hpBar 100x20 =bar
+             ownBar 100x20 =bar
+              valueSp =x
+             herotex 640x360 =ArtResource/UI/texture/codeLoad/a.mat
+             nameLb:sprite =icon
+            """);
+
+        var buy = root.Child("shop/buyBtn");
+        Assert.Equal((200, "bead", 28), (buy.Get<UISprite>()!.Width, buy.Get<UISprite>()!.SpriteName, buy.Child("btnLb").Get<UILabel>()!.FontSize));
+        var box = Assert.IsType<UISprite>(Assert.Single(root.Child("box").Components));
+        Assert.Equal((300, 200), (box.Width, box.Height));
+        Assert.Equal((94, 14), (root.Child("hpBar/foreSp").Get<UISprite>()!.Width, root.Child("hpBar/foreSp").Get<UISprite>()!.Height));
+        Assert.Equal(["valueSp"], root.Child("ownBar").Children.Select(c => c.Name));
+        var picture = Assert.IsType<Picture>(root.Child("herotex").Get<UITexture>()!.Source);
+        Assert.Equal(("ArtResource/UI/texture/codeLoad/a.mat", 640, 360), (picture.Name, picture.Width, picture.Height));
+        Assert.IsType<UISprite>(Assert.Single(root.Child("nameLb").Components));
     }
 
     [Fact]

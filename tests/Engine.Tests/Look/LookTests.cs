@@ -32,6 +32,17 @@ public sealed class LookTests
     }
 
     [Fact]
+    public void A_camera_that_copies_another_sees_the_same()
+    {
+        using var world = new World();
+        var first = new Node("first", world: world).Add(new Camera { FieldOfView = 20, Near = 2, Target = new RenderTarget(300, 100) });
+        var second = new Node("second", world: world).Add<Camera>();
+        second.CopyFrom(first);
+        Assert.Equal(first.View.Clip, second.View.Clip);
+        Assert.Equal(new Vector2(300, 100), second.View.Size);
+    }
+
+    [Fact]
     public void Merging_keeps_every_triangle_in_place_and_facing_outwards()
     {
         using var world = new World();

@@ -64,6 +64,25 @@ public sealed class InterfaceMotionTests : IDisposable
         Assert.Equal((length, loop), (animator.Current.Length, animator.Current.Loop));
     }
 
+    [Theory]
+    [InlineData("BattleWinNum1_1")]
+    [InlineData("BattleWinNum5_3")]
+    public void A_win_camera_ends_in_front_of_the_winners_and_looks_at_them(string state)
+    {
+        var root = new Node("BattleWinCamera1", world: world);
+        var eye = new Node("Camera", root);
+        var camera = root.Add(new Animator { Set = "cameras" });
+        Assert.False(camera.Has("BattleWinNum1_4"));
+        foreach (var time in new[] { 0, 0.5f, 1 })
+        {
+            camera.Play(state, time);
+            camera.Step(0);
+            var toWinners = Vector3.Normalize(new Vector3(0, 0.95f, 0) - eye.Position);
+            Assert.True(Vector3.Dot(toWinners, eye.Forward) > 0.97f, $"{state} looks past them at {time}");
+        }
+        Assert.InRange(eye.Position.Z, 3, 7);
+    }
+
     [Fact]
     public void Wrong_lines_are_named_with_their_place()
     {

@@ -19,6 +19,24 @@ public class SceneryTests
     }
 
     [Fact]
+    public void Fighters_face_each_other_and_the_view()
+    {
+        using var world = new World();
+        var node = new Node("battle", world: world);
+        Scenery.Build(node, "battle", 1);
+        var view = node.Child("view");
+        Assert.False(view.Active);
+        for (var i = 1; i <= 5; i++)
+        {
+            var (left, right) = (node.Child($"left/{i}"), node.Child($"right/{i}"));
+            Assert.True(Vector3.Dot(left.Forward, right.Position - left.Position) > 0);
+            Assert.True(Vector3.Dot(right.Forward, left.Position - right.Position) > 0);
+            Assert.True(left.Forward.Z < 0 && right.Forward.Z < 0);
+            Assert.True(Vector3.Dot(view.Forward, Vector3.Normalize(left.Position - view.Position)) > 0.9f);
+        }
+    }
+
+    [Fact]
     public void Ground_looks_up()
     {
         using var world = new World();

@@ -32,6 +32,20 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void AFieldShowsThatItIsPickedAndLetsGoWhenItIsHidden()
+    {
+        var frame = input.Node.Get<UISprite>()!;
+        input.SelectedSprite = "lit";
+        input.Select();
+        Assert.Equal("lit", frame.SpriteName);
+        input.Node.Active = false;
+        Assert.Equal("field", frame.SpriteName);
+        input.Node.Active = true;
+        screen.Hand.Type("lost");
+        Assert.Equal("", input.Value);
+    }
+
+    [Fact]
     public void KeysEditAtTheCursorAndKeepLettersWhole()
     {
         input.Value = "a👍🏽b";
@@ -42,11 +56,14 @@ public sealed class InputFieldTests : IDisposable
         screen.Hand.Key(EditKey.End);
         screen.Hand.Type("y");
         Assert.Equal("xby", input.Value);
+        Clipboard.Text = "1\n2";
+        screen.Hand.Key(EditKey.Paste);
+        Assert.Equal("xby1 2", input.Value);
 
         var submitted = "";
         input.Submitted += text => submitted = text;
         screen.Hand.Key(EditKey.Enter);
-        Assert.Equal("xby", submitted);
+        Assert.Equal("xby1 2", submitted);
     }
 
     [Fact]

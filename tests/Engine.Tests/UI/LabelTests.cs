@@ -61,6 +61,29 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void WrappingLosesNothingWhateverTheTextHolds()
+    {
+        string[] pieces = ["a", "bb", " ", "  ", "\n", "[FF0000]", "[00FF0080]", "[-]", "[u]", "[/u]", "[", "]", "战斗", "👍🏽", "-", "，", "e\u0301"];
+        var random = new Random(7);
+        var label = screen.Label("");
+        for (var round = 0; round < 2000; round++)
+        {
+            var text = string.Concat(Enumerable.Range(0, random.Next(12)).Select(_ => pieces[random.Next(pieces.Length)]));
+            var width = random.Next(1, 120);
+            var (atSpaces, carry) = (random.Next(2) == 0, random.Next(2) == 0);
+            var wrapped = label.Wrap(text, width, atSpaces, carry);
+            Assert.Equal(Bare(text), Bare(wrapped));
+            foreach (var line in UILabel.StripMarks(wrapped).Split('\n'))
+            {
+                var free = screen.Art.Shape(line.TrimEnd(' '), FontWeight.Text, 20, []);
+                Assert.True(free <= MathF.Max(width, 40), $"\"{line}\" of \"{text}\" is wider than {width}");
+            }
+        }
+
+        static string Bare(string text) => UILabel.StripMarks(text).Replace(" ", "").Replace("\n", "");
+    }
+
+    [Fact]
     public void TheSizeOfALabelDecidesHowItOverflows()
     {
         var label = screen.Label("aaaa bbbb cccc");

@@ -8,13 +8,11 @@ namespace Generators.Tests.Declarations;
 /// <summary>Runs a generator over declaration files that a test gives.</summary>
 static class Generated
 {
-    public static GeneratorDriverRunResult From(IIncrementalGenerator generator, params (string Path, string Text)[] files)
-    {
-        var driver = CSharpGeneratorDriver.Create(
-            [generator.AsSourceGenerator()],
-            files.Select(file => (AdditionalText)new Declaration(file.Path, file.Text)));
-        return driver.RunGenerators(CSharpCompilation.Create("Declared")).GetRunResult();
-    }
+    public static GeneratorDriverRunResult From(IIncrementalGenerator generator, params (string Path, string Text)[] files) =>
+        Driver(generator, files).RunGenerators(CSharpCompilation.Create("Declared")).GetRunResult();
+
+    public static GeneratorDriver Driver(IIncrementalGenerator generator, params (string Path, string Text)[] files) =>
+        CSharpGeneratorDriver.Create([generator.AsSourceGenerator()], files.Select(file => (AdditionalText)new Declaration(file.Path, file.Text)));
 
     /// <summary>The errors, each as "number line:column".</summary>
     public static string Errors(this GeneratorDriverRunResult result)

@@ -41,6 +41,25 @@ public sealed class ScenePictures
     }, level);
 
     [Fact]
+    public void Figures_flash_fade_and_glow_by_their_materials() => Show("materials", "battle", world =>
+    {
+        Blocks.Eye(world, new(0, 2.2f, -9), new(0, 0.8f, 0));
+        Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("93B856")), default, "Wox/scene/ground");
+        (string Shader, string Property, Vector4 Value)[] looks =
+        [
+            ("Wox/character/common", "_Color", Vector4.One), ("Wox/character/common", "_RimColor", Vector4.One),
+            ("Wox/character/hurt", "_TinyColor", new(1, 0, 0, 1)), ("Wox/character/fade", "_HideWidth", new(0.7f)),
+            ("Wox/character/character_ghost", "_TintColor", new(0.5f, 0.8f, 1, 0.5f)),
+        ];
+        for (var i = 0; i < looks.Length; i++)
+        {
+            var material = new Engine.Material(looks[i].Shader);
+            material.Set(looks[i].Property, looks[i].Value);
+            Stand(world, Cast.Hero("lancer", 0), new(i * 1.7f - 3.4f, 0), 170).Body!.Material = material;
+        }
+    });
+
+    [Fact]
     public void The_city() => Show("city", "city", world =>
     {
         Blocks.Eye(world, new(-25, 30, -25), new(0.6f, 0, 0.6f));
@@ -50,7 +69,7 @@ public sealed class ScenePictures
         foreach (var (name, x, z) in people) Stand(world, Cast.Hero(name, 0), new(x, z), 225);
     });
 
-    static void Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
+    static Figure Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
         new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
 
     static void Play(World world, string who, string state)

@@ -35,17 +35,8 @@ public static partial class UtilsGame
     }
 
     /// <summary>The phone's answer, empty when it has none; null when asking failed.</summary>
-    static string? Ask(string method, params object?[] arguments)
-    {
-        try
-        {
-            return JavaBridge.Call(method, arguments) as string ?? "";
-        }
-        catch (JavaException)
-        {
-            return null;
-        }
-    }
+    static string? Ask(string method, params object?[] arguments) =>
+        JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 
     static string NetworkAddress()
     {

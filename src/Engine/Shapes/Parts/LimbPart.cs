@@ -29,6 +29,6 @@ public sealed class LimbPart : Part
         return solid;
 
         void Ring(Vector3 end, float radius, float past, float wide) =>
-            rings.Add(Tube.Ring(solid, end + along * past * radius, along, front, wide * radius, wide * radius, Seg));
+            rings.Add(Tube.Ring(solid, end + along * past * radius, along, front, wide * radius, wide * radius, Seg, start: 0));
     }
 }

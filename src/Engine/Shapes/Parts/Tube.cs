@@ -20,13 +20,13 @@ static class Tube
         return Vector3.Normalize(front);
     }
 
-    public static int[] Ring(Solid solid, Vector3 middle, Vector3 along, Vector3 front, float width, float thick, int seg)
+    /// <param name="start">Where the first edge stands, in radians from the front.</param>
+    public static int[] Ring(Solid solid, Vector3 middle, Vector3 along, Vector3 front, float width, float thick, int seg, float start)
     {
         var side = Vector3.Cross(along, front);
         return solid.AddRing(seg, i =>
         {
-            // The first edge stands at the side, so that with six of them a flat side looks to the front.
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / seg + MathF.PI / 2);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / seg + start);
             return middle + front * (cos * thick) + side * (sin * width);
         });
     }
@@ -46,7 +46,8 @@ static class Tube
             // The sides must not change places halfway along.
             if (front != Vector3.Zero && Vector3.Dot(away, front) < 0) away = -away;
             front = Front(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
-            rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg);
+            // The first edge stands at the side, so that with six of them a flat side looks to the front.
+            rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg, MathF.PI / 2);
         }
         solid.JoinAll(rings);
         solid.Close(rings, ends);

@@ -9,8 +9,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
     /// <summary>Radius where each ring of an arena begins, and its slabs.</summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
-    static readonly Color worn = Color.Parse("d9c07e");
-    static readonly Color gloomland = Color.Parse("9a8aa0");
     static readonly (float Scale, Color Color)[] water =
         [(1.16f, Color.Parse("e3cd96")), (1, Color.Parse("8fe0e4")), (0.93f, Color.Parse("56bccb")), (0.6f, Color.Parse("3fa3bf"))];
 
@@ -55,9 +53,9 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         if (scene.Gloom is { } gloom)
         {
             var share = Math.Clamp((at.X + (n - 0.5f) * 6 - gloom.X) / (gloom.Y - gloom.X), 0, 1);
-            color = Color.Mix(color, Tint.Tone(gloomland, (n - 0.5f) * 0.3f), share);
+            color = Color.Mix(color, Tint.Tone(palette["gloomland"], (n - 0.5f) * 0.3f), share);
         }
-        return Color.Mix(color, worn, Wear(at, scene));
+        return Color.Mix(color, palette["worn"], Wear(at, scene));
     }
 
     /// <summary>How much of the grass is trodden down.</summary>

@@ -9,6 +9,16 @@ public sealed record SceneRecipe
     public string? Note { get; set; }
     /// <summary>Another scene that this one builds upon.</summary>
     public string? Use { get; set; }
+    /// <summary>Colours by slot that ground and props take in place of the world's own.</summary>
+    public Dictionary<string, Color> Colors { get; set; } = [];
+    /// <summary>The light of the view.</summary>
+    public string? Mood { get; set; }
+    /// <summary>From where the place looks best.</summary>
+    public SceneView? View { get; set; }
+    /// <summary>Where the fighters of the right side stand; those of the left face them.</summary>
+    public Vector2[] Places { get; set; } = [];
+    /// <summary>By how many degrees fighters turn from their opponents towards the view.</summary>
+    public float Turn { get; set; }
     /// <summary>x and z of the near left corner, width and depth in tiles.</summary>
     public float[] Floor { get; set; } = [];
     /// <summary>From the first x to the second the meadow turns into the gloom's grey land.</summary>
@@ -21,6 +31,13 @@ public sealed record SceneRecipe
     public float[][] Pools { get; set; } = [];
     public ScenePlace[] Props { get; set; } = [];
     public SceneScatter[] Scatter { get; set; } = [];
+}
+
+public sealed record SceneView
+{
+    public Vector3 At { get; set; }
+    public Vector3 Look { get; set; }
+    public float Fov { get; set; } = 30;
 }
 
 /// <summary>A kit at one or more places.</summary>

@@ -12,22 +12,26 @@ public sealed class Scenery
     readonly Dictionary<(int, int), MeshPile> squares = [];
     readonly List<(Vector2 Place, float Radius)> taken = [];
     readonly List<float[]> kept = [];
-    readonly int seed;
+    readonly (string, Color)[] colors;
     Dice dice;
 
-    Scenery(int seed)
+    Scenery((string, Color)[] colors, int seed)
     {
-        this.seed = seed;
+        this.colors = colors;
         dice = new Dice(seed, 3);
     }
 
-    /// <summary>Fills a node with "ground" and "props", below which the merged meshes lie.</summary>
+    /// <summary>
+    /// Fills a node with "ground" and "props", below which the merged meshes lie. Where the recipe has them there are also
+    /// "view", a camera that is switched off, and the fighters' places, such as "left/1".
+    /// </summary>
     public static void Build(Node node, string name, int seed)
     {
         var book = ArtBook.Shared;
-        var scenery = new Scenery(seed);
-        var ground = new Ground(book.Palette("world"), seed);
         var scenes = Layers(book, name);
+        var colors = scenes.SelectMany(s => s.Colors).Select(c => (c.Key, c.Value)).ToArray();
+        var scenery = new Scenery(colors, seed);
+        var ground = new Ground(Repainted(book.Palette("world"), colors), seed);
         scenes.ForEach(ground.AddScene);
         scenes.ForEach(scenery.Keep);
         scenes.ForEach(scenery.AddProps);
@@ -36,6 +40,38 @@ public sealed class Scenery
         var props = new Node("props", node);
         foreach (var ((x, z), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
+        if (scenes.FindLast(s => s.View is not null)?.View is { } view)
+            AddView(node, view, scenes.FindLast(s => s.Mood is not null)?.Mood ?? "");
+        foreach (var scene in scenes) AddPlaces(node, scene);
+    }
+
+    static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
+    {
+        var repainted = new Dictionary<string, Color>(palette);
+        foreach (var (slot, color) in colors) repainted[slot] = color;
+        return repainted;
+    }
+
+    static void AddView(Node node, SceneView view, string mood)
+    {
+        var eye = new Node("view", node, active: false)
+        {
+            LocalPosition = view.At,
+            LocalRotation = Angles.Look(view.Look - view.At, Vector3.UnitY),
+        };
+        eye.Add(new Camera { FieldOfView = view.Fov, Mood = mood });
+    }
+
+    static void AddPlaces(Node node, SceneRecipe scene)
+    {
+        if (scene.Places.Length == 0) return;
+        var (left, right) = (new Node("left", node), new Node("right", node));
+        for (var i = 0; i < scene.Places.Length; i++)
+        {
+            var (x, z) = (scene.Places[i].X, scene.Places[i].Y);
+            new Node($"{i + 1}", left) { LocalPosition = new(-x, 0, z), LocalAngles = new(0, 90 + scene.Turn, 0) };
+            new Node($"{i + 1}", right) { LocalPosition = new(x, 0, z), LocalAngles = new(0, 270 - scene.Turn, 0) };
+        }
     }
 
     /// <summary>The scene with those that it builds upon, the lowest first.</summary>
@@ -64,7 +100,7 @@ public sealed class Scenery
     {
         foreach (var prop in scene.Props)
         {
-            var mesh = Prop.Mesh(prop.Kit, [.. prop.Colors.Select(c => (c.Key, c.Value))]);
+            var mesh = Prop.Mesh(prop.Kit, [.. colors, .. prop.Colors.Select(c => (c.Key, c.Value))]);
             foreach (var at in prop.Places()) Place(mesh, new Vector2(at.X, at.Y), prop.Y, at.Z, at.W);
         }
     }
@@ -75,8 +111,8 @@ public sealed class Scenery
         {
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
-            var colors = scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value))).ToArray();
-            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, colors), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+            (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
+            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 

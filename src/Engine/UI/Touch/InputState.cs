@@ -8,7 +8,7 @@ public enum TouchPhase { Began, Moved, Stationary, Ended }
 /// <summary>A finger or the pressed mouse. Pixels count from the lower left corner.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab }
+public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, Paste }
 
 /// <summary>
 /// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady

@@ -20,10 +20,13 @@ public sealed class UIInput : Component, ITouchable
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
     [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
+    /// <summary>The field's own sprite while it is selected; none keeps the normal one.</summary>
+    [Authored] public string SelectedSprite { get; set; } = "";
 
     readonly TextEdit edit = new();
     readonly List<Glyph> measured = [];
     UISprite cursor = null!;
+    string normalSprite = "";
     int firstShown;
     float blink;
 
@@ -122,6 +125,14 @@ public sealed class UIInput : Component, ITouchable
         cursor.Node.Active = blink < BlinkTime && IsSelected;
     }
 
+    protected internal override void OnDisable()
+    {
+        if (!IsSelected) return;
+        Deselect();
+        // A component that goes hears no touches any more.
+        Mark(false);
+    }
+
     void ITouchable.OnPress(bool pressed)
     {
         if (!pressed) return;
@@ -129,11 +140,21 @@ public sealed class UIInput : Component, ITouchable
         Show();
     }
 
-    void ITouchable.OnSelect(bool selected)
+    void ITouchable.OnSelect(bool selected) => Mark(selected);
+
+    void Mark(bool selected)
     {
         cursor.Node.Active = selected;
+        ShowFrame(selected);
         Show();
         SelectionChanged?.Invoke(selected);
+    }
+
+    void ShowFrame(bool selected)
+    {
+        if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
+        if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
+        frame.SpriteName = selected ? SelectedSprite : normalSprite;
     }
 
     UILabel MakeLabel()
@@ -152,7 +173,8 @@ public sealed class UIInput : Component, ITouchable
             Submitted?.Invoke(value);
             return;
         }
-        edit.Press(key);
+        if (key == EditKey.Paste) edit.Insert(Clipboard.Text);
+        else edit.Press(key);
         Take();
     }
 

@@ -31,9 +31,15 @@ static class Tiles
             var inside = field.Bounds;
             using var rays = Outlines.Rays(new SKPoint(inside.MidX, inside.Top + inside.Height * 0.42f), inside.Height, 16);
             easel.Fill(rays, quality.Rim.Alpha(0.16f));
-            using var all = Outlines.Box(inside);
-            easel.Fill(all, inside, (quality.Low.Alpha(0), 0.6f), (quality.Low, 0.86f), (quality.Low, 1));
         });
+    }
+
+    /// <summary>The ground colour of a card, rising from below: lies over the picture and under the name.</summary>
+    public static void Shade(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var low = easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
+        using var all = Outlines.Rounded(box, 10);
+        easel.Fill(all, box, (low.Alpha(0), 0), (low, 0.55f), (low, 1));
     }
 
     static int QualityOf(Easel easel, SpriteStyle style) => Math.Clamp(style.Number("quality", 1), 1, easel.Tokens.Qualities.Count);

@@ -22,7 +22,8 @@ float shadow()
 
 void main()
 {
-    vec4 paint = tint * lookTint * texture(picture, texel);
+    vec4 paint = tint * lookTint;
+    if (lookFade.w > 0.0) paint *= texture(picture, texel);
     if (paint.a < lookFade.y) discard;
     vec3 N = normalize(facing), V = normalize(-world), base = paint.rgb;
     float d = dot(N, keyDirection.xyz) * 0.5 + 0.5;
@@ -32,9 +33,12 @@ void main()
 #endif
     vec3 light = mix(mix(deepColor.rgb, shadeColor.rgb, smoothstep(0.12, 0.42, d)), keyColor.rgb, lit);
     light += skyColor.rgb * max(N.y, 0.0) * 0.5 + bounceColor.rgb * max(-N.y, 0.0);
-    vec3 f = flash.xyz - world;
-    float r = length(f) + 1e-4;
-    light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
+    if (flashColor.w > 0.0)
+    {
+        vec3 f = flash.xyz - world;
+        float r = length(f) + 1e-4;
+        light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
+    }
     vec3 c = base * light;
 
     float h = max(dot(N, normalize(keyDirection.xyz + V)), 0.0);

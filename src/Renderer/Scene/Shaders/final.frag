@@ -14,13 +14,19 @@ float grey(vec4 c)
     return dot(c.rgb, vec3(0.3, 0.59, 0.11)) + c.a * 0.5;
 }
 
+float corner(ivec2 place, ivec2 step)
+{
+    return grey(texelFetch(picture, clamp(place + step, ivec2(0), ivec2(screen.xy) - 1), 0));
+}
+
 vec4 smoothed(vec2 at)
 {
     vec2 px = 1.0 / screen.xy;
-    vec4 middle = pixel(at);
+    ivec2 place = ivec2(at * screen.xy);
+    vec4 middle = texelFetch(picture, place, 0);
     float m = grey(middle);
-    float nw = grey(pixel(at + vec2(-px.x, px.y))), ne = grey(pixel(at + px));
-    float sw = grey(pixel(at - px)), se = grey(pixel(at + vec2(px.x, -px.y)));
+    float nw = corner(place, ivec2(-1, 1)), ne = corner(place, ivec2(1, 1));
+    float sw = corner(place, ivec2(-1, -1)), se = corner(place, ivec2(1, -1));
     float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
     if (high - low < 0.04) return middle;
 

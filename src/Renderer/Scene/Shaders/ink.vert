@@ -11,6 +11,9 @@ void main()
     vec2 n = (clipX * out3.x + clipY * out3.y + clipZ * out3.z).xy * wide;
     float l = length(n);
     if (l > 1e-5) p.xy += n / l / wide * screen.z * 2.0 / 750.0 * p.w * marks.z * min(1.0, l * 3.0);
-    p.z += 0.0006 * p.w;
+    // The line lies this far behind the body, so that it shows round figures and not round every lock of hair.
+    const float behind = 0.18;
+    if (clipZ.w != 0.0) p.z = p.w + (p.z - p.w) * p.w / (p.w + behind);
+    else p.z += 0.0006;
     gl_Position = p;
 }

@@ -110,7 +110,7 @@ sealed class LuaHost
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
                 // The group's only method takes the delegate itself first.
-                return calls.Invoke(lua, new MethodGroup(-1, "function", [function.GetType().GetMethod(nameof(Action.Invoke))!]), 1);
+                return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
         }

@@ -9,9 +9,9 @@ sealed class MethodCall(LuaValues values)
     const BindingFlags Plain = BindingFlags.DoNotWrapExceptions;
 
     /// <summary>The result, then what ref and out parameters hold.</summary>
-    public List<object?> Invoke(Lua lua, MethodGroup group, int first)
+    public IReadOnlyList<object?> Invoke(Lua lua, MethodGroup group, int first)
     {
-        MethodBase? best = null;
+        Signature? best = null;
         object?[] bestArguments = [];
         object? target = null;
         var bestFit = LuaValues.Impossible;
@@ -22,38 +22,34 @@ sealed class MethodCall(LuaValues values)
             (best, bestArguments, target, bestFit) = (method, arguments, self, fit);
         }
         if (best is null) throw new LuaError($"no {group.Name} takes ({Describe(lua, first)})");
-        var result = best is ConstructorInfo constructor
+        var result = best.Method is ConstructorInfo constructor
             ? constructor.Invoke(Plain, null, bestArguments, null)
-            : best.Invoke(target, Plain, null, bestArguments, null);
-        var results = new List<object?>();
-        if (best is not MethodInfo { ReturnType: var type } || type != typeof(void)) results.Add(result);
-        var parameters = best.GetParameters();
-        for (var i = 0; i < parameters.Length; i++)
-        {
-            if (parameters[i].ParameterType.IsByRef) results.Add(bestArguments[i]);
-        }
+            : best.Method.Invoke(target, Plain, null, bestArguments, null);
+        if (!best.HasReferences) return best.Returns ? [result] : [];
+        var results = best.Returns ? new List<object?> { result } : [];
+        results.AddRange(bestArguments.Where((_, i) => best.Parameters[i].IsReference));
         return results;
     }
 
-    int Fit(Lua lua, MethodBase candidate, int next, out MethodBase? method, out object? self, out object?[] arguments)
+    int Fit(Lua lua, Signature candidate, int next, out Signature method, out object? self, out object?[] arguments)
     {
         method = candidate;
         self = null;
         arguments = [];
-        if (!candidate.IsStatic && candidate is not ConstructorInfo)
+        if (candidate.Owner is not null)
         {
             self = values.Read(lua, next++);
-            if (!candidate.DeclaringType!.IsInstanceOfType(self)) return LuaValues.Impossible;
+            if (!candidate.Owner.IsInstanceOfType(self)) return LuaValues.Impossible;
         }
         // Scripts give the type arguments of a generic method first.
-        if (candidate.IsGenericMethodDefinition && !Close(lua, (MethodInfo)candidate, ref next, out method)) return LuaValues.Impossible;
-        return FitArguments(lua, method!.GetParameters(), next, out arguments);
+        if (candidate.TypeCount > 0 && !Close(lua, candidate, ref next, out method)) return LuaValues.Impossible;
+        return FitArguments(lua, method.Parameters, next, out arguments);
     }
 
-    bool Close(Lua lua, MethodInfo open, ref int next, out MethodBase? closed)
+    bool Close(Lua lua, Signature open, ref int next, out Signature closed)
     {
-        closed = null;
-        var types = new Type[open.GetGenericArguments().Length];
+        closed = open;
+        var types = new Type[open.TypeCount];
         for (var i = 0; i < types.Length; i++)
         {
             if (values.Read(lua, next++) is not ScriptClass named) return false;
@@ -61,7 +57,7 @@ sealed class MethodCall(LuaValues values)
         }
         try
         {
-            closed = open.MakeGenericMethod(types);
+            closed = new Signature(((MethodInfo)open.Method).MakeGenericMethod(types));
             return true;
         }
         catch (ArgumentException)
@@ -70,20 +66,18 @@ sealed class MethodCall(LuaValues values)
         }
     }
 
-    int FitArguments(Lua lua, ParameterInfo[] parameters, int next, out object?[] arguments)
+    int FitArguments(Lua lua, Signature.Parameter[] parameters, int next, out object?[] arguments)
     {
         var given = Math.Max(0, lua.GetTop() - next + 1);
-        arguments = new object?[parameters.Length];
+        arguments = parameters.Length == 0 ? [] : new object?[parameters.Length];
         var total = 0;
         for (var i = 0; i < parameters.Length; i++)
         {
             var parameter = parameters[i];
-            var type = parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
-            if (i == parameters.Length - 1 && parameter.IsDefined(typeof(ParamArrayAttribute)))
-                return total + FitRest(lua, type, next + i, given - i, out arguments[i]);
+            if (parameter.TakesRest) return total + FitRest(lua, parameter.Type, next + i, given - i, out arguments[i]);
             if (parameter.IsOut) continue;
-            if (i < given) total += values.TryRead(lua, next + i, type, out arguments[i]);
-            else if (parameter.HasDefaultValue) arguments[i] = parameter.DefaultValue;
+            if (i < given) total += values.TryRead(lua, next + i, parameter.Type, out arguments[i]);
+            else if (parameter.IsOptional) arguments[i] = parameter.Default;
             else return LuaValues.Impossible;
         }
         return given > parameters.Length ? LuaValues.Impossible : total;

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>The methods of one name, as a script calls them.</summary>
-sealed record MethodGroup(int Id, string Name, MethodBase[] Methods);
+sealed record MethodGroup(int Id, string Name, Signature[] Methods);
 
 /// <summary>Finds members by the names that scripts use, and remembers them.</summary>
 static class ScriptMembers
@@ -41,7 +41,7 @@ static class ScriptMembers
 
     static MethodGroup Add(string name, MethodBase[] methods)
     {
-        var group = new MethodGroup(groups.Count, name, methods);
+        var group = new MethodGroup(groups.Count, name, Array.ConvertAll(methods, m => new Signature(m)));
         groups.Add(group);
         return group;
     }

@@ -10,13 +10,16 @@ static class ScriptTypes
 {
     static readonly Assembly game = typeof(ScriptTypes).Assembly;
     static readonly Assembly engine = typeof(Node).Assembly;
+    static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
     static readonly ConcurrentDictionary<string, Type?> named = new();
+    static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
     /// <summary>The type that a bare name in a script means, or none.</summary>
     public static Type? Find(string name) => named.GetOrAdd(name, static name =>
     {
-        var type = game.GetType($"{nameof(Client)}.{name}") ?? engine.GetType($"{nameof(Engine)}.{name}")
+        var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
+            ?? engine.GetType($"{nameof(Engine)}.{name}")
             ?? Array.Find(values, v => v.Name == name);
         return type is not null && IsOpen(type) ? type : null;
     });
@@ -32,7 +35,9 @@ static class ScriptTypes
     }
 
     /// <summary>The nearest type of an object whose members scripts may use, or none.</summary>
-    public static Type? Surface(Type type)
+    public static Type? Surface(Type type) => surfaces.GetOrAdd(type, FindSurface);
+
+    static Type? FindSurface(Type type)
     {
         if (typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type)) return null;
         if (type.IsArray || type.IsGenericType && type.Namespace == "System.Collections.Generic") return type;

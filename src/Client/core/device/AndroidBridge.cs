@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>The node that the phone's own layer calls back, by the names of the node and of a method here.</summary>
+public sealed class AndroidBridge : WoxComponent
+{
+    public const string str_Success = "1";
+    public const string str_Faild = "0";
+    public const string NodeName = "AndroidBridge";
+
+    static AndroidBridge? m_instance;
+
+    Action<string>? m_shareCallBack;
+    Action<string>? m_inviteCallBack;
+    Action<string>? m_pagelikeCallBack;
+
+    public static AndroidBridge instance => m_instance!;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.Name = NodeName;
+        m_instance = this;
+        // A phone's layer without this call needs no folder.
+        JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
+    }
+
+    public void setShareCallBack(Action<string> callBack) => m_shareCallBack = callBack;
+    public void setInviteCallBack(Action<string> callBack) => m_inviteCallBack = callBack;
+    public void setPageLikeCallBack(Action<string> callBack) => m_pagelikeCallBack = callBack;
+
+    public void fb_share_callback(string param) => m_shareCallBack?.Invoke(param);
+    public void fb_invit_callback(string param) => m_inviteCallBack?.Invoke(param);
+    public void fb_check_pagelike(string param) => m_pagelikeCallBack?.Invoke(param);
+}

@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>The device's identifiers and their upload, for the scripts.</summary>
+public static class DeviceUtils
+{
+    public const string UpdateDeviceInfoKey = "update_device_info_key";
+
+    const float TimeLimit = 10;
+    const float RetryWait = 0.1f;
+
+    public static bool isUpload;
+
+    public static string getIDFA() => "";
+    public static string getAndroidId() => Ask("get_android_id");
+    public static string getAdId() => Ask("get_ad_id");
+    public static string getSerial() => Ask("get_serial");
+
+    public static string host() =>
+        ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
+
+    /// <summary>Uploads with an address that carries the device's data. A failure tries the next host, round and round.</summary>
+    public static void sendToGm(string url, bool retry, string uid)
+    {
+        var address = retry ? HostUtilInternal.switchUrl(url) : url;
+        WebLoader.Instance.load(address, _ =>
+        {
+            WebLoader.Instance.dispose(address);
+            isUpload = true;
+            Preferences.SetString(UpdateDeviceInfoKey + uid, "1");
+            Preferences.Save();
+        },
+        // A request may fail within the call, so the next one waits a moment.
+        _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);
+    }
+
+    static string Ask(string method) => JavaBridge.TryCall(method, out var answer) ? answer as string ?? "" : "";
+}

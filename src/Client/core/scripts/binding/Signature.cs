@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>What a call needs to know of a method, asked of reflection once.</summary>
+sealed class Signature
+{
+    public readonly record struct Parameter(Type Type, bool IsReference, bool IsOut, bool TakesRest, bool IsOptional, object? Default);
+
+    public Signature(MethodBase method)
+    {
+        Method = method;
+        Parameters = Array.ConvertAll(method.GetParameters(), Describe);
+        HasReferences = Array.Exists(Parameters, p => p.IsReference);
+        Returns = method is not MethodInfo info || info.ReturnType != typeof(void);
+        Owner = method.IsStatic || method.IsConstructor ? null : method.DeclaringType;
+        TypeCount = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
+    }
+
+    public MethodBase Method { get; }
+    public Parameter[] Parameters { get; }
+    public bool HasReferences { get; }
+    public bool Returns { get; }
+
+    /// <summary>The class whose objects the method needs, if any.</summary>
+    public Type? Owner { get; }
+
+    /// <summary>How many type arguments it needs.</summary>
+    public int TypeCount { get; }
+
+    static Parameter Describe(ParameterInfo parameter)
+    {
+        var type = parameter.ParameterType;
+        return new Parameter(
+            type.IsByRef ? type.GetElementType()! : type,
+            type.IsByRef,
+            parameter.IsOut,
+            parameter.IsDefined(typeof(ParamArrayAttribute)),
+            parameter.HasDefaultValue,
+            parameter.HasDefaultValue ? parameter.DefaultValue : null);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Client;
+
+/// <summary>Small operations of the game itself. This file: numbers, tables, texts and the clipboard.</summary>
+public static partial class GameUtils
+{
+    const int KeysPerGroup = 100;
+
+    /// <summary>0 to the number itself.</summary>
+    public static int getRandom(int maxnum) => getRandomInArea(0, maxnum);
+
+    /// <summary>Both ends included.</summary>
+    public static int getRandomInArea(int minnum, int maxnum) => (int)Random.Shared.NextInt64(minnum, maxnum + 1L);
+
+    /// <summary>1 to the number itself.</summary>
+    public static int getRandomCompareBattle(int maxnum) => getRandomInArea(1, maxnum);
+
+    /// <summary>The upper end is left out.</summary>
+    public static int getRandom(int minnum, int maxnum) => Random.Shared.Next(minnum, maxnum);
+
+    /// <summary>The numbers from 0 up to below the given one, in random order.</summary>
+    public static List<int> getRandomList(int randomnum)
+    {
+        var left = Enumerable.Range(0, Math.Max(0, randomnum)).ToList();
+        var order = new List<int>(left.Count);
+        while (left.Count > 0)
+        {
+            var index = getRandomCompareBattle(left.Count) - 1;
+            order.Add(left[index]);
+            left.RemoveAt(index);
+        }
+        return order;
+    }
+
+    /// <summary>A quotient with one decimal; without one when it is whole and rounding is asked for.</summary>
+    public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
+        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : $"{(float)maxnum / percent:F1} ";
+
+    /// <summary>A per-mille value as a percentage.</summary>
+    public static string getPercentNumShow(int percent) =>
+        LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", $"{percent / 10f:F1} ");
+
+    /// <summary>The first value of a row of the common data.</summary>
+    public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
+
+    public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
+
+    /// <summary>The value of the first attribute of a key; 0 when there is none.</summary>
+    public static object? getKOValue(IEnumerable<kvobject> data, uint key)
+    {
+        foreach (var attribute in data)
+        {
+            if (attribute.key == key) return attribute.value;
+        }
+        return 0;
+    }
+
+    /// <summary>The name of a language: 0 stands for all, -1 for no limit.</summary>
+    public static string getLanguage(int index) => index switch
+    {
+        0 => LanguageManager.Instance.getLanStr("LANGUAGE_ALL_LANGUAGE_STR"),
+        -1 => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
+        _ => mutil_language_setting.Instance.Find($"{index}")?.name ?? "",
+    };
+
+    /// <summary>The place of a slot in a row of slots around the middle.</summary>
+    public static int GetContentPosition(int oncewidth, int length, int index) =>
+        oncewidth * (index - length / 2) + (length % 2 == 0 ? oncewidth / 2 : 0);
+
+    public static string getPPUrl() => Page("getPPUrl");
+    public static string getTOSUrl() => Page("getTOSUrl");
+
+    static string Page(string method) => JavaBridge.TryCall(method, out var address) ? address as string ?? "" : "";
+
+    public static void CopyStr(string copyText)
+    {
+        Clipboard.Text = copyText;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("COMMON_SYSTEMCOPYSUC_STR");
+    }
+
+    /// <summary>Copies an object with everything that it holds. A field that cannot be copied keeps its default.</summary>
+    public static T DeepCopy<T>(T obj) => (T)new DeepCopier().Copy(obj)!;
+}

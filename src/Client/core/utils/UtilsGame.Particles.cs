@@ -1,0 +1,24 @@
+namespace Client;
+
+public static partial class UtilsGame
+{
+    /// <summary>Makes an effect larger or smaller with all its active particles and trails.</summary>
+    public static void setParticelScale(Node go, float scale) =>
+        SetParticleScale(scale, go.GetAll<ParticleSystem>(), go.GetAll<Trail>());
+
+    public static void SetParticleScale(float ScaleFactor, IEnumerable<ParticleSystem>? particles, IEnumerable<Trail>? trails)
+    {
+        foreach (var system in particles ?? [])
+        {
+            system.StartSpeed *= ScaleFactor;
+            system.StartSize *= ScaleFactor;
+            system.Gravity *= ScaleFactor;
+        }
+        foreach (var trail in trails ?? [])
+        {
+            trail.StartWidth *= ScaleFactor;
+            trail.EndWidth *= ScaleFactor;
+            trail.Clear();
+        }
+    }
+}

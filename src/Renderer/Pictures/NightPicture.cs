@@ -1,0 +1,71 @@
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The town gate at night with the heroes before it: the picture of the way into the game.</summary>
+static class NightPicture
+{
+    static readonly string[] heroes = ["brawler", "ranger", "gunner", "medic", "bulwark", "vanguard", "ember", "tinker", "lancer", "shade"];
+    static readonly Viewpoint view = new("welcome", "battle", new(0, 2.6f, -15), new(0, 2.05f, 0), 30);
+
+    public static SKBitmap Paint(PhotoStudio studio, int width, int height)
+    {
+        var picture = studio.Take(view, width, height, Gather, withSky: false);
+        using var canvas = new SKCanvas(picture);
+        Shade(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFA9B4C4, 0xFFFFE6C4, 0xFF9A8878);
+        Stars(canvas, width, height);
+        Moon(canvas, new SKPoint(width * 0.7f, height * 0.16f), height * 0.046f);
+        Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
+        return picture;
+    }
+
+    static void Gather(World world)
+    {
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            var aside = i - (heroes.Length - 1) / 2f;
+            Figure.Build(new Node(heroes[i], world: world)
+            {
+                LocalPosition = new(aside * 1.24f, 0, i % 2 * 0.9f - 3),
+                LocalAngles = new(0, 180 + aside * 4, 0),
+            }, Cast.Hero(heroes[i], 0));
+        }
+    }
+
+    /// <summary>Tints what is there, or fills what is still clear, from the top to the bottom.</summary>
+    static void Shade(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
+    {
+        using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, height),
+            [.. colors.Select(static c => new SKColor(c))], [0, 0.4f, 0.75f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader, BlendMode = how };
+        canvas.DrawPaint(paint);
+    }
+
+    static void Stars(SKCanvas canvas, int width, int height)
+    {
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.DstOver };
+        var dice = new Random(7);
+        for (var i = 0; i < 70; i++)
+        {
+            var high = dice.NextSingle();
+            paint.Color = SKColors.White.Alpha((1 - high) * 0.8f);
+            canvas.DrawCircle(dice.NextSingle() * width, high * height * 0.4f, 0.6f + dice.NextSingle(), paint);
+        }
+    }
+
+    static void Moon(SKCanvas canvas, SKPoint center, float radius)
+    {
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.DstOver };
+        foreach (var (x, y, size) in new[] { (-0.3f, -0.2f, 0.16f), (0.26f, 0.3f, 0.22f), (0.32f, -0.36f, 0.12f) })
+        {
+            paint.Color = new SKColor(0xFFF2CF98);
+            canvas.DrawCircle(center.X + x * radius, center.Y + y * radius, size * radius, paint);
+        }
+        foreach (var (size, color) in new (float, uint)[] { (1, 0xFFFFE7B8), (1.35f, 0x40FFE7B8), (1.75f, 0x24FFE7B8) })
+        {
+            paint.Color = new SKColor(color);
+            canvas.DrawCircle(center, size * radius, paint);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Renderer;
+
+// A package owns a namespace of this name.
+using Material = Engine.Material;
+
+/// <summary>What materials look like. Those that look alike share one, and so their meshes draw together.</summary>
+sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
+{
+    public bool SeeThrough => Kind.Blend || Order >= 3000;
+}
+
+/// <summary>Reads materials again when they change.</summary>
+sealed class MaterialStates
+{
+    sealed class Entry
+    {
+        public string? Shader;
+        public int Version = -1, Queue;
+        public MaterialState State = null!;
+        public long LastUse;
+    }
+
+    readonly Dictionary<Material, Entry> entries = [];
+    readonly Dictionary<MaterialState, MaterialState> shared = [];
+
+    public MaterialState Of(Material material, long frame)
+    {
+        if (!entries.TryGetValue(material, out var entry)) entries[material] = entry = new Entry();
+        entry.LastUse = frame;
+        if (entry.Version == material.Version && entry.Queue == material.Queue && ReferenceEquals(entry.Shader, material.Shader)) return entry.State;
+        (entry.Version, entry.Queue, entry.Shader) = (material.Version, material.Queue, material.Shader);
+        return entry.State = Share(Read(material));
+    }
+
+    public void Sweep(long olderThan)
+    {
+        foreach (var (material, entry) in entries)
+        {
+            if (entry.LastUse < olderThan) entries.Remove(material);
+        }
+        shared.Clear();
+        foreach (var entry in entries.Values) entry.State = Share(entry.State);
+    }
+
+    MaterialState Share(MaterialState state) => shared.TryGetValue(state, out var same) ? same : shared[state] = state;
+
+    static MaterialState Read(Material material)
+    {
+        var kind = ShaderKind.Of(material.Shader);
+        var picture = material.Textures.GetValueOrDefault("_MainTex");
+        var look = new MaterialLook
+        {
+            Tint = kind.Known ? Value(material, "_Color", Value(material, "_TintColor", Vector4.One)) : new Vector4(1, 0, 1, 1),
+            Flash = Value(material, "_TinyColor", Value(material, "_RimColor", Vector4.Zero)),
+            Fade = new Vector4(Left(material), Value(material, "_Cutoff", Vector4.Zero).X, kind.Known ? 0 : 1, picture is null ? 0 : 1),
+        };
+        return new MaterialState(kind, look, picture, material.Queue);
+    }
+
+    /// <summary>"_HideWidth" falls from 1 to 0.5 while a body vanishes, so half of it must be little to see.</summary>
+    static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
+
+    static Vector4 Value(Material material, string property, Vector4 fallback) =>
+        material.Vectors.TryGetValue(property, out var value) ? value : fallback;
+}

@@ -1,0 +1,41 @@
+using Engine;
+
+namespace Renderer;
+
+enum Paint { Lit, Ground, Plain, Added }
+
+/// <summary>How a shader name draws.</summary>
+/// <param name="StandsIn">Drawn only where shadows in the shape of their casters are off.</param>
+readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool Known = true)
+{
+    static readonly Dictionary<string, ShaderKind> kinds = new()
+    {
+        ["Wox/character/common"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/character"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/character_selfshadow"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/character_noshadow"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/out_line"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
+        ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
+        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true),
+        ["Wox/scene/common"] = new(Paint.Lit),
+        ["Wox/scene/ground"] = new(Paint.Ground),
+        ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/Transparent Colored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/Transparent OnlyColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/Transparent GrayColored"] = new(Paint.Plain, Blend: true),
+        ["Wox/Unlit/RadarRect"] = new(Paint.Plain, Blend: true),
+        ["Wox/Particles/AlphaBlend"] = new(Paint.Plain, Blend: true),
+        ["Wox/Particles/AlphaBlendRect"] = new(Paint.Plain, Blend: true),
+        ["Wox/Particles/Additive"] = new(Paint.Added, Blend: true),
+        ["Wox/Particles/AdditiveRect"] = new(Paint.Added, Blend: true),
+    };
+
+    public static ShaderKind Of(string shader)
+    {
+        if (kinds.TryGetValue(shader, out var kind)) return kind;
+        Log.ErrorOnce($"There is no shader \"{shader}\"; what wears it is drawn in plain magenta");
+        return new ShaderKind(Paint.Plain, Known: false);
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class DeviceTests : GameFixture
+{
+    readonly GamePerformance performance = new();
+
+    public override void Dispose()
+    {
+        Screen.Resize(Screen.DesignWidth, Screen.DesignHeight);
+        Screen.Dpi = 96;
+        JavaBridge.Restore();
+        base.Dispose();
+    }
+
+    [Theory]
+    // Level, screen and dpi; then the screen that the level allows.
+    [InlineData(2, 1920, 1080, 96, 1332, 750)]
+    [InlineData(1, 1280, 721, 96, 1278, 720)]
+    [InlineData(3, 2560, 1440, 400, 2560, 1440)]
+    [InlineData(3, 2560, 1440, 411, 1920, 1080)]
+    [InlineData(2, 1334, 750, 96, 1334, 750)]
+    public void Levels_cap_the_resolution(int level, int width, int height, float dpi, int newWidth, int newHeight)
+    {
+        Screen.Resize(width, height);
+        Screen.Dpi = dpi;
+        performance.setLevel(level, false);
+        Assert.Equal((newWidth, newHeight), performance.GetResolution());
+    }
+
+    [Fact]
+    public void The_players_choice_counts_unless_the_low_level_is_forced()
+    {
+        performance.InitLevel();
+        Assert.Equal((2, 2), (performance.GetLevel(), Preferences.GetInt(GamePerformance.QUALITYSAVE)));
+        Preferences.SetInt(GamePerformance.QUALITYSAVE, 3);
+        Preferences.SetInt("performancekey", 1);
+        performance.InitLevel();
+        Assert.Equal((1, 0, true, 5), (performance.GetLevel(), Quality.Level, performance.IsPatricelRestrict, performance.MaxPlayerNumInWorld));
+        var changes = 0;
+        performance.OnPerformanceChangeCall = () => changes++;
+        performance.reset();
+        Assert.Equal((3, 2, true, 1), (performance.GetLevel(), Quality.Level, performance.IsUseLUT, changes));
+    }
+
+    [Fact]
+    public void The_phone_calls_back_by_name()
+    {
+        var heard = new List<string>();
+        new Node("any").Add<AndroidBridge>().setShareCallBack(heard.Add);
+        JavaBridge.SendMessage(AndroidBridge.NodeName, nameof(AndroidBridge.fb_share_callback), "1");
+        JavaBridge.SendMessage(AndroidBridge.NodeName, nameof(AndroidBridge.fb_invit_callback), "nobody listens");
+        Assert.Equal(["1"], heard);
+        Assert.Empty(Errors);
+        JavaBridge.SendMessage(AndroidBridge.NodeName, "nothing", "");
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void Identifiers_come_from_the_first_that_answers()
+    {
+        Assert.Equal(("", UtilsGame.MD5Encrypt(SystemInfo.DeviceId)), (DeviceUtils.getAdId(), UtilsGame.getUUID()));
+        JavaBridge.Answer("android.provider.Settings$Secure.getString", arguments => "android " + arguments[0]);
+        var android = UtilsGame.MD5Encrypt("android ANDROID_ID");
+        // Asking for the telephone id fails here, then answers nothing, then answers.
+        Assert.Equal((false, true), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));
+        JavaBridge.Answer("android.telephony.TelephonyManager.getDeviceId", _ => null);
+        Assert.Equal((true, false), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));
+        JavaBridge.Answer("android.telephony.TelephonyManager.getDeviceId", _ => "phone");
+        Assert.Equal(UtilsGame.MD5Encrypt("phone"), UtilsGame.generateDeviceUniqueIdentifier(true));
+    }
+
+    [Fact]
+    public void A_device_upload_goes_round_the_hosts_until_one_answers()
+    {
+        ConfigFileParser.Instance.parseWithFileContent("[HOST]\ng = a.example,b.example,c.example;");
+        HostUtilInternal.parserHost();
+        var asked = new List<string>();
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            asked.Add(request.RequestUri!.Host);
+            return new HttpResponseMessage(asked.Count < 3 ? System.Net.HttpStatusCode.BadGateway : System.Net.HttpStatusCode.OK);
+        });
+        Entry.Node.Add<WebLoader>();
+        DeviceUtils.isUpload = false;
+        DeviceUtils.sendToGm("http://b.example/up", false, "7");
+        Assert.True(SpinWait.SpinUntil(() => { World.Step(); return DeviceUtils.isUpload; }, TimeSpan.FromSeconds(10)));
+        Assert.Equal(["b.example", "c.example", "a.example"], asked);
+        Assert.Equal("1", Preferences.GetString("update_device_info_key7"));
+        ConfigFileParser.Instance.deleteSection("HOST");
+        HostUtilInternal.parserHost();
+    }
+}

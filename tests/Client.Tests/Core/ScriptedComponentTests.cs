@@ -1,0 +1,110 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class ScriptedComponentTests : GameFixture
+{
+    BaseLuaComponent Bind(string name, string script)
+    {
+        Assets.AddScript(name, script);
+        var component = new Node(name).Add<BaseLuaComponent>();
+        component.SetLuaScripte(name);
+        return component;
+    }
+
+    object? Global(string name) => Entry.luaenv!.Global[name];
+
+    [Fact]
+    public void A_script_runs_each_frame_and_at_the_end()
+    {
+        var component = Bind("counter", """
+            local frames = 0
+            function Update() frames = frames + 1; self.Node.Name = "frame " .. frames end
+            function OnDestroy() _G.ended = self.Node.Name end
+            """);
+        World.Run(3);
+        Assert.Equal("frame 3", component.Node.Name);
+        component.Node.Destroy();
+        World.Step();
+        Assert.Equal("frame 4", Global("ended"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Two_components_share_the_script_but_not_its_variables()
+    {
+        const string script = "_G.runs = (runs or 0) + 1; mine = self.Node.Name; function Update() self.Node.Name = mine .. '!' end";
+        var first = Bind("shared", script);
+        first.Node.Name = "first";
+        var second = new Node("second").Add<BaseLuaComponent>();
+        // The chunk is compiled once under its name, whatever the asset says by now.
+        Assets.AddScript("shared", "error('compiled again')");
+        second.SetLuaScripte("shared");
+        World.Step();
+        Assert.Equal(("shared!", "second!"), (first.Node.Name, second.Node.Name));
+        Assert.Equal(2, Global("runs"));
+    }
+
+    [Theory]
+    [InlineData("function Update() error('broken', 0) end", "script faulty: broken")]
+    [InlineData("error('broken')", "script faulty: faulty:1: broken")]
+    [InlineData("no lua", "script faulty: faulty:1: ")]
+    public void A_faulty_script_is_one_line_in_the_log(string script, string message)
+    {
+        Bind("faulty", script);
+        World.Step();
+        Assert.StartsWith(message, Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void A_missing_script_is_one_line_in_the_log()
+    {
+        new Node("a").Add<BaseLuaComponent>().SetLuaScripte("nowhere");
+        World.Step();
+        Assert.Contains("LuaScripts/nowhere.lua.txt", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void Functions_of_the_scripts_are_fetched_again_after_a_restart()
+    {
+        List<string>? Paths() => HostCallLuaManager.LuaWndTemplatePath.Call<List<string>>("AWnd");
+
+        Assert.Null(Paths());
+        Assert.Equal("the scripts have no function getLuaWndPrefabPath", Assert.Single(Errors));
+        Entry.StartScripts("function getLuaWndPrefabPath(name) return { name .. 1, 'frame' } end");
+        Assert.Equal(["AWnd1", "frame"], Paths()!);
+        Entry.StartScripts("function getLuaWndPrefabPath(name) return { name .. 2 } end");
+        Assert.Equal(["AWnd2"], Paths()!);
+        Entry.StartScripts("function getLuaWndPrefabPath(name) return 5 end");
+        Assert.Null(Paths());
+        Assert.Contains("the script returned number where List", Errors[1]);
+    }
+
+    [Fact]
+    public void A_placeholder_gives_way_to_the_component_that_it_names()
+    {
+        var node = new Node("holder", active: false);
+        node.Add(new ScriptLoad { Script = nameof(NodeDataHolder) });
+        node.Active = true;
+        Assert.NotNull(node.Get<NodeDataHolder>());
+        World.Step();
+        Assert.Null(node.Get<ScriptLoad>());
+        new Node("faulty").Add(new ScriptLoad { Script = "Nothing" });
+        Assert.Contains("Nothing", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void Assets_go_when_their_node_is_destroyed()
+    {
+        var node = new Node("holder");
+        node.Add(new DestroyManager { templatePath = "Prefabs/a.prefab" });
+        var loader = node.Add<BaseLuaComponent>();
+        Assets.Add("first", "1");
+        Assets.Add("second", "2");
+        loader.LoadResource(["first", "second"], (_, _) => { });
+        node.DestroyNow();
+        Assert.Equal(["Prefabs/a.prefab", "2", "1"], Assets.Released);
+        loader.LoadResource(["first"], (_, _) => Assert.Fail("the component is gone"));
+        Assert.Equal("1", Assets.Released[^1]);
+    }
+}

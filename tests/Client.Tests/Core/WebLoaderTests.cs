@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+public class WebLoaderTests : GameFixture
+{
+    readonly List<string?> results = [];
+    readonly WebLoader loader;
+
+    public WebLoaderTests() => loader = Entry.Node.Add<WebLoader>();
+
+    void Load(string url, float seconds = 10) => loader.load(url, call => results.Add(call.Text), error => results.Add("error " + error), seconds);
+
+    [Fact]
+    public void A_request_stays_until_its_caller_has_read_it()
+    {
+        File.WriteAllText(Path.Combine(App.PackageFolder, "a.txt"), "text");
+        var url = "file:///" + App.PackageFolder + "/a.txt";
+        Load(url);
+        Assert.Equal(["text"], results);
+        Assert.Equal("text", loader.getRequest(url)!.Text);
+        loader.dispose(url);
+        Assert.Null(loader.getRequest(url));
+    }
+
+    [Fact]
+    public void Silence_ends_with_the_time_limit_in_game_time()
+    {
+        WebCall.Transport = new WebCallTests.Silence();
+        Load("http://game.example/", 0.5f);
+        Global.schedulerMgr.pauseGame();
+        RunSeconds(2);
+        Assert.Empty(results);
+        Global.schedulerMgr.resumeGame();
+        RunSeconds(1);
+        Assert.Equal(["error "], results);
+        Assert.Null(loader.getRequest("http://game.example/"));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Reflection;
+using Generators.Tests.Declarations;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+
+namespace Generators.Tests;
+
+public class ManagerTests
+{
+    const BindingFlags Static = BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public;
+
+    static readonly string list = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "managers.txt"));
+
+    /// <summary>Field and class of each line of a section.</summary>
+    static string[][] Section(string name) =>
+        list[list.IndexOf($"[{name}]", StringComparison.Ordinal)..].Split('\n').Skip(1).TakeWhile(line => line.Contains(' ')).Select(line => line.Split(' ')).ToArray();
+
+    [Fact]
+    public void The_game_makes_its_managers_in_the_listed_order()
+    {
+        var batches = Enumerable.Range(1, 4).Select(i => Section($"batch {i}")).ToArray();
+        Assert.Equal([25, 35, 11, 41], batches.Select(b => b.Length));
+        Assert.Equal(["PathManager", "ServerListManager", "RoleManager", "EventCenterManager"], batches.Select(b => b[0][1]));
+        Assert.Equal(["LoadWebTextureManager", "TreatManager", "DonateManager", "ChristmasActManager"], batches.Select(b => b[^1][1]));
+
+        var classes = Section("filled by the game entry").Concat(Section("made on first use")).Concat(batches.SelectMany(b => b)).Select(line => line[1]).ToArray();
+        var game = Load(classes.Append("LoginData"));
+        var made = (List<string>)game.GetType("Client.Made")!.GetField("Names")!.GetValue(null)!;
+        var hook = game.GetType("Client.GameHook")!;
+        for (var i = 0; i < 4; i++)
+        {
+            made.Clear();
+            hook.GetMethod($"CreateBatch{i + 1}", Static)!.Invoke(null, null);
+            Assert.Equal(batches[i].Select(line => line[1]), made);
+        }
+        var fields = game.GetType("Client.Global")!.GetFields(Static);
+        Assert.Equal(117, fields.Length);
+        Assert.Equal(112, fields.Count(f => f.GetValue(null) is not null));
+    }
+
+    [Fact]
+    public void Managers_that_nobody_has_written_are_left_out()
+    {
+        var game = Load(["UIManager", "SoundManager", "PathManager"]);
+        Assert.Equal(["pathMgr", "soundMgr", "uiMgr"], game.GetType("Client.Global")!.GetFields(Static).Select(f => f.Name).Order());
+    }
+
+    [Theory]
+    [InlineData("[batch 1]\na A b", "MGR001 2:1")]
+    [InlineData("[start]\nnoMgr.start", "MGR001 2:1")]
+    public void Wrong_lines_are_errors_at_their_place(string text, string errors) =>
+        Assert.Equal(errors, Generated.From(new ManagerGenerator(), ("a/managers.txt", text)).Errors());
+
+    /// <summary>Compiles stand-ins of the classes together with what the generator writes for them.</summary>
+    static Assembly Load(IEnumerable<string> classes)
+    {
+        var stubs = classes.Select(name => $$"""
+            public class {{name}}
+            {
+                public static {{name}} Instance { get { Made.Names.Add("{{name}}"); return new(); } }
+                public void start() { } public void init() { } public void doDestory() { } public void doClean() { } public void stopDownload() { }
+            }
+            """);
+        var code = "namespace Client; public static class Made { public static System.Collections.Generic.List<string> Names = new(); }\n" + string.Join("\n", stubs);
+        var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path));
+        var compilation = CSharpCompilation.Create("Game", [CSharpSyntaxTree.ParseText(code)], references, new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
+        Generated.Driver(new ManagerGenerator(), ("core/managers.txt", list)).RunGeneratorsAndUpdateCompilation(compilation, out var whole, out _);
+        using var stream = new MemoryStream();
+        var result = whole.Emit(stream);
+        Assert.True(result.Success, string.Join("\n", result.Diagnostics));
+        return Assembly.Load(stream.ToArray());
+    }
+}
