@@ -28,7 +28,7 @@ static class Program
 
         """;
 
-    const int Turns = 5;
+    const int Turns = 4;
 
     static int Main(string[] options)
     {
@@ -77,7 +77,7 @@ static class Program
     /// <summary>Inside this process and in short rounds: a second or two for each benchmark.</summary>
     static IConfig Quick()
     {
-        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(50)).WithWarmupCount(4).WithIterationCount(8);
+        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);
         return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(NullLogger.Instance).WithOptions(ConfigOptions.DisableOptimizationsValidator);
     }
 }
