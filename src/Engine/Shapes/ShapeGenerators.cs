@@ -5,8 +5,8 @@ static class ShapeGenerators
 {
     public static void Register(Action<string, Action<Node, GenArgs>> register)
     {
-        register("figure", static (node, args) => Figure.Build(node, Cast.Hero(args.Text("kind"), args.Whole("seed"))));
-        register("monster", static (node, args) => Figure.Build(node, Cast.Monster(args.Text("kind"), args.Whole("seed"))));
+        register("figure", static (node, args) => BuildFigure(node, Cast.Hero(args.Text("kind"), args.Whole("seed")), args));
+        register("monster", static (node, args) => BuildFigure(node, Cast.Monster(args.Text("kind"), args.Whole("seed")), args));
         register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed"), Colors(args)));
         register("obstacle", static (node, args) => Prop.BuildObstacle(node, args.Text("kind", "rock"), args.Whole("seed")));
         register("effect", EffectGenerator.Generate);
@@ -16,4 +16,10 @@ static class ShapeGenerators
     /// <summary>All other arguments give colours by slot: <c>roof=5a86c4</c>.</summary>
     static (string, Color)[] Colors(GenArgs args) =>
         [.. args.Values.Where(a => a.Key is not ("kind" or "seed")).Select(a => (a.Key, Color.Parse(a.Value)))];
+
+    static void BuildFigure(Node node, FigureModel model, GenArgs args)
+    {
+        Figure.Build(node, model);
+        node.Get<Animator>()!.Set = args.Text("states");
+    }
 }

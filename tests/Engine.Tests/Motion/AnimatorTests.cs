@@ -220,6 +220,18 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_sample_shows_a_moment_and_changes_nothing_else()
+    {
+        animator.Play("swing", 0.25f);
+        animator.Step(0);
+        animator.Sample(1);
+        Assert.Equal((5, 0.25f), (arm.LocalPosition.X, animator.Current.NormalizedTime));
+        animator.Step(0);
+        Assert.Equal(2.5f, arm.LocalPosition.X);
+        Assert.Equal(2, Of("swing").Times.Count);
+    }
+
+    [Fact]
     public void A_behaviour_may_play_the_next_state_at_once()
     {
         animator.Play("swing");
