@@ -30,7 +30,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
         // A template that includes another one hands on what it was given itself.
-        var value = line == head && word.Key?.StartsWith('$') == true ? values[word.Key[1..]] : Fill(word.Value, line, word);
+        var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
+        var value = given ?? Fill(word.Value, line, word);
         return new NodeWord
         {
             Text = word.Key is null ? value : $"{word.Key}={value}",

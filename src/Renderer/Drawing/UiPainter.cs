@@ -25,7 +25,7 @@ public sealed unsafe class UiPainter : IDisposable
 
     internal UiPainter(UiArt art, PhotoStudio studio)
     {
-        Textures.Painter = new PicturePainter(studio).Paint;
+        Textures.Painter = new PicturePainter(art, studio).Paint;
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }

@@ -43,6 +43,31 @@ public class TemplateTests
     }
 
     [Fact]
+    public void Damaged_files_are_told_and_never_stop_the_game()
+    {
+        string[] files = [.. new[] { typeof(WoxComponent), GetType() }.SelectMany(type => type.Assembly.GetManifestResourceNames()
+            .Where(name => name.EndsWith(".ui")).Select(name => new StreamReader(type.Assembly.GetManifestResourceStream(name)!).ReadToEnd()))];
+        const string signs = " \n\t\"()=:<>.$@^+,x{}#-/0*";
+        var dice = new Random(7);
+        var toConsole = Log.ToConsole;
+        Log.ToConsole = false;
+        for (var round = 0; round < 200; round++)
+        {
+            using var world = new World();
+            var library = new TemplateLibrary();
+            foreach (var file in files)
+            {
+                var text = file.ToCharArray();
+                for (var i = 0; i < 8; i++) text[dice.Next(text.Length)] = signs[dice.Next(signs.Length)];
+                library.ReadText(new string(text), "damaged.ui");
+            }
+            foreach (var path in library.Paths.ToArray()) library.Create(path);
+            Assert.True(library.Faults.Any);
+        }
+        Log.ToConsole = toConsole;
+    }
+
+    [Fact]
     public void The_examples_in_the_guide_are_right()
     {
         var library = Read();
@@ -71,6 +96,9 @@ public class TemplateTests
     [InlineData("BaseWndBagSmallNode")]
     public void Frames_draw(string frame) => PictureTest.Draw(frame, _ =>
         Read().Create("UI/Base/" + frame).Child("shownode/titleLb").Get<UILabel>()!.Text = "Expedition rewards");
+
+    [Fact]
+    public void The_styles_make_a_full_window() => PictureTest.Draw("styles", _ => Read().Create("UI/Sample/HeroesWnd"));
 
     [Fact]
     public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());

@@ -124,10 +124,11 @@ public sealed class ParticleTests : IDisposable
         EffectGenerator.Build(node, "blast", "fire");
         var systems = node.GetAll<ParticleSystem>();
         for (var i = 0; i < 20; i++) Frame();
-        foreach (var system in systems) system.Restart();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Memory.Of(() =>
+        {
+            foreach (var system in systems) system.Restart();
+            for (var i = 0; i < 20; i++) Frame();
+        }));
 
         void Frame()
         {

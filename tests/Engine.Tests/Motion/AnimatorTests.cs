@@ -253,9 +253,9 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Play("idle");
         world.Run(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) animator.Step(Frame);
-        // The diary's own list may grow once.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2048);
+        Assert.Equal(0, Memory.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) animator.Step(Frame);
+        }));
     }
 }
