@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using App;
+using Client;
 using Engine;
 using Renderer;
 
@@ -19,6 +20,16 @@ Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+if (options.Show is { } name)
+{
+    var library = GameTemplates.Read();
+    if (library.FindPaths(name) is not [var path])
+    {
+        Console.Error.WriteLine($"There is no single template \"{name}\".{Spelling.Hint(name, library.Paths)}");
+        return 2;
+    }
+    library.Create(path);
+}
 try
 {
     if (options.Headless) RunHeadless();
