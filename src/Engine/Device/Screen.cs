@@ -1,22 +1,19 @@
 namespace Engine;
 
-/// <summary>The size in which the game draws. The window keeps it true; a headless run has the design size.</summary>
+/// <summary>The size in which the game draws, in pixels. Without a window it is the design size.</summary>
 public static class Screen
 {
-    public const int DesignWidth = 1334, DesignHeight = 750;
-
-    public static int Width { get; private set; } = DesignWidth;
-    public static int Height { get; private set; } = DesignHeight;
+    public static int Width => View.PixelWidth;
+    public static int Height => View.PixelHeight;
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>The game asks for another size: width, height, full screen. The window answers with <see cref="Resize"/>.</summary>
-    public static event Action<int, int, bool>? SizeWanted;
+    /// <summary>A window that keeps its size; asking for another changes nothing.</summary>
+    public static bool IsFixed { get; set; }
 
-    public static void SetResolution(int width, int height, bool fullScreen)
+    static UiView View => World.Current.Ui.View;
+
+    public static void SetResolution(int width, int height)
     {
-        if (SizeWanted is null) Resize(width, height);
-        else SizeWanted(width, height, fullScreen);
+        if (!IsFixed) View.SetPixels(width, height);
     }
-
-    public static void Resize(int width, int height) => (Width, Height) = (width, height);
 }

@@ -52,6 +52,8 @@ public sealed class TriangleList<T> where T : unmanaged
 /// </summary>
 public sealed class EffectBatch
 {
+    bool isParallel;
+
     /// <summary>Lit like any body; clockwise seen from the front.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
@@ -63,19 +65,21 @@ public sealed class EffectBatch
     public Vector3 Up { get; private set; }
     public Vector3 Forward { get; private set; }
 
-    /// <param name="eye">The node of the camera.</param>
-    public void Begin(Node eye) => Begin(eye.Position, eye.Rotation);
-
-    public void Begin(Vector3 position, Quaternion rotation)
+    /// <param name="parallel">Whether the view has no perspective, as the interface's has none.</param>
+    public void Begin(Vector3 position, Quaternion rotation, bool parallel = false)
     {
         Solid.Clear();
         Sparks.Clear();
         Flash = default;
         Eye = position;
+        isParallel = parallel;
         Right = Vector3.Transform(Vector3.UnitX, rotation);
         Up = Vector3.Transform(Vector3.UnitY, rotation);
         Forward = Vector3.Transform(Vector3.UnitZ, rotation);
     }
+
+    /// <summary>The way from the eye to a point, of any length.</summary>
+    public Vector3 SightTo(Vector3 point) => isParallel ? Forward : point - Eye;
 
     public void Add(Flash flash)
     {

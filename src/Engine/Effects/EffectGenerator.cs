@@ -11,40 +11,28 @@ public static class EffectGenerator
 {
     /// <summary>Units of the interface for one tile.</summary>
     const float InterfaceScale = 90;
-
-    /// <summary>Words in names of effects, with what they mean.</summary>
-    static readonly (string Word, string Kind)[] kindWords =
-    [
-        ("baozha", "blast"), ("boom", "blast"), ("dao", "slash"), ("zhan", "slash"), ("jiaxue", "heal"), ("zhiliao", "heal"),
-        ("hudun", "shield"), ("jiguang", "beam"), ("laser", "beam"), ("yan", "smoke"), ("dianji", "hit"), ("xunhuan", "aura"), ("keep", "aura"),
-    ];
-
-    static readonly (string Word, string Element)[] elementWords =
-    [
-        ("huo", "fire"), ("red", "blood"), ("hong", "blood"), ("bing", "frost"), ("blue", "frost"), ("lan", "frost"), ("dian", "storm"),
-        ("lei", "storm"), ("green", "leaf"), ("lv", "leaf"), ("gold", "light"), ("huang", "light"), ("zi", "gloom"), ("du", "gloom"),
-    ];
+    const float InterfaceTilt = -35;
 
     public static void Generate(Node node, GenArgs args)
     {
         var name = args.Text("name");
-        var kind = args.Text("kind", name.Length == 0 ? "hit" : Guess(name, kindWords, EffectRecipes.Kinds.Keys, 1));
-        var element = args.Text("element", name.Length == 0 ? "light" : Guess(name, elementWords, EffectRecipes.Elements.Keys, 2));
+        var kind = args.Text("kind", name.Length == 0 ? "hit" : EffectRecipes.KindOf(name));
+        var element = args.Text("element", name.Length == 0 ? "light" : EffectRecipes.ElementOf(name));
         var flat = name.StartsWith("UI_", StringComparison.Ordinal);
-        Build(node, kind, element, args.Whole("seed"), args.Number("scale", flat ? InterfaceScale : 1), flat);
+        Build(node, kind, element, args.Whole("seed", State.HashOf(name) % 1000), args.Number("scale", flat ? InterfaceScale : 1), flat);
     }
 
-    /// <param name="flat">For the interface, which is seen from the front: what lies on the ground stands upright.</param>
+    /// <param name="flat">For the interface, which is seen from the front: leans towards the eye, so that rings show.</param>
     public static void Build(Node node, string kind, string element, int seed = 0, float scale = 1, bool flat = false)
     {
         var recipe = EffectRecipes.Kind(kind);
         var ramp = EffectRecipes.Element(element);
         var home = new Node(recipe.Loop ? "playp" : "play", node) { LocalScale = new Vector3(scale) };
+        if (flat) home.LocalAngles = new Vector3(InterfaceTilt, 0, 0);
         var beam = recipe.Layers.FirstOrDefault(l => l.Lie) is { } longest ? AddBeam(home, longest.Height.X, ramp[0]) : null;
         foreach (var layer in recipe.Layers)
         {
             var place = new Node(layer.Layer.ToString(), layer.Lie ? beam : home);
-            if (flat && layer.Layer == LayerKind.Ring) place.LocalAngles = new Vector3(-90, 0, 0);
             place.Add(new ParticleSystem { Effect = recipe, Layer = layer, Ramp = ramp, Seed = seed * 31 + home.Children.Count });
         }
         if (recipe.Trail) home.Add(new Trail { Color = ramp[1], StartWidth = 0.3f * scale });
@@ -72,19 +60,5 @@ public static class EffectGenerator
         beam.Add(new MeshView { Mesh = mesh, Material = new Material("Wox/Particles/Additive"), CastsShadow = false });
         new Node("code_tag_laser_point", home) { LocalPosition = new Vector3(0, 0, length) };
         return beam;
-    }
-
-    static string Guess(string name, (string Word, string Meaning)[] words, IEnumerable<string> all, int salt)
-    {
-        var plain = name.ToLowerInvariant();
-        foreach (var meaning in all)
-        {
-            if (plain.Contains(meaning, StringComparison.Ordinal)) return meaning;
-        }
-        foreach (var (word, meaning) in words)
-        {
-            if (plain.Contains(word, StringComparison.Ordinal)) return meaning;
-        }
-        return new Dice(State.HashOf(name), salt).Pick([.. all]);
     }
 }

@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -69,6 +70,7 @@ public sealed record EffectRecipe
     Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson)])]
 [JsonSerializable(typeof(EffectRecipe))]
 [JsonSerializable(typeof(Color[]))]
+[JsonSerializable(typeof(string))]
 sealed partial class EffectJson : JsonSerializerContext;
 
 /// <summary>The kinds of effects and the elements that colour them, from content/art/effects.json.</summary>
@@ -81,6 +83,17 @@ public static class EffectRecipes
 
     /// <summary>Four colours each: core, bright, full, smoke.</summary>
     public static IReadOnlyDictionary<string, Color[]> Elements { get; } = ReadAll("elements", EffectJson.Default.ColorArray);
+
+    static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);
+    static readonly Dictionary<string, string> elementNames = ReadAll("colors", EffectJson.Default.String);
+
+    /// <summary>What an effect of some name looks like: a word that is a kind, or else the first pattern that fits.</summary>
+    public static string KindOf(string name) => Guess(name, Kinds.Keys, kindNames);
+    public static string ElementOf(string name) => Guess(name, Elements.Keys, elementNames);
+
+    static string Guess(string name, IEnumerable<string> words, Dictionary<string, string> patterns) =>
+        words.FirstOrDefault(w => name.Contains(w, StringComparison.OrdinalIgnoreCase))
+        ?? patterns.First(p => FileSystemName.MatchesSimpleExpression(p.Key, name)).Value;
 
     public static EffectRecipe Kind(string name) =>
         Kinds.GetValueOrDefault(name) ?? throw new ArtException($"content/art/{File}: there is no effect \"{name}\"");

@@ -45,14 +45,14 @@ ref struct Particle
 
     public readonly bool IsAlive => Age >= 0 && Share < 1;
 
-    /// <summary>Any way without a bias; a bias makes a fountain, a strong one a straight line.</summary>
+    /// <summary>Any way at all, or a cone round the upward axis: the higher the bias, the steeper.</summary>
     static Vector3 Direction(float? up, ref Dice dice)
     {
         var turn = dice.Next() * MathF.Tau;
-        var height = dice.Next();
+        var part = dice.Next();
         if (up is { } bias && MathF.Abs(bias) > 5) return new Vector3(0, MathF.Sign(bias), 0);
-        var y = up is { } slope ? height * slope : height * 2 - 1;
-        var flat = up is null ? MathF.Sqrt(1 - y * y) : 1;
+        var y = up ?? part * 2 - 1;
+        var flat = up is null ? MathF.Sqrt(1 - y * y) : 0.5f + 1.4f * part;
         return Vector3.Normalize(new Vector3(MathF.Cos(turn) * flat, y, MathF.Sin(turn) * flat));
     }
 

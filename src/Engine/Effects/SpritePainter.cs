@@ -14,7 +14,7 @@ static class SpritePainter
         var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
         var half = particle.Size / 2 * ScaleOf(matrix);
         var (right, up) = (batch.Right, batch.Up);
-        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), center - batch.Eye, ref right, ref up);
+        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.SightTo(center), ref right, ref up);
 
         var fade = Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
         var color = system.ColorAt(particle.Tint);

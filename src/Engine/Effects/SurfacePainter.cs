@@ -111,7 +111,7 @@ static class SurfacePainter
         public Strip Begin(int segments, int across)
         {
             // Arcs and rings close up by themselves; the others would vanish in one frame.
-            var fade = MathF.Min((1 - share) * 3, 1);
+            var fade = MathF.Min((1 - share) * 6, 1);
             return new Strip(batch.Sparks, system.Node.Matrix, color * color.W * layer.Alpha * fade, segments, across);
         }
 
@@ -126,7 +126,7 @@ static class SurfacePainter
         public float Facing(Vector3 normal)
         {
             var world = Vector3.Normalize(Vector3.TransformNormal(normal, system.Node.Matrix));
-            var view = Vector3.Normalize(batch.Eye - system.Node.ToWorld(normal * Radius));
+            var view = Vector3.Normalize(batch.SightTo(system.Node.ToWorld(normal * Radius)));
             return MathF.Abs(Vector3.Dot(world, view));
         }
 

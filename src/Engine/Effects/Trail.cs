@@ -49,7 +49,7 @@ public sealed class Trail : EffectView
         for (var i = 0; i < count; i++)
         {
             var way = points[Math.Max(i - 1, 0)].Place - points[Math.Min(i + 1, count - 1)].Place;
-            var side = Vector3.Cross(way, points[i].Place - batch.Eye);
+            var side = Vector3.Cross(way, batch.SightTo(points[i].Place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);

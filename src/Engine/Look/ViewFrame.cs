@@ -53,15 +53,15 @@ public readonly struct ViewFrame
         return new Vector3((p.X / w + 1) / 2 * Size.X, (p.Y / w + 1) / 2 * Size.Y, w);
     }
 
-    /// <summary>The line through a point of the picture: where it starts and its direction of length 1.</summary>
-    public (Vector3 Start, Vector3 Direction) Ray(Vector2 point)
+    /// <summary>The line through a point of the picture.</summary>
+    public Ray Ray(Vector2 point)
     {
         var x = point.X / Size.X * 2 - 1;
         var y = point.Y / Size.Y * 2 - 1;
-        if (!Matrix4x4.Invert(Clip, out var back)) return (Eye, Vector3.UnitZ);
+        if (!Matrix4x4.Invert(Clip, out var back)) return new Ray(Eye, Vector3.UnitZ);
         var start = Unproject(new Vector4(x, y, -1, 1), back);
         var end = Unproject(new Vector4(x, y, 1, 1), back);
-        return (Eye + start, Vector3.Normalize(end - start));
+        return new Ray(Eye + start, Vector3.Normalize(end - start));
     }
 
     static Vector3 Unproject(Vector4 point, in Matrix4x4 back)

@@ -22,6 +22,17 @@ public sealed partial class Animator
         root = null;
     }
 
+    /// <summary>
+    /// Poses the nodes as the current state shows them at a time in seconds, and nothing else: for looks between two
+    /// frames. The next evaluation takes over again.
+    /// </summary>
+    public void Sample(float seconds)
+    {
+        if (current.State is null) return;
+        Sample(current with { Time = seconds / current.Length });
+        Write();
+    }
+
     /// <param name="whole">Fade from the mixture on show, not from the running state.</param>
     void KeepPose(bool whole)
     {
@@ -40,6 +51,11 @@ public sealed partial class Animator
         }
         Sample(fading ? next : current);
         if (fading) Mix(fadeLength > 0 ? (float)Math.Min(faded / fadeLength, 1) : 1);
+        Write();
+    }
+
+    void Write()
+    {
         foreach (var joint in joints) joint.Write();
         Stand();
     }

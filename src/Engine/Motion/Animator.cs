@@ -38,7 +38,7 @@ public sealed partial class Animator : Component
     /// <summary>Without states nothing plays. Another set starts afresh.</summary>
     [Authored] public StateSet? States
     {
-        get => states ??= Set.Length > 0 ? StateSets.Get(Set) : null;
+        get => states ??= FindSet();
         set
         {
             if (states == value) return;
@@ -117,6 +117,14 @@ public sealed partial class Animator : Component
     protected internal override void OnDisable()
     {
         if (!Node.ActiveInHierarchy) current = next = default;
+    }
+
+    StateSet? FindSet()
+    {
+        if (Set.Length == 0) return null;
+        var found = StateSets.Find(Set);
+        if (found is null) Log.ErrorOnce($"{Node?.Path}: there is no state set \"{Set}\" in content/motion");
+        return found;
     }
 
     bool Ask(string state, double time, float fade)

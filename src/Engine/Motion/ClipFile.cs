@@ -16,6 +16,9 @@ public sealed class ClipFile : ClipBook
         foreach (var line in file.Lines) entries.Add((line.Name.Split(','), ReadClip(line)));
     }
 
+    /// <summary>The names that stand in the file as they are.</summary>
+    public IEnumerable<string> Names => entries.SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
+
     public override bool FollowsNodes => true;
 
     public override Clip? Find(string motion) => found.GetOrAdd(motion, name =>

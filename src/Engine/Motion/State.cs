@@ -44,7 +44,7 @@ public class StateSet(string name, IEnumerable<State> states, ClipBook? clips = 
     public IReadOnlyCollection<State> States => byName.Values;
 
     /// <summary>Plays when nothing else was asked for.</summary>
-    public virtual State? Default => byName.Values.FirstOrDefault();
+    public State? Default => byName.Values.FirstOrDefault();
 
     public virtual State? Find(string state) => byName.GetValueOrDefault(state);
 }

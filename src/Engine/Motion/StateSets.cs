@@ -50,14 +50,12 @@ public static class StateSets
         };
     }
 
-    /// <summary>A state for every name that a file of clips has a pattern for.</summary>
-    sealed class ClipStates(string name, ClipFile clips) : StateSet(name, [], clips)
+    /// <summary>A state for every name that a file of clips has a pattern for; the first one plays by itself.</summary>
+    sealed class ClipStates(string name, ClipFile clips) : StateSet(name, clips.Names.Select(n => new State(n, n)), clips)
     {
-        readonly ConcurrentDictionary<string, State?> found = new();
-
-        public override State? Default => Find("reset");
+        readonly ConcurrentDictionary<string, State?> matched = new();
 
         public override State? Find(string state) =>
-            found.GetOrAdd(state, s => s.Length > 0 && Clips!.Find(s) is not null ? new State(s, s) : null);
+            base.Find(state) ?? matched.GetOrAdd(state, s => s.Length > 0 && clips.Find(s) is not null ? new State(s, s) : null);
     }
 }

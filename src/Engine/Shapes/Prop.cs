@@ -50,6 +50,7 @@ public static class Prop
         foreach (var point in ArtBook.Shared.Points(kit))
             new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
         AddBox(node, mesh.Bounds, size, yaw);
+        node.Add(new Animator { Set = "building" });
         new Node("HeadPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size, 0);
         new Node("DmgPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size / 2, 0);
     }

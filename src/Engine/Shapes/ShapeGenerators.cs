@@ -3,17 +3,39 @@ namespace Engine;
 /// <summary>The generators of node files that build things from the art recipes.</summary>
 static class ShapeGenerators
 {
+    /// <summary>Arguments that are no colours.</summary>
+    static readonly string[] words = ["kind", "seed", "shader", "queue"];
+
     public static void Register(Action<string, Action<Node, GenArgs>> register)
     {
-        register("figure", static (node, args) => Figure.Build(node, Cast.Hero(args.Text("kind"), args.Whole("seed"))));
-        register("monster", static (node, args) => Figure.Build(node, Cast.Monster(args.Text("kind"), args.Whole("seed"))));
+        register("figure", static (node, args) => BuildFigure(node, Cast.Hero(args.Text("kind"), args.Whole("seed")), args));
+        register("monster", static (node, args) => BuildFigure(node, Cast.Monster(args.Text("kind"), args.Whole("seed")), args));
         register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed"), Colors(args)));
         register("obstacle", static (node, args) => Prop.BuildObstacle(node, args.Text("kind", "rock"), args.Whole("seed")));
-        register("effect", EffectGenerator.Generate);
+        register("prop", static (node, args) => Show(node, args, Prop.Mesh(args.Text("kind", "crate"), Colors(args)), "Wox/scene/common"));
+        register("ground", static (node, args) => Show(node, args, Ground(node.Name, args), "Wox/scene/ground"));
         register("scene", static (node, args) => Scenery.Build(node, args.Text("kind", "battle"), args.Whole("seed")));
+        register("effect", EffectGenerator.Generate);
+    }
+
+    /// <summary>Tiles around the node, each one unit wide.</summary>
+    static Mesh Ground(string name, GenArgs args) =>
+        TileGround.Build(name, args.Whole("width", 1), args.Whole("depth", 1), Math.Max(args.Whole("repeat", 1), 1), Color.Parse(args.Text("color", "ffffff")));
+
+    /// <summary>Gives the node a mesh and a material of its own, which code may tint.</summary>
+    static void Show(Node node, GenArgs args, Mesh mesh, string shader)
+    {
+        var material = new Material(args.Text("shader", shader)) { Queue = args.Whole("queue", 2000) };
+        node.Add(new MeshView { Mesh = mesh, Material = material });
     }
 
     /// <summary>All other arguments give colours by slot: <c>roof=5a86c4</c>.</summary>
     static (string, Color)[] Colors(GenArgs args) =>
-        [.. args.Values.Where(a => a.Key is not ("kind" or "seed")).Select(a => (a.Key, Color.Parse(a.Value)))];
+        [.. args.Values.Where(a => !words.Contains(a.Key)).Select(a => (a.Key, Color.Parse(a.Value)))];
+
+    static void BuildFigure(Node node, FigureModel model, GenArgs args)
+    {
+        Figure.Build(node, model);
+        node.Get<Animator>()!.Set = args.Text("states");
+    }
 }

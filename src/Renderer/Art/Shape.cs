@@ -22,6 +22,7 @@ static class Shapes
         ["sign"] = new(12, Plates.Sign) { Sinks = true },
         ["tab"] = new(12, Plates.Tab) { Sinks = true },
         ["band"] = new(0, Plates.Band, static (_, _, height) => new Vector2(height * 1.5f, 0)),
+        ["fade"] = new(0, Plates.Fade, static (_, _, _) => new Vector2(4, 0)),
         ["solid"] = new(0, Plates.Solid, static (_, _, _) => new Vector2(4)),
         ["wall"] = new(0, Plates.Wall),
         ["line"] = new(0, Plates.Line, static (_, _, _) => new Vector2(40, 0)),

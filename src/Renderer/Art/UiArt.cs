@@ -114,8 +114,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var (page, uv) = Atlas.Paint(pixelWidth, pixelHeight, canvas =>
         {
             canvas.Scale(scale);
-            var easel = new Easel(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, Studio);
-            sprite.Shape.Paint(easel, sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
+            sprite.Shape.Paint(EaselOn(canvas), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
         });
         return new Region
         {
@@ -129,6 +128,8 @@ public sealed class UiArt : IUiArt, IDisposable
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
     }
+
+    internal Easel EaselOn(SKCanvas canvas) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, Studio);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
 

@@ -17,7 +17,6 @@ public sealed unsafe class UiPainter : IDisposable
 
     readonly UiProgram program = new();
     readonly AtlasTextures atlas;
-    readonly PicturePainter pictures;
     readonly uint array = Rlgl.LoadVertexArray();
     readonly uint indices;
     uint vertices;
@@ -26,7 +25,7 @@ public sealed unsafe class UiPainter : IDisposable
 
     internal UiPainter(UiArt art, PhotoStudio studio)
     {
-        pictures = new PicturePainter(studio);
+        Textures.Painter = new PicturePainter(art, studio).Paint;
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }
@@ -75,10 +74,9 @@ public sealed unsafe class UiPainter : IDisposable
         if (command.Texture is not null) atlas.Bind();
     }
 
-    uint TextureOf(object texture)
+    static uint TextureOf(object texture)
     {
         if (texture is Engine.Material material) texture = material.Textures.GetValueOrDefault("_MainTex") ?? texture;
-        if (texture is Picture { Pixels: null } picture) pictures.Paint(picture);
         return Textures.Of(texture);
     }
 

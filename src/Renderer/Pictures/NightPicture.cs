@@ -13,9 +13,9 @@ static class NightPicture
     {
         var picture = studio.Take(view, width, height, Gather, withSky: false);
         using var canvas = new SKCanvas(picture);
-        Shade(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFA9B4C4, 0xFFFFE6C4, 0xFF9A8878);
+        Shade(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFB4B8BE, 0xFFFFE0B4, 0xFFB08A68);
         Stars(canvas, width, height);
-        Moon(canvas, new SKPoint(width * 0.7f, height * 0.16f), height * 0.046f);
+        Moon(canvas, new SKPoint(width * 0.84f, height * 0.123f), height * 0.046f);
         Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
         return picture;
     }

@@ -8,7 +8,7 @@ namespace Renderer;
 /// Paints the pictures that exist by name only, when they are first shown: people by themselves, places as backdrops,
 /// and for any other name a ground in a colour of its own with a silhouette.
 /// </summary>
-sealed class PicturePainter(PhotoStudio studio)
+sealed class PicturePainter(UiArt art, PhotoStudio studio)
 {
     const string People = "roletexture/", Places = "codeLoad/";
 
@@ -33,14 +33,30 @@ sealed class PicturePainter(PhotoStudio studio)
     {
         var bare = Path.GetFileNameWithoutExtension(name);
         if (name.Contains(People)) return studio.Take(Sitters.Find(bare), width > height ? Portrait.Head : Portrait.Half, width, height);
+        if (bare.StartsWith("logo", StringComparison.OrdinalIgnoreCase)) return PaintLogo(width, height);
         if (bare.StartsWith("login", StringComparison.OrdinalIgnoreCase)) return NightPicture.Paint(studio, width, height);
         if (name.Contains(Places) && width >= 400) return studio.Take(views[Seed.Of(bare) % views.Length], width, height);
         return PaintSilhouette(bare, width, height);
     }
 
-    static SKBitmap PaintSilhouette(string name, int width, int height)
+    SKBitmap PaintLogo(int width, int height)
+    {
+        var bitmap = Blank(width, height);
+        using var canvas = new SKCanvas(bitmap);
+        LogoPicture.Paint(art.EaselOn(canvas), width, height);
+        return bitmap;
+    }
+
+    static SKBitmap Blank(int width, int height)
     {
         var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        bitmap.Erase(SKColor.Empty);
+        return bitmap;
+    }
+
+    static SKBitmap PaintSilhouette(string name, int width, int height)
+    {
+        var bitmap = Blank(width, height);
         using var canvas = new SKCanvas(bitmap);
         var (seed, center) = (Seed.Of(name), new SKPoint(width / 2f, height / 2f));
         var hue = seed % 360;

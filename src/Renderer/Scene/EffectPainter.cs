@@ -12,9 +12,9 @@ sealed unsafe class EffectPainter : IDisposable
 
     public EffectBatch Batch { get; } = new();
 
-    public void Gather(Surroundings around, in Sight sight, Vector3 eye, Quaternion turn)
+    public void Gather(Surroundings around, in Sight sight, Vector3 eye, Quaternion turn, bool parallel)
     {
-        Batch.Begin(eye, turn);
+        Batch.Begin(eye, turn, parallel);
         foreach (var effect in around.Effects)
         {
             if (effect.IsLive && sight.Includes(effect.Node)) effect.Draw(Batch);

@@ -32,6 +32,8 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/Particles/AdditiveRect"] = new(Paint.Added, Blend: true),
     };
 
+    public static bool Has(string shader) => kinds.ContainsKey(shader);
+
     public static ShaderKind Of(string shader)
     {
         if (kinds.TryGetValue(shader, out var kind)) return kind;

@@ -18,6 +18,9 @@ public static unsafe class Textures
     static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
 
+    /// <summary>Paints the pictures that exist by name only.</summary>
+    internal static Action<Picture>? Painter { get; set; }
+
     /// <summary>A plain white pixel.</summary>
     public static uint White => Rlgl.GetTextureIdDefault();
 
@@ -34,6 +37,7 @@ public static unsafe class Textures
         var known = picture.Handle as Loaded;
         if (known is not null) known.LastUse = frame;
         if (known?.Version == picture.Version) return known.Id;
+        if (picture.Pixels is null) Painter?.Invoke(picture);
         if (picture.Pixels is null) return White;
         if (picture.Pixels.Length < picture.Width * picture.Height * 4)
         {

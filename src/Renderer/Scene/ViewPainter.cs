@@ -66,7 +66,7 @@ sealed unsafe class ViewPainter : IDisposable
         passes.View++;
         passes.Mirrored = view.Clip.GetDeterminant() < 0;
         uniforms.Set(view);
-        effects.Gather(around, sight, view.Eye, turn);
+        effects.Gather(around, sight, view.Eye, turn, view.Clip is { M14: 0, M24: 0, M34: 0 });
         uniforms.Set(effects.Batch.Flash, view.Eye);
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;

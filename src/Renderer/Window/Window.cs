@@ -47,7 +47,6 @@ public sealed class Window : IDisposable
             throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
-        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
     }
 
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>

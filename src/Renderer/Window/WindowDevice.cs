@@ -8,18 +8,17 @@ sealed class WindowDevice : IDisposable
 {
     public WindowDevice()
     {
-        Clipboard.System = (Raylib.GetClipboardText_, Raylib.SetClipboardText);
+        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
         SystemInfo.GraphicsType = "OpenGL 3.3";
-        Screen.SizeWanted += KeepSize;
-        KeepSize(0, 0, false);
+        // All screens are made for the size that the window has.
+        Screen.IsFixed = true;
+        Shaders.IsKnown = ShaderKind.Has;
     }
-
-    /// <summary>The window keeps its size, for which all screens are made.</summary>
-    static void KeepSize(int width, int height, bool fullScreen) => Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     public void Dispose()
     {
         Clipboard.System = null;
-        Screen.SizeWanted -= KeepSize;
+        Screen.IsFixed = false;
+        Shaders.IsKnown = null;
     }
 }

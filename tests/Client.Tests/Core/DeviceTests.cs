@@ -6,9 +6,10 @@ public class DeviceTests : GameFixture
 {
     readonly GamePerformance performance = new();
 
+    bool Shadows => World.Service<Surroundings>().Quality.Shadows;
+
     public override void Dispose()
     {
-        Screen.Resize(Screen.DesignWidth, Screen.DesignHeight);
         Screen.Dpi = 96;
         JavaBridge.Restore();
         base.Dispose();
@@ -23,7 +24,7 @@ public class DeviceTests : GameFixture
     [InlineData(2, 1334, 750, 96, 1334, 750)]
     public void Levels_cap_the_resolution(int level, int width, int height, float dpi, int newWidth, int newHeight)
     {
-        Screen.Resize(width, height);
+        Screen.SetResolution(width, height);
         Screen.Dpi = dpi;
         performance.setLevel(level, false);
         Assert.Equal((newWidth, newHeight), performance.GetResolution());
@@ -37,11 +38,11 @@ public class DeviceTests : GameFixture
         Preferences.SetInt(GamePerformance.QUALITYSAVE, 3);
         Preferences.SetInt("performancekey", 1);
         performance.InitLevel();
-        Assert.Equal((1, 0, true, 5), (performance.GetLevel(), Quality.Level, performance.IsPatricelRestrict, performance.MaxPlayerNumInWorld));
+        Assert.Equal((1, false, true, 5), (performance.GetLevel(), Shadows, performance.IsPatricelRestrict, performance.MaxPlayerNumInWorld));
         var changes = 0;
         performance.OnPerformanceChangeCall = () => changes++;
         performance.reset();
-        Assert.Equal((3, 2, true, 1), (performance.GetLevel(), Quality.Level, performance.IsUseLUT, changes));
+        Assert.Equal((3, true, true, 1), (performance.GetLevel(), Shadows, performance.IsUseLUT, changes));
     }
 
     [Fact]

@@ -25,6 +25,8 @@ public class LuaTests : GameFixture
     [Theory]
     [InlineData("return Global.gameState", 0)]
     [InlineData("return EventCenterDefine.EventCenterType.ITEM_ADD", 9)]
+    [InlineData("return EventCenterType.ITEM_ADD", 9)]
+    [InlineData("return user_auth_c2s().msgid", 4)]
     [InlineData("local n = 0; EventCenterManager.Instance:register(9, function(list) n = n + list[0] end); EventCenterManager.Instance:disPatch(9, 5); return n", 5)]
     [InlineData("local h = NodeDataHolder(); h:SetData('x'); return h:GetData()", "x")]
     [InlineData("return require('known').value + require('known').value", 14)]

@@ -48,6 +48,25 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
+    public void A_patch_that_calls_its_own_method_ends()
+    {
+        Run("patch(TimeUtils, 'GetTime', function() return TimeUtils.GetTime() + 1 end)");
+        Assert.InRange(TimeUtils.GetTime(), 10, 1000);
+        Assert.Contains("stack overflow", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void Functions_of_an_ended_session_do_nothing()
+    {
+        Run("Global.schedulerMgr:register(function() calls = (calls or 0) + 1 end, 0, true)");
+        World.Step();
+        Assert.Equal(1, Entry.luaenv!.Global["calls"]);
+        Entry.CleanScripts();
+        World.Step();
+        Assert.Equal(["script callback: the scripts of this session have ended"], Errors);
+    }
+
+    [Fact]
     public void A_method_that_is_not_there_is_an_error()
     {
         var error = Assert.Throws<LuaError>(() => Run("patch(TimeUtils, 'GetTimes', print)"));

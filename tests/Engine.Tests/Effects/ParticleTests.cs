@@ -124,10 +124,11 @@ public sealed class ParticleTests : IDisposable
         EffectGenerator.Build(node, "blast", "fire");
         var systems = node.GetAll<ParticleSystem>();
         for (var i = 0; i < 20; i++) Frame();
-        foreach (var system in systems) system.Restart();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Memory.Of(() =>
+        {
+            foreach (var system in systems) system.Restart();
+            for (var i = 0; i < 20; i++) Frame();
+        }));
 
         void Frame()
         {
@@ -157,14 +158,15 @@ public sealed class ParticleTests : IDisposable
 
     [Theory]
     [InlineData("UI_baozha_huo", LayerKind.Flash)]
-    [InlineData("UI_dianji", LayerKind.Sprites)]
-    [InlineData("UI_whatever_it_is", null)]
-    public void Names_give_a_look(string name, LayerKind? first)
+    [InlineData("UI_dianji", LayerKind.Ring)]
+    [InlineData("UI_kezhaomu_Green", LayerKind.Sprites)]
+    [InlineData("hero_slash_01", LayerKind.Arc)]
+    [InlineData("whatever", LayerKind.Sprites)]
+    public void Names_give_a_look(string name, LayerKind first)
     {
         var node = new Node("fx", world: world);
         NodeGenerators.Find("effect")!(node, new GenArgs(new Dictionary<string, string> { ["name"] = name }));
         var systems = node.GetAll<ParticleSystem>();
-        Assert.NotEmpty(systems);
-        if (first is { } kind) Assert.Equal(kind, systems[0].Layer!.Layer);
+        Assert.Equal(first, systems[0].Layer!.Layer);
     }
 }

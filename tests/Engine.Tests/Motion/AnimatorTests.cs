@@ -220,6 +220,18 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_sample_shows_a_moment_and_changes_nothing_else()
+    {
+        animator.Play("swing", 0.25f);
+        animator.Step(0);
+        animator.Sample(1);
+        Assert.Equal((5, 0.25f), (arm.LocalPosition.X, animator.Current.NormalizedTime));
+        animator.Step(0);
+        Assert.Equal(2.5f, arm.LocalPosition.X);
+        Assert.Equal(2, Of("swing").Times.Count);
+    }
+
+    [Fact]
     public void A_behaviour_may_play_the_next_state_at_once()
     {
         animator.Play("swing");
@@ -241,9 +253,9 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Play("idle");
         world.Run(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) animator.Step(Frame);
-        // The diary's own list may grow once.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2048);
+        Assert.Equal(0, Memory.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) animator.Step(Frame);
+        }));
     }
 }

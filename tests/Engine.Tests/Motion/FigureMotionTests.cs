@@ -66,6 +66,25 @@ public sealed class FigureMotionTests : IDisposable
     }
 
     [Fact]
+    public void A_building_drops_and_is_squashed_when_set_down()
+    {
+        var node = new Node("house", world: world) { LocalPosition = new Vector3(3, 0, 2) };
+        Prop.BuildBuilding(node, "house", 4);
+        var root = node.Child("root");
+        var rest = root.LocalScale;
+        var animator = node.Get<Animator>()!;
+        world.Step();
+        Assert.Equal("idle", animator.Current.Name);
+        animator.Play("set");
+        animator.Step(0);
+        Assert.Equal(0.5f, root.Position.Y, 3);
+        animator.Step(0.12f);
+        Assert.Equal((0, rest.Y * 0.86f), (root.Position.Y, root.LocalScale.Y));
+        animator.Step(1);
+        Assert.Equal(rest, root.LocalScale);
+    }
+
+    [Fact]
     public void A_loop_with_a_beginning_returns_behind_it()
     {
         var clip = new FigureClips(Cast.Hero("vanguard", 0)).Find("win")!;

@@ -52,6 +52,20 @@ public class SceneryTests
     }
 
     [Fact]
+    public void Tiles_of_the_ground_can_be_painted_one_by_one()
+    {
+        using var world = new World();
+        var node = new Node("floor", world: world);
+        NodeGenerators.Find("ground")!(node, new GenArgs(new Dictionary<string, string> { ["width"] = "140", ["depth"] = "140", ["repeat"] = "4" }));
+        var mesh = node.Get<MeshView>()!.Mesh!;
+        Assert.Equal(140 * 140 * 4, mesh.Vertices.Length);
+        Assert.Equal((new Vector3(-70, 0, -70), new Vector3(70, 0, 70)), (mesh.Bounds.Min, mesh.Bounds.Max));
+        // The second tile shows the second quarter of its row, and no tile shares a corner with its neighbour.
+        Assert.Equal([new(0.25f, 0), new(0.25f, 0.25f), new(0.5f, 0.25f), new(0.5f, 0)], mesh.Vertices[4..8].Select(v => v.Uv));
+        Assert.Equal([4, 5, 6, 4, 6, 7], mesh.Indices[6..12]);
+    }
+
+    [Fact]
     public void Colours_can_be_chosen_by_slot()
     {
         using var world = new World();
@@ -123,7 +137,7 @@ public class SceneryTests
     public void Node_files_can_call_every_generator()
     {
         using var world = new World();
-        foreach (var (name, kind) in new[] { ("figure", "ember"), ("monster", "boss"), ("building", "mill"), ("obstacle", "rock"), ("scene", "battle") })
+        foreach (var (name, kind) in new[] { ("figure", "ember"), ("monster", "boss"), ("building", "mill"), ("obstacle", "rock"), ("prop", "chest"), ("scene", "battle") })
         {
             var node = new Node(name, world: world);
             NodeGenerators.Find(name)!(node, new GenArgs(new Dictionary<string, string> { ["kind"] = kind, ["seed"] = "5" }));

@@ -52,6 +52,20 @@ public class ColliderTests
     }
 
     [Fact]
+    public void What_a_camera_shows_at_a_pixel_is_what_a_tap_there_hits()
+    {
+        var camera = new Node("camera", world: world) { LocalPosition = new(-25, 30, -25) }.Add(new Camera { FieldOfView = 30 });
+        camera.Node.LookAt(Vector3.Zero);
+        for (var x = -2; x <= 2; x++) Box($"house {x}", new(x * 5, 1, x * 3), new(2));
+        var frame = new ViewFrame(camera, 1334, 750);
+        foreach (var top in world.TopNodes.Where(n => n.Name.StartsWith("house", StringComparison.Ordinal)))
+        {
+            var pixel = frame.ToScreen(top.Position);
+            Assert.Same(top, world.Service<Colliders>().First(frame.Ray(new(pixel.X, pixel.Y)))?.Node);
+        }
+    }
+
+    [Fact]
     public void A_ray_from_inside_hits_at_once()
     {
         Box("around", Vector3.Zero, new(4));

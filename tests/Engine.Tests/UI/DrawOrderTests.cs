@@ -190,12 +190,13 @@ public sealed class DrawOrderTests : IDisposable
 
         screen.World.Run(3);
         screen.Ui.Draw();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++)
+        Assert.Equal(0, Memory.Of(() =>
         {
-            screen.World.Step();
-            screen.Ui.Draw();
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var i = 0; i < 10; i++)
+            {
+                screen.World.Step();
+                screen.Ui.Draw();
+            }
+        }));
     }
 }

@@ -58,6 +58,14 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void AListIsAlsoDraggedByDisabledButtons()
+    {
+        grid.Children[1].Add<UIButton>().IsEnabled = false;
+        screen.Hand.Drag(new Vector2(0, 25), new Vector2(0, 85), 3);
+        Assert.True(Scrolled > 50);
+    }
+
+    [Fact]
     public void TheWheelScrollsNoFartherThanTheEnds()
     {
         screen.Hand.MoveTo(Vector2.Zero);

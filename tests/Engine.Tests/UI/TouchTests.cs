@@ -98,6 +98,15 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void ANodeMutedWhilePressedStillHearsTheRelease()
+    {
+        var node = Button("b");
+        screen.Hand.Press(Vector2.Zero);
+        node.Get<HitBox>()!.IsMuted = true;
+        Assert.Equal(["b release"], HeardIn(() => screen.Hand.Release(Vector2.Zero)));
+    }
+
+    [Fact]
     public void AShortTapWithinOneFrameIsNotLost()
     {
         Button("b");

@@ -212,9 +212,6 @@ public sealed class WorldTests : IDisposable
         for (var i = 0; i < 100; i++) new Node($"n{i}", world: world).Add<Camera>();
         world.Run(3);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        world.Run(10);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Memory.Of(() => world.Run(10)));
     }
 }

@@ -30,17 +30,41 @@ public sealed class HeroesTests
     });
 
     [Fact]
-    public void The_way_in_shows_the_town_at_night() => PictureTest.Draw("backdrop-login", world => Backdrop("login"));
+    public void The_way_in_shows_the_town_at_night() => PictureTest.Draw("login", world =>
+    {
+        var root = new Node("login");
+        root.Add<UIPanel>();
+        Show(root, "login", 0, 0, UiView.DesignWidth, UiView.DesignHeight);
+        Show(root, "logo_c", 338, 0, 660, 215);
+        root.Sprite("fade_ember", 0, 560, UiView.DesignWidth, 190);
+        foreach (var (icon, text, x) in new[] { ("Account", "Account", 64), ("Headset", "Support", 168), ("Bullhorn", "News", 1270) })
+        {
+            root.Sprite($"bead_{icon}_petrol", x - 32, 18, 64, 64);
+            root.Text(text, x, 103, 22, pivot: Pivot.Center, outline: 6);
+        }
+        root.Sprite("badge", 1279, 12);
+        root.Sprite("plate", 433, 597, 468, 68);
+        root.Sprite("rivet_leaf", 465, 620, 22, 22);
+        root.Text("Harbour 12", 502, 631, 28, weight: FontWeight.Strong);
+        root.Button("bead_petrol", "Change", 735, 606, 152, 52, Color.Parse("10232A"));
+        var enter = root.Text("Tap anywhere to enter", 667, 703, 32, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 6);
+        (enter.GradientTop, enter.GradientBottom) = (Color.Parse("FFE2A6"), Color.Parse("FFB256"));
+        root.Text("Take a break every hour.", 24, 725, 20, Color.Parse("C1BDCD"));
+        root.Text("Version 1.4", 1310, 725, 20, Color.Parse("C1BDCD"), pivot: Pivot.Right);
+    });
 
     [Fact]
-    public void Other_places_have_backdrops() => PictureTest.Draw("backdrop-city", world => Backdrop("city"));
-
-    static void Backdrop(string name)
+    public void Other_places_have_backdrops() => PictureTest.Draw("backdrop-city", world =>
     {
         var root = new Node("backdrop");
         root.Add<UIPanel>();
-        var texture = new Node("picture", root).Add<UITexture>();
-        texture.Source = new Picture($"ArtResource/UI/texture/codeLoad/{name}.mat", UiView.DesignWidth, UiView.DesignHeight);
+        Show(root, "city", 0, 0, UiView.DesignWidth, UiView.DesignHeight);
+    });
+
+    static void Show(Node root, string name, int left, int top, int width, int height)
+    {
+        var texture = new Node(name, root) { LocalPosition = new(left + width / 2f - 667, 375 - top - height / 2f, 0) }.Add<UITexture>();
+        texture.Source = new Picture($"ArtResource/UI/texture/codeLoad/{name}.mat", width, height);
         texture.SetNaturalSize();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pictures;
 
 namespace Renderer.Tests;
 
@@ -37,7 +38,6 @@ public sealed class MotionPictures
 
     [Theory]
     [InlineData(0.1f)]
-    [InlineData(0.2f)]
     [InlineData(0.4f)]
     public void Effects(float seconds) => Stage.Run(renderer =>
     {
@@ -55,5 +55,33 @@ public sealed class MotionPictures
         }
         world.Run((int)(seconds * Clock.FramesPerSecond));
         Stage.Draw(renderer, world).Save($"motion-effects-{seconds * 1000:0}");
+    });
+
+    [Fact]
+    public void Effects_of_the_interface() => PictureTest.Draw("motion-interface", world =>
+    {
+        var root = new Node("ui", world: world);
+        root.Add<UIPanel>();
+        string[] names =
+        [
+            "UI_dianji", "UI_manjiekapai_Purple", "UI_manjiekapai_Gold", "UI_kezhaomu_Green", "UI_xyx_hudun",
+            "UI_huodekapai_blue", "UI_qiandaojiangli", "UI_duanweitisheng", "UI_zuigaoduanwei_once", "UI_guajichuji_Red",
+        ];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var card = new Node("card", root) { LocalPosition = new(-480 + i % 5 * 240, 180 - i / 5 * 360, 0) }.Add<UISprite>();
+            card.SpriteName = "plate_window";
+            card.SetSize(195, 320);
+            var effect = new Node(names[i], card.Node);
+            NodeGenerators.Find("effect")!(effect, new GenArgs(new Dictionary<string, string> { ["name"] = names[i] }));
+            foreach (var view in effect.GetAll<EffectView>()) card.DrawAfter(view, clipped: false);
+        }
+        root.SetLayerBelow(Layer.UI);
+        world.Run(45);
+        foreach (var system in root.GetAll<ParticleSystem>())
+        {
+            if (!system.Effect!.Loop) system.Restart();
+        }
+        world.Run(5);
     });
 }

@@ -37,7 +37,7 @@ public sealed class ScenePictures
         world.Run(6);
         Play(world, "shambler", "hurt");
         EffectGenerator.Build(new Node("blast", world: world) { LocalPosition = new(4.2f, 0.03f, 3.4f) }, "blast", "fire");
-        world.Run(10);
+        world.Run(13);
     }, level);
 
     [Fact]

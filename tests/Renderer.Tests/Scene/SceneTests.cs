@@ -93,6 +93,24 @@ public sealed class SceneTests
     });
 
     [Fact]
+    public void A_mesh_of_more_vertices_than_16_bits_count_is_drawn_whole() => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        Blocks.Eye(world, new(0, 0, -10), default);
+        var ball = Blocks.Ball(1, Red);
+        var pile = new MeshPile();
+        for (var i = 0; i < 400; i++) pile.Add(ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0));
+        var mesh = pile.ToMesh("many");
+        Assert.True(mesh.Vertices.Length > ushort.MaxValue);
+        var view = Blocks.Show(world, mesh, default);
+        foreach (var last in new[] { Vector3.Zero, new(57, 57, 0) })
+        {
+            view.Node.LocalPosition = -last;
+            Assert.True(IsRed(Stage.Draw(renderer, world).At(667, 375)), $"the ball at {last}");
+        }
+    });
+
+    [Fact]
     public void An_unknown_shader_is_drawn_in_magenta_and_logged_once() => Stage.Run(renderer =>
     {
         using var world = new World();

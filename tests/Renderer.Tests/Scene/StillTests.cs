@@ -45,6 +45,28 @@ public sealed class StillTests
     }
 
     [Fact]
+    public void A_camera_shows_a_hero_in_a_window() => PictureTest.Draw("scene-portrait", world =>
+    {
+        var root = new Node("ui", world: world);
+        root.Add<UIPanel>();
+        var plate = new Node("plate", root).Add<UISprite>();
+        plate.SpriteName = "plate_window";
+        plate.SetSize(1200, 600);
+        for (var i = 0; i < 2; i++)
+        {
+            var place = new Node("place", world: world) { LocalPosition = new(0, 1000 * (i + 1), 0) };
+            Figure.Build(new Node("hero", place) { LocalAngles = new(0, 170, 0) }, Cast.Hero(i == 0 ? "dancer" : "gunner", 0));
+            EffectGenerator.Build(new Node("aura", place), i == 0 ? "heal" : "cast", i == 0 ? "leaf" : "tech");
+            var camera = new Node("eye", place) { LocalPosition = new(0, 1, -5) }.Add<Camera>();
+            (camera.FieldOfView, camera.Clear, camera.Background, camera.Mood) = (30, ClearKind.Color, Engine.Color.Clear, "stage");
+            camera.Target = new RenderTarget(500, 560);
+            var texture = new Node("model", root) { LocalPosition = new(i * 560 - 280, 0, 0) }.Add<UITexture>();
+            texture.Source = camera.Target;
+            texture.SetSize(500, 560);
+        }
+    }, frames: 14);
+
+    [Fact]
     public void Effects_and_figures_stand_in_the_interface_within_their_clip() => PictureTest.Draw("scene-foreign", world =>
     {
         var root = new Node("ui", world: world);

@@ -75,7 +75,6 @@ public sealed class GamePerformance
             if (Preferences.GetInt(ForceLowKey) == 1) m_Level = LOW_LEVEL;
         }
         ApplySwitches();
-        Quality.FrameRate = Clock.FramesPerSecond;
         GameFrameTime = 1000 / Clock.FramesPerSecond;
         LoggerHelper.Info($"GamePerformance Level :  {m_Level}");
         ApplyQuality();
@@ -116,8 +115,7 @@ public sealed class GamePerformance
     {
         if (m_Level == m_LastLevel) return;
         m_LastLevel = m_Level;
-        Quality.ShaderDetail = IsLow ? 200 : 900;
-        Quality.Level = IsLow ? 0 : 2;
+        World.Current.Service<Surroundings>().Quality = SceneQuality.Of(m_Level);
     }
 
     void CapResolution()
@@ -131,6 +129,6 @@ public sealed class GamePerformance
             _ => height,
         };
         // An even width, as screens want it.
-        if (height > cap) Screen.SetResolution(width * cap / height & ~1, cap, true);
+        if (height > cap) Screen.SetResolution(width * cap / height & ~1, cap);
     }
 }

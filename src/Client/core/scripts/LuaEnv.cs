@@ -126,7 +126,7 @@ public sealed class LuaEnv : IDisposable
 
     void CheckAlive()
     {
-        ObjectDisposedException.ThrowIf(IsDisposed, this);
+        if (IsDisposed) throw new LuaError("the scripts of this session have ended");
         while (released.TryDequeue(out var id)) lua.Unref(LuaRegistry.Index, id);
     }
 

@@ -4,6 +4,7 @@ namespace Client;
 public abstract class LuaReference : IDisposable
 {
     readonly int id;
+    bool isReleased;
 
     internal LuaReference(LuaEnv env, int id)
     {
@@ -21,7 +22,8 @@ public abstract class LuaReference : IDisposable
     public void Dispose()
     {
         GC.SuppressFinalize(this);
-        Env.Release(id);
+        if (!isReleased) Env.Release(id);
+        isReleased = true;
     }
 
     internal void Push(KeraLua.Lua lua) => lua.RawGetInteger(KeraLua.LuaRegistry.Index, id);

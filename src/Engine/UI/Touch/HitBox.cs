@@ -10,7 +10,7 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Center { get; set; }
     [Authored] public Vector2 Size { get; set; }
 
-    /// <summary>Takes touches from what lies below, but tells nobody: a disabled button.</summary>
+    /// <summary>Takes touches from what lies below, but ends in no click: a disabled button, by which a list can still be dragged.</summary>
     public bool IsMuted { get; set; }
 
     /// <summary>The touched rectangle in the node's own space.</summary>

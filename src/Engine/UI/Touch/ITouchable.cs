@@ -38,8 +38,17 @@ public sealed class TouchHandlers : Component, ITouchable
     public Action<Node, float>? Scroll { get; set; }
     public Action<Node, bool>? Select { get; set; }
 
+    bool isPressed;
+
     void ITouchable.OnClick() => Click?.Invoke(Node);
-    void ITouchable.OnPress(bool pressed) => Press?.Invoke(Node, pressed);
+    void ITouchable.OnPress(bool pressed)
+    {
+        // Whoever heard a press hears its release, even if the node was disabled in between.
+        if (pressed ? Node.Get<HitBox>() is { IsMuted: true } : !isPressed) return;
+        isPressed = pressed;
+        Press?.Invoke(Node, pressed);
+    }
+
     void ITouchable.OnDragStart() => DragStart?.Invoke(Node);
     void ITouchable.OnDrag(Vector2 delta) => Drag?.Invoke(Node, delta);
     void ITouchable.OnDragEnd() => DragEnd?.Invoke(Node);

@@ -95,11 +95,10 @@ public sealed class UiTouch
 
     void Press(Touch touch)
     {
-        var node = Under?.Get<HitBox>() is { IsMuted: true } ? null : Under;
-        grips.Add(new Grip { Id = touch.Id, Node = node, Start = Position });
-        Select(node);
-        Tell(node, static t => t.OnPress(true));
-        AnyPress?.Invoke(node, true);
+        grips.Add(new Grip { Id = touch.Id, Node = Under, Start = Position });
+        Select(Under);
+        Tell(Under, static t => t.OnPress(true));
+        AnyPress?.Invoke(Under, true);
     }
 
     void Drag(Grip grip, Vector2 delta)
@@ -126,7 +125,7 @@ public sealed class UiTouch
 
     /// <summary>The press or the release may have closed or locked what was touched.</summary>
     static bool CanClick(Node? node) =>
-        node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true });
+        node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
 
     static void Tell(Node? node, Action<ITouchable> call) => Tell(node, call, static (t, c) => c(t));
 

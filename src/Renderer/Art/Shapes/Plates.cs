@@ -29,7 +29,7 @@ static class Plates
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
-    /// <summary>Options: state=pressed|off.</summary>
+    /// <summary>Options: state=pressed|off, scoop=small|panel|window.</summary>
     public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
 
     /// <summary>A sign that comes out of the left edge of the screen.</summary>
@@ -42,7 +42,8 @@ static class Plates
         var down = pressed ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
         var lip = sign.Lip - down;
         var face = new SKRect(box.Left, box.Top + down, box.Right, box.Bottom - lip);
-        var scoop = Math.Min(sign.Scoop, face.Height / 4);
+        var wanted = style.Options.TryGetValue("scoop", out var named) ? easel.Tokens.Sprite.Plate.Scoop[named] : sign.Scoop;
+        var scoop = Math.Min(wanted, face.Height / 4);
         var low = face;
         low.Offset(0, lip);
         using var facePath = Outlines.Scooped(face, scoop, 0, leftToo);
@@ -67,6 +68,14 @@ static class Plates
             [clear, dark, dark, clear], [0, fade, 1 - fade, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         easel.Canvas.DrawRect(box, paint);
+    }
+
+    /// <summary>Darkness that rises from below, for words on the lower edge of a scene.</summary>
+    public static void Fade(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var dark = style.Tone.Edge.Mix(easel.Tokens.Ink, 0.4f);
+        using var all = Outlines.Box(SKRect.Inflate(box, 2, 0));
+        easel.Fill(all, box, (dark.Alpha(0), 0), (dark.Alpha(0.55f), 0.55f), (dark.Alpha(0.85f), 1));
     }
 
     /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent.</summary>

@@ -5,6 +5,5 @@ uniform sampler2D picture;
 
 void main()
 {
-    vec3 light = tint * texture(picture, texel).rgb;
-    finalColor = vec4(light, max(light.r, max(light.g, light.b)));
+    finalColor = vec4(tint * texture(picture, texel).rgb, 1.0);
 }

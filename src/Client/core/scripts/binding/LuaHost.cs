@@ -76,7 +76,9 @@ sealed class LuaHost
         }
     });
 
-    static string Message(Exception e) => e is LuaError ? e.Message : $"{e.GetType().Name}: {e.Message}";
+    /// <summary>A failure of the game itself tells where it arose, since its call stack ends here.</summary>
+    static string Message(Exception e) =>
+        e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
 
     int Index(Lua lua)
     {

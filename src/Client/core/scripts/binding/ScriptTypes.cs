@@ -12,6 +12,9 @@ static class ScriptTypes
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
+    // Enumerations of the "…Define" classes and the like go by their own names too.
+    static readonly Lazy<Dictionary<string, Type>> nested = new(() =>
+        game.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> named = new();
     static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
@@ -20,6 +23,7 @@ static class ScriptTypes
     {
         var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
             ?? engine.GetType($"{nameof(Engine)}.{name}")
+            ?? nested.Value.GetValueOrDefault(name)
             ?? Array.Find(values, v => v.Name == name);
         return type is not null && IsOpen(type) ? type : null;
     });
