@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using App;
-using Client;
 using Engine;
 using Renderer;
 
@@ -20,16 +19,7 @@ Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
-if (options.Show is { } name)
-{
-    var library = GameTemplates.Read();
-    if (library.FindPaths(name) is not [var path])
-    {
-        Console.Error.WriteLine($"There is no single template \"{name}\".{Spelling.Hint(name, library.Paths)}");
-        return 2;
-    }
-    library.Create(path);
-}
+if (options.Show is { } name && !new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
     if (options.Headless) RunHeadless();
