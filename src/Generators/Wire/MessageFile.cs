@@ -90,10 +90,10 @@ internal sealed class MessageFile
         for (var i = 3; i < line.Words.Count; i++) AddFlag(message, line.Words[i]);
     }
 
-    /// <summary>A request may lock the screen while it waits and may be signed; a server message may go unreceived.</summary>
+    /// <summary>A request locks the screen while it waits and is signed, unless it says otherwise; a server message may go unreceived.</summary>
     void AddFlag(WireClass message, Word flag)
     {
-        var fits = message.IsFromServer ? flag.Text == "unreceived" : flag.Text is "lock" or "sign";
+        var fits = message.IsFromServer ? flag.Text == "unreceived" : flag.Text is "nolock" or "nosign";
         if (!fits || !message.Flags.Add(flag.Text)) Problems.Add(WireRules.WrongFlag, flag, flag);
     }
 

@@ -10,7 +10,7 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field below its message or record as: <name> <type>");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
     public static readonly DiagnosticDescriptor NoDirection = Rule("MSG005", "Message \"{0}\" must end in _c2s or _s2c");
-    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: lock, sign; a server message: unreceived; each once");
+    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: nolock, nosign; a server message: unreceived; each once");
     public static readonly DiagnosticDescriptor WrongRange = Rule("MSG007", "Write a range of message ids as: range <from> <to>");
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");

@@ -2,17 +2,23 @@ using System.Collections.Generic;
 
 namespace Generators;
 
-/// <summary>The plain field types of the wire: what they are in C#, and how the stream reads them.</summary>
+/// <summary>The plain field types of the wire and what they are in C#.</summary>
 internal static class WireTypes
 {
-    static readonly Dictionary<string, (string Type, string Read)> plain = new()
+    /// <summary>Numbers take the same room whatever their value.</summary>
+    static readonly Dictionary<string, (string Type, int Width)> numbers = new()
     {
-        ["byte"] = ("byte", "readByte"),
-        ["int16"] = ("short", "readShort"),
-        ["uint16"] = ("ushort", "readUnsignedShort"),
-        ["int32"] = ("int", "readInt"),
-        ["uint32"] = ("uint", "readUnsignedInt"),
-        ["int64"] = ("long", "readInt64"),
+        ["byte"] = ("byte", 1),
+        ["int16"] = ("short", 2),
+        ["uint16"] = ("ushort", 2),
+        ["int32"] = ("int", 4),
+        ["uint32"] = ("uint", 4),
+        ["int64"] = ("long", 8),
+    };
+
+    /// <summary>The others, and how the stream reads them.</summary>
+    static readonly Dictionary<string, (string Type, string Read)> texts = new()
+    {
         ["string"] = ("string", "readUTF"),
         ["byte[]"] = ("byte[]", "readInt8List"),
         ["int16[]"] = ("short[]", "readInt16List"),
@@ -26,23 +32,34 @@ internal static class WireTypes
     /// <summary>The record written by hand: its value has a type of its own for each key.</summary>
     public const string Attribute = "kvobject";
 
-    public static bool IsPlain(string type) => plain.ContainsKey(type);
+    public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);
 
-    public static string InCode(WireField field) =>
-        plain.TryGetValue(field.Type.Text, out var known) ? known.Type : Code.Name(field.Element) + (field.IsList ? "[]" : "");
+    /// <summary>The bytes that a field always takes, or 0 when that depends on its value.</summary>
+    public static int Width(WireField field) => numbers.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
-    public static string Read(WireField field)
+    public static string InCode(WireField field)
     {
-        var name = Code.Name(field.Name.Text);
-        if (plain.TryGetValue(field.Type.Text, out var known)) return $"{name} = pack.{known.Read}();";
-        return field.IsList ? $"{name} = pack.readRecords<{Code.Name(field.Element)}>();" : $"{name}.decode(pack);";
+        if (numbers.TryGetValue(field.Type.Text, out var number)) return number.Type;
+        if (texts.TryGetValue(field.Type.Text, out var text)) return text.Type;
+        return Code.Name(field.Element) + (field.IsList ? "[]" : "");
     }
 
-    public static string Write(WireField field)
+    /// <summary>The statements that read a field other than a number. What a record answers is not looked at.</summary>
+    public static string[] Read(WireField field)
     {
-        var name = Code.Name(field.Name.Text);
-        if (field.Type.Text == "string") return $"pack.writeUTF({name});";
-        if (!field.IsRecord) return $"pack.write({name});";
-        return field.IsList ? $"pack.writeRecords({name});" : $"if (!{name}.encode(pack)) return false;";
+        var name = "this." + field.Name;
+        if (texts.TryGetValue(field.Type.Text, out var text)) return [$"{name} = pack.{text.Read}();"];
+        if (!field.IsList) return [$"{name}.decode(pack);"];
+        return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
+    }
+
+    /// <summary>The statements that write a field other than a number. Only a single record can refuse.</summary>
+    public static string[] Write(WireField field)
+    {
+        var name = "this." + field.Name;
+        if (field.Type.Text == "string") return [$"pack.writeUTF({name});"];
+        if (!field.IsRecord) return [$"pack.write({name});"];
+        if (!field.IsList) return [$"if (!{name}.encode(pack)) return false;"];
+        return [$"pack.write((ushort){name}.Length);", $"foreach (var item in {name}) item.encode(pack);"];
     }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 
 namespace Generators;
@@ -44,7 +45,7 @@ internal static class WireWriter
     static void WriteDecode(Code code, WireClass declared)
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
-        foreach (var field in declared.Fields) code.Line(WireTypes.Read(field));
+        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"this.{field.Name} = BigEndian.Read<{WireTypes.InCode(field)}>({place});");
         code.Line("return true;").Close();
     }
 
@@ -52,7 +53,29 @@ internal static class WireWriter
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool encode(PacketStream pack)");
         if (declared.IsMessage) code.Line("writeHead(pack);");
-        foreach (var field in declared.Fields) code.Line(WireTypes.Write(field));
+        WriteFields(code, declared, "room", WireTypes.Write, (field, place) => $"BigEndian.Write({place}, this.{field.Name});");
         code.Line("return true;").Close();
+    }
+
+    /// <summary>Numbers that stand side by side share one run of bytes, whose bounds are checked once.</summary>
+    static void WriteFields(Code code, WireClass declared, string run, Func<WireField, string[]> alone, Func<WireField, string, string> inRun)
+    {
+        for (var i = 0; i < declared.Fields.Count; i++)
+        {
+            var numbers = declared.Fields.Skip(i).TakeWhile(field => WireTypes.Width(field) > 0).ToList();
+            if (numbers.Count == 0)
+            {
+                foreach (var statement in alone(declared.Fields[i])) code.Line(statement);
+                continue;
+            }
+            code.Line($"var run{i} = pack.{run}({numbers.Sum(WireTypes.Width)});");
+            var at = 0;
+            foreach (var field in numbers)
+            {
+                code.Line(inRun(field, $"run{i}[{at}..]"));
+                at += WireTypes.Width(field);
+            }
+            i += numbers.Count - 1;
+        }
     }
 }

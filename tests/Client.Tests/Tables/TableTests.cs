@@ -76,6 +76,13 @@ public class TableTests
     }
 
     [Fact]
+    public void Row_that_comes_twice_keeps_its_place_and_takes_the_last_words()
+    {
+        var table = Loaded("""{ "1": { "word": "old" }, "2": { "word": "two" }, "1": { "word": "new" } }""");
+        Assert.Equal(["new", "two"], table._table.Select(row => row.word));
+    }
+
+    [Fact]
     public void Empty_table_has_no_rows()
     {
         var table = Loaded("{}");
@@ -151,6 +158,13 @@ public class TableTests
         Assert.Empty(Languages("common_data_proto"));
 
         static IEnumerable<int> Languages(string name) => Enumerable.Range(0, 30).Where(TableFactory.Create(name)!.checkSupportLan);
+    }
+
+    [Fact]
+    public void References_say_which_places_of_a_list_hold_ids()
+    {
+        var reference = Assert.Single(TableReference.All(), each => each is { Table: "servant_hero_proto", Field: "favorbreakitems" });
+        Assert.Equal(("item_proto|res_type_proto", "id", 0, int.MaxValue, 2), (reference.Targets, reference.TargetField, reference.From, reference.Before, reference.Step));
     }
 
     [Fact]

@@ -87,6 +87,7 @@ public class PacketStreamTests
         pack.clear();
         Assert.Throws<ObjectDisposedException>(() => pack.readByte());
         Assert.Throws<ObjectDisposedException>(() => pack.write(1));
+        Assert.Throws<ObjectDisposedException>(() => pack.wirteAtHeader(1));
     }
 
     [Theory]

@@ -1,5 +1,8 @@
-using System.Buffers;
 using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using System.Text;
 
 namespace Proto;
@@ -8,10 +11,6 @@ namespace Proto;
 ref struct JsonCursor(string text, int at = 0)
 {
     const int DeepestNesting = 64;
-
-    /// <summary>What ends a plain run inside a string: its end, an escape, and what may not stand there at all.</summary>
-    static readonly SearchValues<char> special =
-        SearchValues.Create([.. Enumerable.Range(0, 32).Select(code => (char)code), '"', '\\']);
 
     readonly string text = text;
     public int At = at;
@@ -27,9 +26,19 @@ ref struct JsonCursor(string text, int at = 0)
         return new FormatException($"{problem} at line {line}, column {before.Length - before.LastIndexOf('\n')}");
     }
 
+    /// <summary>Mostly there is one blank or none: that much is done in place.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void SkipBlank()
     {
-        while (Here is ' ' or '\n' or '\r' or '\t') At++;
+        if (Here == ' ') At++;
+        if (Here <= ' ') SkipBlanks();
+    }
+
+    void SkipBlanks()
+    {
+        var at = At;
+        while ((uint)at < (uint)text.Length && text[at] is ' ' or '\n' or '\r' or '\t') at++;
+        At = at;
     }
 
     /// <summary>Steps into a list or object. False when it is empty, and the cursor then stands behind it.</summary>
@@ -130,9 +139,21 @@ ref struct JsonCursor(string text, int at = 0)
     /// <summary>Steps to the next escape or to the end of the string, and tells which.</summary>
     char SkipPlain()
     {
-        var length = text.AsSpan(At).IndexOfAny(special);
-        At = length < 0 ? text.Length : At + length;
-        return Here is '"' or '\\' ? Here : throw Fault("the end of a string is expected");
+        var length = PlainLength(MemoryMarshal.Cast<char, ushort>(text.AsSpan(At)));
+        if (length < 0) throw Fault("the end of this string is missing");
+        At += length;
+        return text[At];
+    }
+
+    /// <summary>The library's search pays off on long texts; those of tables are short.</summary>
+    static int PlainLength(ReadOnlySpan<ushort> rest)
+    {
+        if (rest.Length < Vector256<ushort>.Count) return rest.IndexOfAny('"', '\\');
+        var start = Vector256.Create(rest);
+        var ends = Vector256.Equals(start, Vector256.Create((ushort)'"')) | Vector256.Equals(start, Vector256.Create((ushort)'\\'));
+        return ends != Vector256<ushort>.Zero
+            ? BitOperations.TrailingZeroCount(ends.ExtractMostSignificantBits())
+            : rest.IndexOfAny('"', '\\');
     }
 
     char Escaped()
@@ -199,7 +220,9 @@ ref struct JsonCursor(string text, int at = 0)
 
     void SkipDigits()
     {
-        if (Here is < '0' or > '9') throw Fault("a value is expected");
-        while (Here is >= '0' and <= '9') At++;
+        var at = At;
+        while ((uint)at < (uint)text.Length && char.IsAsciiDigit(text[at])) at++;
+        if (at == At) throw Fault("a value is expected");
+        At = at;
     }
 }

@@ -79,6 +79,7 @@ public abstract class Table<TTable, TRow> : Iproto
     {
         if (jsonData is null) return;
         var rows = new List<TRow>(jsonData.Count);
+        table.EnsureCapacity(jsonData.Count);
         foreach (var (id, item) in jsonData) rows.Add(table.TryGetValue(id, out var row) ? row : Add(id, item, true));
         _list = rows;
         jsonData = null;

@@ -23,24 +23,6 @@ public sealed partial class PacketStream
     public void write(long[] list) => writeNumbers(list);
     public void write(string[] list) => writeList(list, static (pack, item) => pack.writeUTF(item));
 
-    /// <summary>A record that does not decode stays in the list as far as it came.</summary>
-    public T[] readRecords<T>() where T : packobject, new()
-    {
-        var list = new T[readUnsignedShort()];
-        for (var i = 0; i < list.Length; i++)
-        {
-            list[i] = new T();
-            list[i].decode(this);
-        }
-        return list;
-    }
-
-    public void writeRecords<T>(T[] list) where T : packobject
-    {
-        write((ushort)list.Length);
-        foreach (var item in list) item.encode(this);
-    }
-
     T[] readList<T>(Func<PacketStream, T> read)
     {
         var list = new T[readUnsignedShort()];

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -42,6 +43,12 @@ public sealed partial class PacketStream
     public void clear() => _pack.Close();
 
     public string toString() => typeof(WireBuffer).FullName!;
+
+    /// <summary>The next bytes as they are, for whoever knows their layout.</summary>
+    public ReadOnlySpan<byte> take(int count) => _pack.Read(count);
+
+    /// <summary>Room for the next bytes: fill all of it.</summary>
+    public Span<byte> room(int count) => _pack.Write(count);
 
     public bool readBoolean() => readByte() != 0;
     public byte readByte() => _pack.Read(1)[0];
@@ -95,10 +102,19 @@ public sealed partial class PacketStream
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
     /// <summary>When fewer bytes are left, the text is made of those.</summary>
-    public string readUTFBytes(uint length) => strict.GetString(_pack.Read((int)Math.Min(length, (uint)_pack.Left)));
+    public string readUTFBytes(uint length)
+    {
+        var bytes = _pack.Read((int)Math.Min(length, (uint)_pack.Left));
+        return Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
+    }
 
+    /// <summary>Most text is ASCII and goes out in one pass, a byte for each letter.</summary>
     public void writeUTF(string text)
     {
+        write((ushort)text.Length);
+        if (Ascii.FromUtf16(text, _pack.Write(text.Length), out _) == OperationStatus.Done) return;
+
+        _pack.Position -= text.Length + sizeof(ushort);
         var length = Encoding.UTF8.GetByteCount(text);
         write((ushort)length);
         Encoding.UTF8.GetBytes(text, _pack.Write(length));

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 
 namespace kt_net;
@@ -8,9 +9,14 @@ public sealed class WireBuffer
     /// <summary>The position of a closed buffer: no read and no write fits behind it.</summary>
     const int Closed = int.MaxValue;
 
+    const int SmallestRoom = 512;
+
     readonly bool grows;
     byte[] bytes;
     int position;
+
+    /// <summary>How many bytes there are, except for those written since the position was last set.</summary>
+    int end;
 
     /// <summary>An empty buffer that grows.</summary>
     public WireBuffer()
@@ -23,15 +29,21 @@ public sealed class WireBuffer
     public WireBuffer(byte[] bytes)
     {
         this.bytes = bytes;
-        Length = bytes.Length;
+        end = bytes.Length;
     }
 
-    public int Length { get; private set; }
+    public int Length => IsClosed ? 0 : Math.Max(end, position);
 
     public int Position
     {
         get => position;
-        set => position = !IsClosed && value >= 0 && value <= Length ? value : throw new ArgumentOutOfRangeException(nameof(value));
+        set
+        {
+            ObjectDisposedException.ThrowIf(IsClosed, this);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, (uint)Length);
+            end = Length;
+            position = value;
+        }
     }
 
     /// <summary>The bytes from the position to the end.</summary>
@@ -44,7 +56,7 @@ public sealed class WireBuffer
     public ReadOnlySpan<byte> Read(int count)
     {
         var from = position;
-        if (count > Length - from) ThrowShort(count);
+        if (count > end - from) ThrowShort(count);
         position = from + count;
         return bytes.AsSpan(from, count);
     }
@@ -56,13 +68,17 @@ public sealed class WireBuffer
         var from = position;
         if (count > bytes.Length - from) Grow(count);
         position = from + count;
-        if (position > Length) Length = position;
         return bytes.AsSpan(from, count);
     }
 
     public byte[] ToArray() => bytes.AsSpan(0, Length).ToArray();
 
-    public void Close() => position = Closed;
+    /// <summary>Ends the buffer's use and frees its bytes.</summary>
+    public void Close()
+    {
+        position = Closed;
+        GiveBack();
+    }
 
     void ThrowShort(int count)
     {
@@ -74,6 +90,15 @@ public sealed class WireBuffer
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
         if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
-        Array.Resize(ref bytes, Math.Max(position + count, Math.Max(256, bytes.Length * 2)));
+        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(SmallestRoom, bytes.Length * 2)));
+        bytes.AsSpan(0, Length).CopyTo(larger);
+        GiveBack();
+        bytes = larger;
+    }
+
+    void GiveBack()
+    {
+        if (grows && bytes.Length > 0) ArrayPool<byte>.Shared.Return(bytes);
+        bytes = [];
     }
 }

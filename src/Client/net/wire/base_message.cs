@@ -19,7 +19,13 @@ public class base_message(uint id)
         return encode(pack) ? pack : null;
     }
 
-    public byte[]? toByteArray() => toPacket()?.getBuff();
+    public byte[]? toByteArray()
+    {
+        var pack = toPacket();
+        var bytes = pack?.getBuff();
+        pack?.clear();
+        return bytes;
+    }
 
     /// <summary>Length and flag stay 0: whoever frames the message fills them in.</summary>
     protected void writeHead(PacketStream pack)

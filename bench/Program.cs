@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Reflection;
+using System.Text;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Diagnosers;
+using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Loggers;
+using BenchmarkDotNet.Reports;
+using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Perfolizer.Horology;
+
+namespace Bench;
+
+/// <summary>
+/// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
+/// "--only WORD" takes the classes whose name holds the word. "--full ..." hands over to BenchmarkDotNet.
+/// </summary>
+static class Program
+{
+    const string Heading = """
+        # Performance
+
+        Time as a share of the peer's in the same run; under 1 is faster. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again.
+
+        | work | peer | ratio | aim | time | allocated |
+        |---|---|---|---|---|---|
+
+        """;
+
+    const int Turns = 4;
+
+    static int Main(string[] options)
+    {
+        if (options is ["--full", .. var rest])
+        {
+            BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);
+            return 0;
+        }
+        var only = Option(options, "--only") ?? "";
+        var table = new StringBuilder(Heading);
+        foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
+            if (type.GetCustomAttribute<ComparisonAttribute>() is { } comparison) table.AppendLine(Measure(type, comparison));
+
+        Console.Write(table);
+        if (Option(options, "--save") is { } file) File.WriteAllText(file, table.ToString());
+        return 0;
+    }
+
+    static string? Option(string[] options, string name)
+    {
+        var at = Array.IndexOf(options, name);
+        return at >= 0 && at + 1 < options.Length ? options[at + 1] : null;
+    }
+
+    static string Measure(Type type, ComparisonAttribute comparison)
+    {
+        // The two sides take turns, so that other work on the machine slows neither alone; the best round of each counts.
+        var reports = Enumerable.Range(0, Turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick()).Reports).ToList();
+        var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"{type.Name} did not run");
+        var peer = Best(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
+
+        var ratio = peer is null ? "-" : Text("{0:0.00}", Time(ours) / Time(peer));
+        var aim = comparison.Aim > 0 ? Text("{0:0.0#}", comparison.Aim) : "-";
+        var allocated = peer is null ? Allocated(ours) : $"{Allocated(ours)} (peer {Allocated(peer)})";
+        return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
+    }
+
+    static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
+
+    static double Time(BenchmarkReport report) => report.ResultStatistics!.Min;
+
+    static string Allocated(BenchmarkReport report) => Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
+
+    static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
+
+    /// <summary>Inside this process and in short rounds: a second or two for each benchmark.</summary>
+    static IConfig Quick()
+    {
+        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);
+        return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(NullLogger.Instance).WithOptions(ConfigOptions.DisableOptimizationsValidator);
+    }
+}
