@@ -1,0 +1,74 @@
+using System.Runtime.InteropServices;
+using Engine;
+using Pictures;
+
+namespace Renderer.Tests;
+
+/// <summary>A real mouse and keyboard, moved through the display's own test interface.</summary>
+public sealed class WindowInputTests
+{
+    const nint Escape = 0xFF1B;
+
+    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
+    [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
+    [DllImport("libX11.so.6")] static extern int XFlush(nint display);
+    [DllImport("libX11.so.6")] static extern byte XKeysymToKeycode(nint display, nint symbol);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, nint delay);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, int press, nint delay);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeKeyEvent(nint display, uint key, int press, nint delay);
+
+    [Fact]
+    public void Short_clicks_and_keys_reach_the_interface() => PictureTest.Run(() =>
+    {
+        if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to move the mouse with.");
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        var (clicks, typed, backs, wheel) = (0, "", 0, 0f);
+        root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
+        world.Input += () =>
+        {
+            var input = world.Ui.Input;
+            typed += input.Typed;
+            backs += input.Back ? 1 : 0;
+            wheel += input.Wheel;
+        };
+        var player = new Thread(Play);
+        player.Start();
+        while (player.IsAlive) window.Run(5);
+        window.Run(5);
+        Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
+    });
+
+    static void Play()
+    {
+        var display = XOpenDisplay(0);
+        Wait(300);
+        XTestFakeMotionEvent(display, 0, 200, 130, 0);
+        Wait(60);
+        for (var i = 0; i < 5; i++)
+        {
+            // Far shorter than a frame.
+            Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
+            Wait(90);
+        }
+        foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
+        Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
+        XCloseDisplay(display);
+
+        void Tap(Action<int> touch, int time)
+        {
+            touch(1);
+            Wait(time);
+            touch(0);
+            Wait(time);
+        }
+
+        void Wait(int time)
+        {
+            XFlush(display);
+            Thread.Sleep(time);
+        }
+    }
+}
