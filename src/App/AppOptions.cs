@@ -9,6 +9,7 @@ sealed record AppOptions
         --package DIR   the read-only folder of the game; default: the one beside the program
         --data DIR      the writable folder; default: run-data
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
+        --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --headless      runs without a window
         --frames N      ends after N logic frames
         --shot FILE     saves the last frame as a PNG file
@@ -17,6 +18,7 @@ sealed record AppOptions
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = "run-data";
     public string Sources { get; private set; } = "";
+    public string? Show { get; private set; }
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
@@ -33,6 +35,7 @@ sealed record AppOptions
                 case "--package": options.Package = Value(); break;
                 case "--data": options.Data = Value(); break;
                 case "--sources": options.Sources = Path.GetFullPath(Value()); break;
+                case "--show": options.Show = Value(); break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--headless": options.Headless = true; break;

@@ -19,6 +19,7 @@ Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+if (options.Show is { } name && !new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
     if (options.Headless) RunHeadless();

@@ -64,7 +64,7 @@ public sealed class TemplateCheck
 
     void CheckUse(Type type, TemplateAttribute use, List<FieldInfo> fields)
     {
-        if (library.FindEnd(use.Path) is not [var path])
+        if (library.FindPaths(use.Path) is not [var path])
         {
             faults.Add($"{type.Name}: no single template \"{use.Path}\"; name it with [Template(\"path\")]");
             return;

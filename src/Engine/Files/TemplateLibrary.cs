@@ -91,7 +91,7 @@ public sealed class TemplateLibrary
     /// <summary>A template's first line, by the end of its path if no other path ends so.</summary>
     internal NodeLine? FindHead(string end, NodeLine line, NodeWord word)
     {
-        var found = FindEnd(end);
+        var found = FindPaths(end);
         if (found.Length == 1) return heads[found[0]];
         line.Fail(word, found.Length == 0
             ? $"no template \"{end}\".{Spelling.Hint(end, heads.Keys.Select(LastStep))}"
@@ -100,7 +100,7 @@ public sealed class TemplateLibrary
     }
 
     /// <summary>The paths that end with some steps, or the one that is just these.</summary>
-    internal string[] FindEnd(string end) =>
+    public string[] FindPaths(string end) =>
         heads.ContainsKey(end) ? [end] : [.. heads.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
 
     internal string PlaceOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";

@@ -9,6 +9,8 @@ namespace Renderer;
 /// <param name="Caps">Width of the ends and height of the top and bottom that must not stretch; zero paints that side at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
+    /// <summary>Draws an icon that the theme must name.</summary>
+    public bool NeedsIcon { get; init; }
     /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
     public bool Sinks { get; init; }
 }
@@ -43,13 +45,17 @@ static class Shapes
         ["frame"] = new(6, Tiles.Frame, static (_, _, _) => new Vector2(28)),
         ["veil"] = new(3, Tiles.Veil, static (_, _, _) => new Vector2(24)),
         ["ring"] = new(8, Marks.Ring),
-        ["icon"] = new(4, Marks.Icon),
-        ["glyph"] = new(1, Marks.Glyph),
+        ["icon"] = new(4, Marks.Icon) { NeedsIcon = true },
+        ["glyph"] = new(1, Marks.Glyph) { NeedsIcon = true },
+        ["rails"] = new(10, Board.Rails, static (_, _, _) => new Vector2(30, 0)),
+        ["run"] = new(20, Board.Run, Ends),
+        ["buff"] = new(3, Board.Buff) { NeedsIcon = true },
+        ["lamp"] = new(2, Board.Lamp),
         ["figure"] = new(0, Faces.Figure),
         ["medal"] = new(10, Faces.Medal),
         ["star"] = new(4, Marks.Star),
-        ["pin"] = new(8, Marks.Pin),
-        ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true },
+        ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
+        ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true, NeedsIcon = true },
         ["text"] = new(8, Marks.Text),
         ["rays"] = new(0, Marks.Rays),
         ["glow"] = new(0, Marks.Glow),

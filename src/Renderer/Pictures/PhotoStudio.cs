@@ -20,7 +20,7 @@ sealed class PhotoStudio(SceneRenderer renderer)
     /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
-        [Portrait.Head] = (0.94f, 0.32f),
+        [Portrait.Head] = (0.84f, 0.29f),
         [Portrait.Half] = (1.55f, 0.05f),
     };
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using SkiaSharp;
 
 namespace Renderer;
 
@@ -56,14 +57,31 @@ sealed partial class ThemeReader(Theme theme, string file)
             else if (Size().Match(word.Value) is { Success: true } match) size = (Number(match.Groups[1]), Number(match.Groups[2]));
             else CheckTone(word, tone = word.Value);
         }
+        var hasIcon = options.ContainsKey("icon") || words[0].Value.Contains("{icon}");
+        if (!hasIcon && Shapes.Get(words[1].Value).NeedsIcon) throw Fault(words[1], $"the shape \"{words[1].Value}\" needs icon=NAME or icon=word");
         theme.Add(new ThemeRule(words[0].Value, theme.Tokens.Tones.Keys) { Shape = words[1].Value, Tone = tone, Size = size, Options = options });
     }
 
     void AddOption(Dictionary<string, string> options, Match word, string key, string value)
     {
         if (key == "icon" && value != "word") CheckIcon(word, value);
+        else if (!IsOption(key, value)) throw Fault(word, $"there is no option \"{key}\" with the value \"{value}\"");
         if (!options.TryAdd(key, value)) throw Fault(word, $"\"{key}\" is given twice");
     }
+
+    bool IsOption(string key, string value) => key switch
+    {
+        "icon" or "text" or "who" => value.Length > 0,
+        "beads" or "round" or "flat" or "chosen" or "plain" => value == "1",
+        "quality" => value == "{n}" || theme.Tokens.Qualities.ContainsKey(value),
+        "alpha" => int.TryParse(value, out var percent) && percent is >= 0 and <= 100,
+        "color" => theme.Tokens.Named.ContainsKey(value) || SKColor.TryParse(value, out _),
+        "scoop" => theme.Tokens.Sprite.Plate.Scoop.ContainsKey(value),
+        "rim" => value == "{tone}" || theme.Tokens.Tones.ContainsKey(value),
+        "state" => value is "pressed" or "off" or "on" or "focus" or "wrong",
+        "view" => Enum.TryParse<Portrait>(value, true, out _),
+        _ => false,
+    };
 
     void CheckIcon(Match word, string icon)
     {

@@ -6,10 +6,14 @@ namespace Renderer;
 /// <summary>Tells before a window opens whether the machine can show one. Opening it anyway would end the process.</summary>
 public static unsafe class Display
 {
+    // Looked up once: the connection serves one thread at a time.
+    static readonly Lazy<string?> missing = new(Find);
     static nint connection;
 
     /// <summary>What is missing, in one line; null when nothing is.</summary>
-    public static string? Missing()
+    public static string? Missing() => missing.Value;
+
+    static string? Find()
     {
         if (!OperatingSystem.IsLinux()) return null;
         var screen = Environment.GetEnvironmentVariable("DISPLAY");

@@ -36,6 +36,18 @@ public sealed class ThemeTests
         Sheet("names-2", names[half..]);
     }
 
+    /// <summary>What windows can use by plain names, for those who write templates.</summary>
+    [Fact]
+    public void Names_of_the_kit_on_a_sheet() => Sheet("names-kit",
+    [
+        "plate", "toast", "plate_window", "plate_ember", "line", "band", "fade_ember", "dim", "sign_tomato", "tab_ember", "tab_petrol",
+        "bubble_Barley_ember", "bead_leaf", "bead_Headset_petrol", "rivet", "switch_on", "switch_off", "tile_3", "tile_5_Fire_ember",
+        "card_4", "shade_4", "frame_2", "frame_ember", "ring_cream", "chosen", "veil", "face_vanguard", "head_gravelord_boss", "half_medic",
+        "whole_ember", "face_12", "well", "well_round", "counter", "field", "field_focus", "field_wrong", "bar", "fill_sky", "check_on",
+        "check_off", "pin_Sword_tomato", "icon_Crown_ember", "soft_Lock", "glyph_Cog_sky", "glyph_Cog", "badge", "badge_3", "badge_New",
+        "star_on", "star_off", "rays", "glow_sky", "text_SSR_ember", "nobody_knows_this",
+    ]);
+
     static void Sheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
     {
         const int columns = 19, width = 70, height = 66;
@@ -62,7 +74,9 @@ public sealed class ThemeTests
     [InlineData("knopf icon icon=LockOutline\n* plate", 1, 12, "no filled icon \"LockOutline\"")]
     [InlineData("knopf\n* plate", 1, 1, "expected: PATTERN SHAPE")]
     [InlineData("word suo\n* plate", 1, 1, "expected: word")]
-    [InlineData("knopf plate a=1 a=2\n* plate", 1, 17, "\"a\" is given twice")]
+    [InlineData("knopf plate flat=1 flat=1\n* plate", 1, 20, "\"flat\" is given twice")]
+    [InlineData("knopf plate scoop=huge\n* plate", 1, 13, "no option \"scoop\" with the value \"huge\"")]
+    [InlineData("knopf pin ember\n* plate", 1, 7, "needs icon=NAME")]
     public void A_fault_names_its_place(string text, int line, int column, string fault)
     {
         var e = Assert.Throws<ThemeException>(() => Theme.Parse(tokens, text, "my.theme"));
@@ -77,7 +91,7 @@ public sealed class ThemeTests
             word suo Lock tomato
             tone lan sky
             rang_{n}     badge text={n}
-            {icon}_{tone} icon
+            {icon}_{tone} icon 24x24
             di_*         icon icon=word
             *            icon icon=word
             """);

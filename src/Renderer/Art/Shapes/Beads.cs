@@ -26,7 +26,7 @@ static class Beads
         using var face = Outlines.Both(body, risen, SKPathOp.Intersect);
         easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
         Light(easel, body, box, bead.Light);
-        var isTiny = style.Icon is not null && box.Height < SmallestGlint;
+        var isTiny = style.Has("plain") || style.Icon is not null && box.Height < SmallestGlint;
         if (!style.Is("state", "off") && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
     }
 

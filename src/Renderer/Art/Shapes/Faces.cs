@@ -31,7 +31,9 @@ static class Faces
         var inside = SKRect.Inflate(square, -side * 0.05f, -side * 0.05f);
         using var circle = Outlines.Pill(inside);
         easel.Shadow(circle, easel.Tokens.Sprite.Bead.Shadow);
-        easel.Fill(circle, inside, (easel.Tokens.Tones["petrol"].Light, 0), (easel.Tokens.Tones["petrol"].Lip, 1));
+        // Friends stand before the town's colour, others before their own.
+        var ground = style.Tone == easel.Tokens.Tones["tomato"] ? style.Tone : easel.Tokens.Tones["petrol"];
+        easel.Fill(circle, inside, (ground.Lip, 0), (ground.Edge, 1));
         easel.Within(circle, () => Figure(easel, style, inside));
         easel.Line(circle, easel.Tokens.Ink, side * 0.12f);
         easel.Line(circle, style.Tone.Face, side * 0.065f);

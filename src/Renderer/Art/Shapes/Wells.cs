@@ -50,7 +50,8 @@ static class Wells
     public static void Fill(Easel easel, SpriteStyle style, SKRect box)
     {
         var bar = easel.Tokens.Sprite.Bar;
-        using var path = Outlines.Pill(SKRect.Inflate(box, -bar.Inset, -bar.Inset));
+        var inset = Math.Min(bar.Inset, box.Height / 5);
+        using var path = Outlines.Pill(SKRect.Inflate(box, -inset, -inset));
         var inside = path.Bounds;
         easel.Fill(path, inside, (style.Tone.Face, 0), (style.Tone.Face, 0.45f), (style.Tone.Lip, 1));
         var gloss = new SKRect(inside.Left, inside.Top, inside.Right, inside.Top + inside.Height * 0.36f);
