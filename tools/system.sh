@@ -37,5 +37,5 @@ need_dotnet() {
 }
 
 graphics_packages=(libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
-font_packages=(fonts-noto-core fonts-droid-fallback)
+font_packages=(fonts-noto-core fonts-droid-fallback fonts-nanum)
 screen_packages=(xvfb xauth)

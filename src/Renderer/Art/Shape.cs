@@ -9,6 +9,8 @@ namespace Renderer;
 /// <param name="Caps">Width of the ends and height of the top and bottom that must not stretch; zero paints that side at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
+    /// <summary>Light without edges, which a smaller picture shows as well.</summary>
+    public bool IsSoft { get; init; }
     /// <summary>Draws an icon that the theme must name.</summary>
     public bool NeedsIcon { get; init; }
     /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
@@ -57,8 +59,8 @@ static class Shapes
         ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
         ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true, NeedsIcon = true },
         ["text"] = new(8, Marks.Text),
-        ["rays"] = new(0, Marks.Rays),
-        ["glow"] = new(0, Marks.Glow),
+        ["rays"] = new(0, Marks.Rays) { IsSoft = true },
+        ["glow"] = new(0, Marks.Glow) { IsSoft = true },
         [Theme.Stranger] = new(4, Marks.Stranger),
     };
 

@@ -10,11 +10,10 @@ namespace Renderer;
 /// </summary>
 public sealed class UiArt : IUiArt, IDisposable
 {
-    /// <summary>Sizes that one sprite is painted at exactly; further ones share a coarser raster.</summary>
+    /// <summary>Sizes that one look is painted at exactly; further ones share coarser steps.</summary>
     const int MostSizes = 32;
-    const int Coarse = 32;
-    /// <summary>Larger pictures are soft anyway and are painted smaller.</summary>
-    const float LargestSide = 640;
+    /// <summary>Light without edges is painted no larger than this.</summary>
+    const float LargestSoftSide = 400;
 
     const float LargestFineSize = 40;
 
@@ -25,14 +24,16 @@ public sealed class UiArt : IUiArt, IDisposable
     {
         public readonly SpriteStyle Style = style;
         public readonly Shape Shape = shape;
+        public readonly string Signature = style.Signature;
         public int Sizes;
-        public Region? Natural;
     }
 
     readonly Theme theme;
     readonly FontBook fonts = new();
     readonly TextShaper shaper;
     readonly Dictionary<string, Known> sprites = [];
+    /// <summary>Names that look the same share their pictures.</summary>
+    readonly Dictionary<string, Known> looks = [];
     readonly Dictionary<SpriteKey, Region> fitted = [];
     readonly Dictionary<GlyphKey, Region?> glyphs = [];
 
@@ -57,14 +58,15 @@ public sealed class UiArt : IUiArt, IDisposable
     {
         Atlas.Dispose();
         sprites.Clear();
+        looks.Clear();
         fitted.Clear();
         glyphs.Clear();
     }
 
     public Region Sprite(string name)
     {
-        var sprite = Find(name);
-        return sprite.Natural ??= Fit(sprite, name, (int)sprite.Style.Width, (int)sprite.Style.Height, SpriteLook.Rest);
+        var style = Find(name).Style;
+        return Sprite(name, style.Width, style.Height);
     }
 
     public Region Sprite(string name, float width, float height) => Sprite(name, width, height, SpriteLook.Rest);
@@ -73,7 +75,7 @@ public sealed class UiArt : IUiArt, IDisposable
     {
         var key = new SpriteKey(name, Math.Max(1, (int)(width + 0.5f)), Math.Max(1, (int)(height + 0.5f)), look);
         if (fitted.TryGetValue(key, out var region)) return region;
-        return fitted[key] = Fit(Find(name), name, key.Width, key.Height, look);
+        return fitted[key] = Fit(Find(name), key.Width, key.Height, look);
     }
 
     Known Find(string name)
@@ -81,23 +83,29 @@ public sealed class UiArt : IUiArt, IDisposable
         if (sprites.TryGetValue(name, out var sprite)) return sprite;
         var style = theme.Find(name, out var known);
         if (!known) Log.ErrorOnce($"The theme has no look for the sprite \"{name}\"");
-        return sprites[name] = new Known(style, Shapes.Get(style.Shape));
+        if (!looks.TryGetValue(style.Signature, out sprite)) looks[style.Signature] = sprite = new Known(style, Shapes.Get(style.Shape));
+        return sprites[name] = sprite;
     }
 
-    Region Fit(Known sprite, string name, int width, int height, SpriteLook look)
+    Region Fit(Known sprite, int width, int height, SpriteLook look)
     {
-        if (sprite.Sizes++ > MostSizes) (width, height) = (Rough(width), Rough(height));
         var caps = sprite.Shape.Caps?.Invoke(sprite.Style, theme.Tokens, height) ?? Vector2.Zero;
         var (madeWidth, slideX) = Side(width, caps.X);
         var (madeHeight, slideY) = Side(height, caps.Y);
-        var key = new SpriteKey(name, -madeWidth, -madeHeight, look);
+        var key = new SpriteKey(sprite.Signature, madeWidth, madeHeight, look);
         if (fitted.TryGetValue(key, out var region)) return region;
+        if (sprite.Sizes++ >= MostSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
+            return Fit(sprite, rough.Item1, rough.Item2, look);
         region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
         return fitted[key] = region;
     }
 
-    static int Rough(int side) => (side + Coarse - 1) / Coarse * Coarse;
+    static int Rough(int side)
+    {
+        var step = side < 64 ? 4 : 32;
+        return (side + step - 1) / step * step;
+    }
 
     /// <summary>How long to paint a side, and how much of each end keeps its size.</summary>
     static (int Made, float Slice) Side(int side, float cap)
@@ -109,7 +117,7 @@ public sealed class UiArt : IUiArt, IDisposable
     Region Paint(Known sprite, int width, int height, SpriteLook look)
     {
         var margin = sprite.Shape.Margin;
-        var scale = Math.Min(1, LargestSide / Math.Max(width, height));
+        var scale = sprite.Shape.IsSoft ? Math.Min(1, LargestSoftSide / Math.Max(width, height)) : 1;
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var (page, uv) = Atlas.Paint(pixelWidth, pixelHeight, canvas =>
         {

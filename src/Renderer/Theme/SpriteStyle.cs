@@ -14,6 +14,10 @@ public sealed class SpriteStyle
     /// <summary>The other options of the line, by name.</summary>
     public IReadOnlyDictionary<string, string> Options { get; init; } = new Dictionary<string, string>();
 
+    /// <summary>The same for styles that look the same.</summary>
+    public string Signature => string.Join('|',
+        [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
+
     public bool Is(string option, string value) => Options.GetValueOrDefault(option) == value;
     public bool Has(string option) => Options.ContainsKey(option);
     public int Number(string option, int otherwise) => Options.TryGetValue(option, out var text) && int.TryParse(text, out var n) ? n : otherwise;

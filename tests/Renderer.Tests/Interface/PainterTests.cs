@@ -55,6 +55,24 @@ public sealed class PainterTests
         Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
     });
 
+    [Fact]
+    public void A_full_atlas_starts_anew_without_a_trace() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        root.Sprite("bead_ember", 100, 100, 200, 60);
+        root.Text("Claim", 200, 130, 28, outline: 4);
+        window.DrawFrame();
+        using var before = Screenshot.Take();
+        for (var i = 0; world.Ui.Art is UiArt { IsFull: false } art; i++) art.Sprite("wall", 1000 + i, 1000);
+        window.DrawFrame();
+        using var after = Screenshot.Take();
+        Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
+        Assert.False(((UiArt)world.Ui.Art).IsFull);
+    });
+
     [Theory]
     [InlineData("ab אבג 12 cd", "ab 12 גבא cd")]
     [InlineData("ab אב 12, גד cd", "ab דג ,12 בא cd")]

@@ -14,6 +14,7 @@ public sealed class TextTests
         "ยินดีต้อนรับสู่เมืองสุดท้าย",
         "欢迎来到最后一座点亮灯火的城市",
         "마지막 등불의 도시에 오신 것을 환영합니다",
+        "Signs: ← ↑ ★ ♥ ⚔ 😀 ½ € №",
         "Добро пожаловать, Εύρηκα, Çağdaş Đặng",
     ];
 
@@ -30,7 +31,7 @@ public sealed class TextTests
             root.Text(lines[i], 700, 80 + i * 52, 28, weight: FontWeight.Strong, outline: 4.5f);
         }
         for (var i = 0; i < 6; i++)
-            root.Text($"{18 + i * 2}: Hamburgefonstiv 0123456789, 5/12", 70, 470 + i * 36, 18 + i * 2, weight: i % 2 == 0 ? FontWeight.Text : FontWeight.Quiet);
-        root.Text("Grey [FF7A62]red[-] and [u]underlined[/u] marks", 700, 470, 26);
+            root.Text($"{18 + i * 2}: Hamburgefonstiv 0123456789, 5/12", 70, 492 + i * 36, 18 + i * 2, weight: i % 2 == 0 ? FontWeight.Text : FontWeight.Quiet);
+        root.Text("Grey [FF7A62]red[-] and [u]underlined[/u] marks", 700, 492, 26);
     });
 }
