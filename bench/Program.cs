@@ -21,7 +21,7 @@ static class Program
     const string Heading = """
         # Performance
 
-        Time as a share of the peer's in the same run; under 1 is faster. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again.
+        Time as a share of the peer's in the same run; under 1 is faster. A class with `[Comparison]` in a file of `bench/` is one line here. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again.
 
         | work | peer | ratio | aim | time | allocated |
         |---|---|---|---|---|---|

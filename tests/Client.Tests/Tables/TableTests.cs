@@ -101,7 +101,7 @@ public class TableTests
 
         Assert.Equal("ten", before!.word);
         Assert.Equal("neun", table.Find("9")!.word);
-        Assert.Throws<InvalidDataException>(() => table.Find("8"));
+        Assert.Equal("localization.txt of the language, row \"8\": field \"word\" is missing from the row at line 1, column 44", Fault(() => table.Find("8")));
     }
 
     [Fact]

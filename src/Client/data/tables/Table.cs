@@ -14,6 +14,8 @@ public abstract class Table<TTable, TRow> : Iproto
     where TTable : Table<TTable, TRow>
     where TRow : TableRow
 {
+    const string OfLanguage = " of the language";
+
     static TTable? m_instance;
 
     readonly Dictionary<string, TRow> table = [];
@@ -47,14 +49,14 @@ public abstract class Table<TTable, TRow> : Iproto
 
     public bool LoadFromJson(string jsonObjects)
     {
-        jsonData = Parse(jsonObjects);
+        jsonData = Parse(jsonObjects, "");
         lanData = null;
         return true;
     }
 
     public bool LoadLanDataFromJson(string jsonObjects)
     {
-        if (jsonObjects.Length > 0) lanData = Parse(jsonObjects);
+        if (jsonObjects.Length > 0) lanData = Parse(jsonObjects, OfLanguage);
         return true;
     }
 
@@ -107,7 +109,7 @@ public abstract class Table<TTable, TRow> : Iproto
         return _list ?? throw new InvalidOperationException($"{getTxtName()} has not been loaded");
     }
 
-    JsonMap Parse(string text)
+    JsonMap Parse(string text, string source)
     {
         try
         {
@@ -115,23 +117,26 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException fault)
         {
-            throw new InvalidDataException($"{getTxtName()}: {fault.Message}", fault);
+            throw new InvalidDataException($"{getTxtName()}{source}: {fault.Message}", fault);
         }
     }
 
     TRow Convert(string id, JsonSlice item)
     {
+        var source = "";
         try
         {
             var row = isInOrder ? ReadInOrder(item) : null;
             row ??= ReadByName(item);
             row.id = id;
-            if (lanData is not null) Translate(row, id, lanData);
+            if (lanData is null) return row;
+            source = OfLanguage;
+            Translate(row, id, lanData);
             return row;
         }
         catch (FormatException fault)
         {
-            throw new InvalidDataException($"{getTxtName()}, row \"{id}\": {fault.Message}", fault);
+            throw new InvalidDataException($"{getTxtName()}{source}, row \"{id}\": {fault.Message}", fault);
         }
     }
 
@@ -160,7 +165,7 @@ public abstract class Table<TTable, TRow> : Iproto
 
     void Translate(TRow row, string id, JsonMap words)
     {
-        if (!words.TryGetValue(id, out var item)) throw new FormatException("the language's texts lack the row");
+        if (!words.TryGetValue(id, out var item)) throw new FormatException("the row is missing");
         var reader = new RowReader(item, inOrder: false);
         Translate(row, ref reader);
     }
