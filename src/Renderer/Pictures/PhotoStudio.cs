@@ -25,11 +25,13 @@ sealed class PhotoStudio(SceneRenderer renderer)
     };
 
     const float Distance = 8;
+    /// <summary>Bodies look livelier when they do not face the camera squarely.</summary>
+    const float HalfTurned = 192;
     const string Head = "Bip001 Head";
 
     public SKBitmap Take(FigureModel model, Portrait portrait, int width, int height) => InWorld("stage", world =>
     {
-        var node = new Node("sitter", world: world) { LocalAngles = new Vector3(0, 180, 0) };
+        var node = new Node("sitter", world: world) { LocalAngles = new Vector3(0, portrait == Portrait.Head ? 180 : HalfTurned, 0) };
         var figure = Figure.Build(node, model);
         var (tall, middle) = Frame(figure, model, portrait);
         var camera = Look(world, middle + new Vector3(0, 0, -Distance), middle, 2 * MathF.Atan(tall / 2 / Distance) * Angles.ToDegrees);

@@ -48,6 +48,13 @@ public sealed class Theme
             throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
     }
 
+    /// <summary>Whether a name has a look of its own.</summary>
+    public bool Knows(string name)
+    {
+        Find(name, out var known);
+        return known;
+    }
+
     /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
     public SpriteStyle Find(string name, out bool known)
     {

@@ -21,6 +21,20 @@ public class TemplateTests
     }
 
     [Fact]
+    public void Every_sprite_of_a_template_has_a_look()
+    {
+        using var world = new World();
+        var library = Read();
+        var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
+        var strangers =
+            from path in library.Paths
+            from sprite in library.Create(path, active: false).GetAll<UISprite>(includeInactive: true)
+            where sprite.SpriteName.Length > 0 && !theme.Knows(sprite.SpriteName)
+            select $"{sprite.Node.Path} in {path}: the theme does not know \"{sprite.SpriteName}\"";
+        Assert.Equal("", string.Join('\n', strangers));
+    }
+
+    [Fact]
     public void Source_folders_are_read_as_they_are_now()
     {
         var top = Directory.CreateTempSubdirectory("sources");

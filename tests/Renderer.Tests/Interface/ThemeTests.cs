@@ -19,12 +19,7 @@ public sealed class ThemeTests
     public void Every_name_in_the_code_has_a_look_of_its_own()
     {
         var theme = Theme.Load(folder);
-        var strangers = Names().Where(name =>
-        {
-            theme.Find(name, out var known);
-            return !known;
-        });
-        Assert.Equal("", string.Join(' ', strangers));
+        Assert.Equal("", string.Join(' ', Names().Where(name => !theme.Knows(name))));
     }
 
     [Theory]
