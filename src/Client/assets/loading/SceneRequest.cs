@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>Brings in a scene between two frames: its top nodes then stand free in the world.</summary>
+sealed class SceneRequest(string name, bool isAdded)
+{
+    readonly long frame = World.Current.Clock.Frame;
+    bool isShown;
+
+    public float Progress => isShown ? 1 : 0;
+
+    public bool IsDone
+    {
+        get
+        {
+            // The frame in progress still belongs to the old scene.
+            if (!isShown && World.Current.Clock.Frame > frame) Show();
+            return isShown;
+        }
+    }
+
+    void Show()
+    {
+        isShown = true;
+        if (!isAdded) World.Current.ClearScene();
+        var scene = GameTemplates.Shared.Create("Scenes/" + name);
+        foreach (var top in scene.Children.ToArray())
+        {
+            // What an earlier visit kept stays as it is.
+            if (World.Current.Find(top.Name) is null) top.SetParent(null);
+        }
+        scene.DestroyNow();
+    }
+}
