@@ -22,12 +22,6 @@ sealed class SceneRequest(string name, bool isAdded)
     {
         isShown = true;
         if (!isAdded) World.Current.ClearScene();
-        var scene = GameTemplates.Shared.Create("Scenes/" + name);
-        foreach (var top in scene.Children.ToArray())
-        {
-            // What an earlier visit kept stays as it is.
-            if (World.Current.Find(top.Name) is null) top.SetParent(null);
-        }
-        scene.DestroyNow();
+        Levels.Open("Scenes/" + name);
     }
 }
