@@ -29,6 +29,7 @@ public abstract class GameFixture : IDisposable
         Global.gameState = GameState.LOADING;
         Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
         Global.schedulerMgr.start();
+        Global.httpClietnMgr = Entry.Node.Add<HttpClientManager>();
         var ready = false;
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
