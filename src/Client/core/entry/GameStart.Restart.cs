@@ -26,8 +26,8 @@ public sealed partial class GameStart
     {
         LoggerHelper.Debug("-----restartGame SCENE_ID_LOGIN ");
         Launcher?.InitCompotents(false);
-        DestroyNow(Global.schedulerMgr);
-        DestroyNow(Global.httpClietnMgr);
+        Global.schedulerMgr.Destroy();
+        Global.httpClietnMgr.Destroy();
         (Global.schedulerMgr, Global.httpClietnMgr) = (null!, null!);
         World.Find("UIRoot")?.DestroyNow();
         Launcher?.addLoadPercent(StepPercent);

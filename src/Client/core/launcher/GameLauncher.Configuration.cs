@@ -19,22 +19,29 @@ public sealed partial class GameLauncher
         loader = Node.GetOrAdd<WebLoader>();
         addLoadPercent(StepPercent);
         var file = DebugUtil.isDebug() ? AppConfig.DEBUG_CONGIF_OF_FILE_PATH : AppConfig.CONGIF_OF_FILE_PATH;
-        Load(file, () =>
+        Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
         {
             ApplyLanguage();
-            Load(FileUtils.getConfigExtPath(AppConfig.Language), CfgFileParserComplete,
-                _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), CfgFileParserComplete, AskForInstallation));
+            LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, AskForInstallation));
         }, AskForInstallation);
     }
 
-    /// <summary>Reads a file of the package into the configuration.</summary>
-    void Load(string file, Action done, Action<string> failed)
+    void LoadTexts(ELanguage language, Action<string> failed) =>
+        Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
+
+    /// <summary>Reads a file of the package into the configuration. One without its section is damaged.</summary>
+    void Load(string file, string section, Action done, Action<string> failed)
     {
         var address = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(file);
         loader.load(address, answer =>
         {
             ConfigFileParser.Instance.parseWithFileContent(answer.Text, file);
             loader.dispose(address);
+            if (ConfigFileParser.Instance.getAll(section) is null)
+            {
+                failed(file);
+                return;
+            }
             addLoadPercent(StepPercent);
             done();
         }, _ => failed(file), TimeLimit);
@@ -64,6 +71,9 @@ public sealed partial class GameLauncher
         else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is no number: {language}");
         else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") GameLanguageInternal.Instance.forceSetLan(OrrinLanguage);
     }
+
+    static ELanguage OrrinLanguage =>
+        GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.ChineseSimplified ? ELanguage.ZH_CN : ELanguage.ZH_TW;
 
     /// <summary>Asks whether a shop is looking at this version. The game does not go on without an answer.</summary>
     void checkiOSReview(string lastReviewUrl)

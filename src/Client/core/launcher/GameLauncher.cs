@@ -34,6 +34,7 @@ public sealed partial class GameLauncher : Component
 
     protected override void OnCreate()
     {
+        (isIOSReview, cdnUrl, platformName) = (false, "", "");
         oriThreadPriority = App.LoadingPriority;
         App.LoadingPriority = ThreadPriority.Lowest;
     }
