@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Client.Tests;
 
-/// <summary>Assets that a test puts there itself.</summary>
+/// <summary>The game's own templates, and what a test puts there itself.</summary>
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
@@ -20,7 +20,8 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    public object? getResourceDirectly(string path) => assets.GetValueOrDefault(path);
+    public object? getResourceDirectly(string path) =>
+        assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
     public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
     public void release(string path) => Released.Add(path);

@@ -89,7 +89,7 @@ public class TemplateTests
         foreach (var example in guide.ReadToEnd().Split("```").Where((part, i) => i % 2 == 1 && part.StartsWith('\n')))
             library.ReadText(example, "docs/templates.md");
         Assert.Equal([], TemplateCheck.Run(library, typeof(WoxComponent).Assembly));
-        PictureTest.Draw("message-box", _ => library.Create("UI/MessageBox/MessageBox"));
+        PictureTest.Draw("notice", _ => library.Create("UI/Sample/NoticeWnd"));
         PictureTest.Draw("yard", _ => library.Create("Prefabs/Scenes/yard/yard.prefab"));
     }
 

@@ -5,6 +5,9 @@ public sealed partial class GameStart : WoxComponent
 {
     public static GameStart Instance { get; private set; } = null!;
 
+    /// <summary>All tables are loaded, and with them the texts.</summary>
+    public static bool AreTextsReady { get; private set; }
+
     protected override void onCreated()
     {
         base.onCreated();

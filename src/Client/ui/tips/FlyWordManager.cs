@@ -1,14 +1,26 @@
 namespace Client;
 
-/// <summary>Short notices to the player.</summary>
+/// <summary>Short notices that rise at the upper edge and fade.</summary>
 public sealed class FlyWordManager : BaseManager<FlyWordManager>
 {
+    const string ToastPath = "Prefabs/UI/FlyTip/SysgoNewTips.prefab";
+
+    Template? toast;
+
     /// <summary>The notices of this session, oldest first.</summary>
     public List<string> SystemTips { get; } = [];
 
-    public void start() => SystemTips.Clear();
+    public void start()
+    {
+        SystemTips.Clear();
+        GameInterface.sceneAssetMgr?.getResourceInterface(ToastPath, loaded => toast = loaded as Template);
+    }
 
-    public void showSystemTips(string tipsTxt) => SystemTips.Add(tipsTxt);
+    public void showSystemTips(string tipsTxt)
+    {
+        SystemTips.Add(tipsTxt);
+        toast?.Create(UIManager.Instance.msgLayer).Add<FlyWordLabel>().Show(tipsTxt);
+    }
 
     public void showSystemTipsWithLanguageKey(string key) => showSystemTips(LanguageManager.Instance.getLanStr(key));
 }

@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>Chooses the edition that the configuration names.</summary>
+public sealed class PlatformManager
+{
+    static PlatformManager? m_instance;
+
+    public static PlatformManager Instance => m_instance ??= new PlatformManager();
+
+    public PlatformBase CurPlatform { get; private set; } = null!;
+
+    public static string EditionName =>
+        ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME);
+
+    public void initPF(Node node) => CurPlatform = EditionName switch
+    {
+        "GPTest" => node.Add<PlatformGPTest>(),
+        "GooglePlay" => node.Add<PlatformGP>(),
+        "Orrin" => node.Add<PlatformOrrin>(),
+        "Brindle" => node.Add<PlatformBrindle>(),
+        "Marl" => node.Add<PlatformMarl>(),
+        _ => node.Add<PlatformTest>(),
+    };
+
+    /// <summary>For scripts to fill.</summary>
+    public void initCS() { }
+}

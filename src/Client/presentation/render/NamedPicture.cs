@@ -1,0 +1,14 @@
+namespace Client;
+
+/// <summary>Puts a picture that the theme paints by its name into the node's texture.</summary>
+public sealed class NamedPicture : WoxComponent
+{
+    [Authored] public string Picture = "";
+
+    protected override void onCreated()
+    {
+        if (Node.Get<UITexture>() is { } texture) Show(texture, Picture);
+    }
+
+    public static void Show(UITexture texture, string name) => texture.Source = new Picture(name, texture.Width, texture.Height);
+}

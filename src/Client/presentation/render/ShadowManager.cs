@@ -1,0 +1,9 @@
+namespace Client;
+
+/// <summary>The shadows of the scene. It lives as long as the program.</summary>
+public sealed class ShadowManager
+{
+    static ShadowManager? m_instance;
+
+    public static ShadowManager Instance => m_instance ??= new ShadowManager();
+}

@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>The tip panels beside what they explain.</summary>
+public sealed class TipsManager : BaseManager<TipsManager>
+{
+    /// <summary>The panels that are shown, the first on top.</summary>
+    public List<Node> Tips { get; } = [];
+
+    public bool GetIsHadTip() => Tips.Count > 0;
+
+    public void HideCurTip()
+    {
+        if (Tips.Count == 0) return;
+        Tips[0].Destroy();
+        Tips.RemoveAt(0);
+    }
+}

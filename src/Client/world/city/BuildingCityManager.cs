@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>The home city and its editor.</summary>
+public sealed class BuildingCityManager : BaseManager<BuildingCityManager>
+{
+    public bool IsEditing { get; set; }
+
+    public bool GetIsInBuildingEditor() => IsEditing;
+
+    public void CheckAndDoQuitEditor() => IsEditing = false;
+}

@@ -1,0 +1,40 @@
+using Engine;
+using Pictures;
+
+namespace Client.Tests;
+
+public class DialogTests : GameFixture
+{
+    [Fact]
+    public void The_top_dialog_is_shown_once_and_runs_what_is_pressed()
+    {
+        var pressed = new List<string>();
+        var args = new DialogArgs
+        {
+            info = "Leave?", btnLeftstr = "Yes", btnRightstr = "No",
+            btnLeftFunc = _ => pressed.Add("left"), btnRightFunc = _ => pressed.Add("right"), closeFunc = _ => pressed.Add("close"),
+        };
+        foreach (var (node, heard) in new[] { ("Bottom/BtnOK", "left"), ("Bottom/BtnCancel", "right"), ("closeBtn", "close") })
+        {
+            Assert.True(DialogManager.Instance.ShowTopDialog(args));
+            Assert.False(DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Another" }));
+            var box = DialogManager.Instance.TopDialog!;
+            Assert.Equal("Leave?", box.Args.info);
+            new Hand(World).Click(box.Node.Child("actionnode/shownode/" + node));
+            Assert.Equal(heard, pressed[^1]);
+            World.Step();
+            Assert.True(box.IsDestroyed);
+        }
+        Assert.Equal(3, pressed.Count);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Dialogs_and_notices_draw() => PictureTest.Draw("top-dialog", _ =>
+    {
+        GameTemplates.Shared.Create("UI/Login/LoginBg");
+        var box = GameTemplates.Shared.Create("UI/MessageBox/MessageBox").Add<MessageBox>();
+        box.setData([new DialogArgs { info = "The server list cannot be reached. Is this device online?", btnLeftstr = "Leave", btnRightstr = "Try again" }]);
+        GameTemplates.Shared.Create("UI/FlyTip/SysgoNewTips").Add<FlyWordLabel>().Show("Sir Aldous now guards the east gate");
+    }, frames: 12);
+}
