@@ -126,7 +126,8 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         Press("BtnOK");
-        Assert.Equal(GameState.RESTART, Global.gameState);
+        // The scripts are the first to go.
+        Assert.Null(Entry.luaenv);
     }
 
     [Fact]
