@@ -21,6 +21,8 @@ public abstract class GameFixture : IDisposable
         Log.ToConsole = false;
         Log.Received += Collect;
         LoggerHelper.Init();
+        GameLanguageInternal.Restore();
+        GameLanguageManager.Restore();
         World = new World();
         Entry = new Node("GameStart").Add<GameStart>();
         GameInterface.sceneAssetMgr = Assets;

@@ -96,7 +96,7 @@ public class TableTests
             }
             """);
 
-        Assert.Equal("mutil_language_setting.txt, row \"2\": a whole number is expected at line 3, column 48", Fault(() => table.Find("2")));
+        Assert.Equal("mutil_language_setting.txt, row \"2\": field \"order\": a whole number is expected at line 3, column 48", Fault(() => table.Find("2")));
         Assert.Equal("mutil_language_setting.txt, row \"3\": field \"order\" is missing from the row at line 4, column 8", Fault(() => table.Find("3")));
         Assert.Equal(Fault(() => table.Find("2")), Fault(() => table.First()));
         Assert.Equal("English", table.Find("1")!.name);
