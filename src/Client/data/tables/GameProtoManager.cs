@@ -65,7 +65,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         foreach (var proto in protos.Values) proto.resetInstance();
     }
 
-    static string DataPath(string name, string shortLan) =>
+    internal static string DataPath(string name, string shortLan) =>
         DataFolder + name + (shortLan.Length > 0 ? LanguageMark + shortLan : "") + DataEnding;
 
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);

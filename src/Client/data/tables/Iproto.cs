@@ -19,4 +19,7 @@ public interface Iproto
     bool checkSupportLan(int lan);
 
     void resetInstance();
+
+    /// <summary>For whoever does not know the table's type.</summary>
+    TableRow? FindRow(string id);
 }

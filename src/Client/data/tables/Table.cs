@@ -73,6 +73,8 @@ public abstract class Table<TTable, TRow> : Iproto
         return jsonData is not null && jsonData.TryGetValue(key, out var item) ? Add(key, item, false) : null;
     }
 
+    TableRow? Iproto.FindRow(string id) => Find(id);
+
     /// <summary>Converts a row and keeps it. A row that does not convert fails and is not kept.</summary>
     public TRow Add(string id, JsonSlice item, bool isprepare)
     {
