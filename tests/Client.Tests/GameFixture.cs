@@ -16,6 +16,7 @@ public abstract class GameFixture : IDisposable
         App.Restore();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        WebCall.Transport = null;
         FileUtils.Restore();
         ResourceManager.Restore();
         Log.ToConsole = false;
@@ -31,6 +32,7 @@ public abstract class GameFixture : IDisposable
         Global.gameState = GameState.LOADING;
         Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
         Global.schedulerMgr.start();
+        Global.httpClietnMgr = Entry.Node.Add<HttpClientManager>();
         var ready = false;
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
