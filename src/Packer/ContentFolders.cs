@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using System.Text.Json;
 using Client;
 
 namespace Packer;
@@ -75,11 +74,21 @@ sealed class ContentFolders(string target)
         foreach (var folder in Directory.GetDirectories(server).Where(folder => !used.Contains(Path.GetFileName(folder)))) Directory.Delete(folder, recursive: true);
     }
 
-    static byte[] ListOf(string version, IEnumerable<Entry> entries) => JsonSerializer.SerializeToUtf8Bytes(new
+    static byte[] ListOf(string version, IEnumerable<Entry> entries)
     {
-        v = version,
-        data = entries.Select(entry => new { u = entry.Path, v = entry.Digest, s = entry.Bytes.Length, z = entry.PackedSize, p = entry.IsFirst ? "1" : "0" }),
-    });
+        var list = new FileJsonParser { smallVersion = version };
+        foreach (var entry in entries)
+        {
+            list.fileInfoDict[entry.Path] = new VersionFile
+            {
+                version = entry.Digest,
+                spaceSize = (uint)entry.Bytes.Length,
+                size = (uint)entry.PackedSize,
+                priority = entry.IsFirst,
+            };
+        }
+        return list.Write();
+    }
 
     static void Put(string folder, string name, byte[] bytes)
     {

@@ -38,6 +38,23 @@ public sealed class VersionManagerV2
     public VersionState State { get; private set; }
     public VersionError Error { get; private set; } = VersionError.NOT_ERROR;
 
+    /// <summary>The content server's files, none while nobody has asked it.</summary>
+    public FileJsonParser? RemoteVersionDetail { get; set; }
+
+    /// <summary>The files that came with the program.</summary>
+    public FileJsonParser? InnerVersionDetail { get; set; }
+
+    /// <summary>What the save folder holds.</summary>
+    public FileJsonParser LocalVersionDetail { get; } = new();
+
+    /// <summary>The save folder now holds the server's version of a file.</summary>
+    public void hookFileDownloadSuccess(string filename)
+    {
+        if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
+        LocalVersionDetail.fileInfoDict[filename] = file;
+        LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + "files.json");
+    }
+
     public static void ForceDestroy() => m_instance = null;
 
     public void VersionUp() => State = VersionState.GET_REMOTE_VERSION;
