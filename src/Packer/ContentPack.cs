@@ -100,16 +100,17 @@ sealed class ContentPack
     void AddLists()
     {
         var lists = new AssetLists(sources, ValuesOf);
-        foreach (var (path, content, file) in lists.Read())
+        foreach (var (path, content, line) in lists.Read())
         {
-            var isTemplate = path.EndsWith(TemplateEnding, StringComparison.Ordinal);
-            if (isTemplate && nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]) is not { } maker)
+            var owner = line.File.Name;
+            var kind = path.StartsWith("Sound/", StringComparison.Ordinal) ? "sound" : "art";
+            if (path.EndsWith(TemplateEnding, StringComparison.Ordinal))
             {
-                Faults.Add($"{file}: no node file makes {path}");
-                continue;
+                kind = "ui";
+                owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]);
             }
-            else maker = file;
-            BundleOf(isTemplate ? "ui" : path.StartsWith("Sound/", StringComparison.Ordinal) ? "sound" : "art", FeatureOf(maker)).AddAsset(path, Encoding.UTF8.GetBytes(content));
+            if (owner is null) line.Fail($"no node file makes {path}");
+            else BundleOf(kind, FeatureOf(owner)).AddAsset(path, Encoding.UTF8.GetBytes(content));
         }
         Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));
     }

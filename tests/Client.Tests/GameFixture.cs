@@ -56,6 +56,8 @@ public abstract class GameFixture : IDisposable
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
         TablesConfig.getTable = name => tables[name + ".txt"];
+        // Something may have asked for the table of an earlier test.
+        table.resetInstance();
     }
 
     /// <summary>Runs the game for some seconds of real time.</summary>

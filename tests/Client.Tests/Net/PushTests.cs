@@ -11,6 +11,7 @@ public class PushTests : GameFixture
     readonly ConcurrentQueue<base_message> arrived = [];
     readonly NetMsgWriter writer = new();
     Socket? channel;
+    Thread? reading;
 
     public PushTests()
     {
@@ -47,7 +48,8 @@ public class PushTests : GameFixture
         RunUntil(listener.Pending);
         var accepted = channel = listener.AcceptSocket();
         arrived.Clear();
-        new Thread(() => Read(accepted)) { IsBackground = true }.Start();
+        reading = new Thread(() => Read(accepted)) { IsBackground = true };
+        reading.Start();
     }
 
     void Read(Socket socket)
@@ -109,6 +111,7 @@ public class PushTests : GameFixture
         Open();
         Next<tcp_connect_c2s>();
         Push(new tcp_server_disconnect_s2c("maintenance"));
+        RunUntil(() => !reading!.IsAlive);
         RunSeconds(30);
         Assert.False(listener.Pending());
         Open();
@@ -136,8 +139,10 @@ public class PushTests : GameFixture
     {
         Open();
         Next<tcp_connect_c2s>();
+        var isLost = false;
+        NetWorkManager.Instance.m_tcpLoseFunc = () => isLost = true;
         channel!.Close();
-        RunSeconds(6);
+        RunUntil(() => isLost);
         NetWorkManager.Instance.clear();
         RunSeconds(10);
         Assert.False(listener.Pending());

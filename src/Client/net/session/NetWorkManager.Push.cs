@@ -3,9 +3,6 @@ namespace Client;
 // The push channel.
 public sealed partial class NetWorkManager
 {
-    /// <summary>The player's own id among the attributes of their record.</summary>
-    const int RoleIdKey = 1_000_001;
-
     const byte NorConnection = 1;
     const byte PvpConnection = 2;
 
@@ -65,7 +62,7 @@ public sealed partial class NetWorkManager
     {
         isLoginDue = false;
         LoggerHelper.Debug("NetWork Tcp trySendTcpConnect");
-        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(RoleIdKey));
+        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
         SendNorTcpMsg(new tcp_connect_c2s(NorConnection, roleid, LoginData.Instance.uid, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
     }
 
@@ -78,7 +75,7 @@ public sealed partial class NetWorkManager
     public void onTcpCennect()
     {
         m_tcpReconnectFunc?.Invoke();
-        Global.loadingMgr.HideLoading(LoadingType.TCP_CONNECT, null);
+        Global.loadingMgr.HideLoading(LoadingType.TCP_CONNECT);
     }
 
     public void recv_tcp_connect_s2c(tcp_connect_s2c msg)

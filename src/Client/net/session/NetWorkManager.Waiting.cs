@@ -3,15 +3,13 @@ namespace Client;
 // What waits for an answer, and what happens when none comes.
 public sealed partial class NetWorkManager
 {
-    const string TopDialog = "top_dialog";
-
     public void recv_user_request_info_s2c(user_request_info_s2c msg) => unlockMsg(msg.sn);
 
     public void recordRequestMsg(uint sn, bool isLock)
     {
         if (m_recordList.Exists(wait => wait.p_sn == sn)) return;
         m_recordList.Add(new WaitMsg(sn, isLock));
-        if (isLock) Global.loadingMgr.ShowLoading(LoadingType.MSG, null);
+        if (isLock) Global.loadingMgr.ShowLoading(LoadingType.MSG);
     }
 
     /// <summary>Ends a request. The last one that held the screen gives it back.</summary>
@@ -23,9 +21,9 @@ public sealed partial class NetWorkManager
         if (m_isShowError)
         {
             m_isShowError = false;
-            Global.popWndMgr.hide(TopDialog, false, null);
+            Global.popWndMgr.hide(DialogManager.TOP_DIALOG, false);
         }
-        Global.loadingMgr.HideLoading(LoadingType.MSG, null);
+        Global.loadingMgr.HideLoading(LoadingType.MSG);
     }
 
     /// <summary>While the player waits, they decide. Otherwise the request simply goes out again.</summary>
@@ -37,7 +35,7 @@ public sealed partial class NetWorkManager
 
     public void showReconnectDialog()
     {
-        Global.loadingMgr.HideLoading(LoadingType.MSG, null);
+        Global.loadingMgr.HideLoading(LoadingType.MSG);
         m_isShowError = Global.dialogMgr.ShowTopDialog(new DialogArgs
         {
             info = Global.languageMgr.getLanStr("NetWork_RECONNECT_TIP_STR"),
@@ -48,7 +46,7 @@ public sealed partial class NetWorkManager
             IsShowcloseBtn = false,
         });
         if (m_isShowError) return;
-        Global.loadingMgr.ShowLoading(LoadingType.MSG, null);
+        Global.loadingMgr.ShowLoading(LoadingType.MSG);
         Global.httpClietnMgr.reTrySend();
     }
 
@@ -58,7 +56,7 @@ public sealed partial class NetWorkManager
     void Reconnect()
     {
         m_isShowError = false;
-        Global.loadingMgr.ShowLoading(LoadingType.MSG, null);
+        Global.loadingMgr.ShowLoading(LoadingType.MSG);
         if (ServerGateMgr.Instance.isOpen) ServerGateMgr.Instance.serverDiscountHook();
         else Global.loginMgr.serverDiscountHook(Global.httpClietnMgr.getIp());
         Global.loginMgr.checkServerConnected(_ => Global.httpClietnMgr.reTrySend());
