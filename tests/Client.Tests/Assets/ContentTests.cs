@@ -32,14 +32,38 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     }
 
     [Fact]
+    public void Every_window_opens_and_closes_and_leaves_nothing_behind()
+    {
+        ReadPack();
+        foreach (var name in PopWindowManager.Instance.Names)
+        {
+            PopWindowManager.Instance.open(name, Arguments(name));
+            for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
+            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open: {string.Join('\n', Errors)}");
+            World.Run(5);
+            PopWindowManager.Instance.hide(name, false);
+            World.Run(30);
+            Assert.Equal([], AssetManager.HandedOut.Values.Select(info => $"{name} keeps {info.Name}"));
+        }
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>What a window cannot open without.</summary>
+    static object?[]? Arguments(string window) => window switch
+    {
+        DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
+        _ => null,
+    };
+
+    [Fact]
     public void Every_asset_that_the_code_asks_for_is_there()
     {
         ReadPack();
         var code = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.cs", SearchOption.AllDirectories)
             .Where(file => !Path.GetFileName(file).StartsWith("PathManager")).Select(File.ReadAllText).ToArray();
         var paths = PathManager.Instance;
-        var windows = code.Where(text => text.Contains("registFunc(") || text.Contains("getWndTemplatePath("))
-            .SelectMany(text => paths.Windows.Where(name => text.Contains($"\"{name}\""))).ToHashSet();
+        var windows = code.Where(text => text.Contains("getWndTemplatePath(")).SelectMany(text => paths.Windows.Where(name => text.Contains($"\"{name}\"")))
+            .Concat(PopWindowManager.Instance.Names.Intersect(paths.Windows)).ToHashSet();
         var cells = typeof(PathManager).GetFields(BindingFlags.Public | BindingFlags.Static).Where(cell => code.Any(text => text.Contains("PathManager." + cell.Name)));
         var asked = code.SelectMany(text => AssetPath().Matches(text).Select(match => match.Groups[1].Value))
             .Concat(windows.SelectMany(name => paths.getWndTemplatePath(name)!))

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The game's folders, and small operations on files that fail without harm.</summary>
 public static class FileUtils
 {
-    /// <summary>What a single archive may grow to. Nothing that the game loads comes near it.</summary>
+    /// <summary>What a single packed file may grow to. Nothing that the game loads comes near it.</summary>
     public const long MaxUnpackedSize = 1L << 30;
 
     const string UnpackEnding = ".dtmp";
@@ -145,13 +145,16 @@ public static class FileUtils
         File.Move(path + ending, path, overwrite: true);
     }
 
-    static void Copy(Stream from, Stream to, byte[] buffer)
+    /// <exception cref="InvalidDataException">An archive that unpacks without end is stopped.</exception>
+    internal static void Copy(Stream from, Stream to, byte[] buffer)
     {
+        var copied = 0L;
         int count;
         while ((count = from.Read(buffer)) > 0)
         {
+            copied += count;
+            if (copied > MaxUnpackedSize) throw new InvalidDataException($"a file has more than {MaxUnpackedSize} bytes");
             to.Write(buffer, 0, count);
-            if (to.Length > MaxUnpackedSize) throw new InvalidDataException($"the archive unpacks to more than {MaxUnpackedSize} bytes");
         }
     }
 
