@@ -10,6 +10,7 @@ sealed record AppOptions
         --data DIR      the writable folder; default: run-data
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
+        --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
         --shot FILE     saves the last frame as a PNG file
@@ -19,6 +20,7 @@ sealed record AppOptions
     public string Data { get; private set; } = "run-data";
     public string Sources { get; private set; } = "";
     public string? Show { get; private set; }
+    public bool Check { get; private set; }
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
@@ -38,6 +40,7 @@ sealed record AppOptions
                 case "--show": options.Show = Value(); break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
+                case "--check": options.Check = true; break;
                 case "--headless": options.Headless = true; break;
                 default: throw new FormatException($"There is no option \"{name}\". Options are:\n{Usage}");
             }

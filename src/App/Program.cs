@@ -14,6 +14,8 @@ catch (FormatException e)
     return 2;
 }
 
+if (options.Check) return DataCheck.Run(options.Sources);
+
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;

@@ -16,9 +16,13 @@ public abstract class GameFixture : IDisposable
         App.Restore();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        FileUtils.Restore();
+        ResourceManager.Restore();
         Log.ToConsole = false;
         Log.Received += Collect;
         LoggerHelper.Init();
+        GameLanguageInternal.Restore();
+        GameLanguageManager.Restore();
         World = new World();
         Entry = new Node("GameStart").Add<GameStart>();
         GameInterface.sceneAssetMgr = Assets;

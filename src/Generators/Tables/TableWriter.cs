@@ -23,6 +23,7 @@ internal static class TableWriter
         {
             code.Note(field.Note);
             if (field.Json != field.Name.Text) code.Line($"[System.Text.Json.Serialization.JsonPropertyName(\"{field.Json}\")]");
+            if (field.IsTranslated) code.Line("[Translated]");
             code.Line($"public {TableTypes.InCode(field.Type)} {Code.Name(field.Name.Text)};");
         }
         code.Close();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Client;
 
 /// <summary>The texts of the game by their keys, in the current language.</summary>
@@ -6,13 +8,29 @@ public sealed class LanguageManager : BaseManager<LanguageManager>
     /// <summary>The text of a key with the arguments in its places; empty when there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)
     {
-        var word = localization.Instance.Find(key)?.word ?? "";
-        return Insert(AppConfig.Language == ELanguage.AR ? ArabicText.Shape(word) : word, args);
+        var word = Word(key);
+        return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Shape(word) : word, args);
     }
 
-    /// <summary>The same as it is written, for places that prepare Arabic themselves.</summary>
-    public string getLanStrNoProcArabic(string? key, params object?[]? args) =>
-        Insert(localization.Instance.Find(key)?.word ?? "", args);
+    /// <summary>The same as it is written, for places outside the game that show Arabic in their own way.</summary>
+    public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
 
-    static string Insert(string text, object?[]? args) => text.Length == 0 || args is not { Length: > 0 } ? text : string.Format(text, args);
+    public bool isEngVer() => false;
+
+    static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
+
+    /// <summary>A text whose places do not fit the arguments is shown as it stands.</summary>
+    static string Insert(string text, object?[]? args)
+    {
+        if (text.Length == 0 || args is not { Length: > 0 }) return text;
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, args);
+        }
+        catch (FormatException)
+        {
+            LoggerHelper.Error($"\"{text}\" has places for other arguments than these {args.Length}");
+            return text;
+        }
+    }
 }

@@ -1,29 +1,29 @@
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using System.Text;
 
 namespace Proto;
 
-/// <summary>Walks over JSON text and builds nothing of it but what is asked for.</summary>
-ref struct JsonCursor(string text, int at = 0)
+/// <summary>Walks over JSON text in UTF-8 and builds nothing of it but what is asked for.</summary>
+ref struct JsonCursor(byte[] text, int at = 0)
 {
     const int DeepestNesting = 64;
 
-    readonly string text = text;
+    readonly byte[] text = text;
     public int At = at;
 
-    public readonly char Here => (uint)At < (uint)text.Length ? text[At] : '\0';
+    public readonly char Here => (uint)At < (uint)text.Length ? (char)text[At] : '\0';
 
     public readonly bool IsNumber => Here is '-' or (>= '0' and <= '9');
 
     public readonly FormatException Fault(string problem)
     {
         var before = text.AsSpan(0, Math.Min(At, text.Length));
-        var line = before.Count('\n') + 1;
-        return new FormatException($"{problem} at line {line}, column {before.Length - before.LastIndexOf('\n')}");
+        var line = before.Count((byte)'\n') + 1;
+        var column = Encoding.UTF8.GetCharCount(before[(before.LastIndexOf((byte)'\n') + 1)..]) + 1;
+        return new FormatException($"{problem} at line {line}, column {column}");
     }
 
     /// <summary>Mostly there is one blank or none: that much is done in place.</summary>
@@ -37,7 +37,7 @@ ref struct JsonCursor(string text, int at = 0)
     void SkipBlanks()
     {
         var at = At;
-        while ((uint)at < (uint)text.Length && text[at] is ' ' or '\n' or '\r' or '\t') at++;
+        while ((uint)at < (uint)text.Length && text[at] is (byte)' ' or (byte)'\n' or (byte)'\r' or (byte)'\t') at++;
         At = at;
     }
 
@@ -77,7 +77,7 @@ ref struct JsonCursor(string text, int at = 0)
     {
         var rest = text.AsSpan(Math.Min(At, text.Length));
         if (rest.Length < name.Length + 2 || rest[0] != '"' || rest[name.Length + 1] != '"') return false;
-        if (!rest.Slice(1, name.Length).SequenceEqual(name)) return false;
+        if (!Ascii.Equals(rest.Slice(1, name.Length), name)) return false;
         At += name.Length + 2;
         SkipColon();
         return true;
@@ -100,9 +100,9 @@ ref struct JsonCursor(string text, int at = 0)
             case '"': SkipString(); break;
             case '{': SkipObject(depth); break;
             case '[': SkipList(depth); break;
-            case 't': SkipWord("true"); break;
-            case 'f': SkipWord("false"); break;
-            case 'n': SkipWord("null"); break;
+            case 't': SkipWord("true"u8); break;
+            case 'f': SkipWord("false"u8); break;
+            case 'n': SkipWord("null"u8); break;
             default: Number(); break;
         }
     }
@@ -123,7 +123,7 @@ ref struct JsonCursor(string text, int at = 0)
         for (var more = Enter(']'); more; more = Next(']')) Skip(depth + 1);
     }
 
-    void SkipWord(string word)
+    void SkipWord(ReadOnlySpan<byte> word)
     {
         if (!text.AsSpan(At).StartsWith(word)) throw Fault("a value is expected");
         At += word.Length;
@@ -139,21 +139,22 @@ ref struct JsonCursor(string text, int at = 0)
     /// <summary>Steps to the next escape or to the end of the string, and tells which.</summary>
     char SkipPlain()
     {
-        var length = PlainLength(MemoryMarshal.Cast<char, ushort>(text.AsSpan(At)));
+        var length = PlainLength(text.AsSpan(At));
         if (length < 0) throw Fault("the end of this string is missing");
         At += length;
-        return text[At];
+        return (char)text[At];
     }
 
     /// <summary>The library's search pays off on long texts; those of tables are short.</summary>
-    static int PlainLength(ReadOnlySpan<ushort> rest)
+    static int PlainLength(ReadOnlySpan<byte> rest)
     {
-        if (rest.Length < Vector256<ushort>.Count) return rest.IndexOfAny('"', '\\');
+        const byte quote = (byte)'"', escape = (byte)'\\';
+        if (rest.Length < Vector256<byte>.Count) return rest.IndexOfAny(quote, escape);
         var start = Vector256.Create(rest);
-        var ends = Vector256.Equals(start, Vector256.Create((ushort)'"')) | Vector256.Equals(start, Vector256.Create((ushort)'\\'));
-        return ends != Vector256<ushort>.Zero
+        var ends = Vector256.Equals(start, Vector256.Create(quote)) | Vector256.Equals(start, Vector256.Create(escape));
+        return ends != Vector256<byte>.Zero
             ? BitOperations.TrailingZeroCount(ends.ExtractMostSignificantBits())
-            : rest.IndexOfAny('"', '\\');
+            : rest.IndexOfAny(quote, escape);
     }
 
     char Escaped()
@@ -182,12 +183,12 @@ ref struct JsonCursor(string text, int at = 0)
     {
         At++;
         var from = At;
-        if (SkipPlain() == '"') return text.Substring(from, At++ - from);
+        if (SkipPlain() == '"') return Encoding.UTF8.GetString(text, from, At++ - from);
 
         var made = new StringBuilder();
         while (true)
         {
-            made.Append(text, from, At - from);
+            made.Append(Encoding.UTF8.GetString(text, from, At - from));
             if (Here == '"') break;
             made.Append(Escaped());
             from = At;
@@ -198,7 +199,7 @@ ref struct JsonCursor(string text, int at = 0)
     }
 
     /// <summary>The text of the number here.</summary>
-    public ReadOnlySpan<char> Number()
+    public ReadOnlySpan<byte> Number()
     {
         var from = At;
         if (Here == '-') At++;
@@ -221,7 +222,7 @@ ref struct JsonCursor(string text, int at = 0)
     void SkipDigits()
     {
         var at = At;
-        while ((uint)at < (uint)text.Length && char.IsAsciiDigit(text[at])) at++;
+        while ((uint)at < (uint)text.Length && char.IsAsciiDigit((char)text[at])) at++;
         if (at == At) throw Fault("a value is expected");
         At = at;
     }

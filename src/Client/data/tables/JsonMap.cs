@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Proto;
 
 /// <summary>
@@ -6,9 +8,12 @@ namespace Proto;
 /// </summary>
 public sealed class JsonMap : OrderedDictionary<string, JsonSlice>
 {
-    public static JsonMap Parse(string text)
+    public static JsonMap Parse(string text) => Parse(Encoding.UTF8.GetBytes(text));
+
+    /// <summary>The map keeps the text, which must not change.</summary>
+    public static JsonMap Parse(byte[] text)
     {
-        var json = new JsonCursor(text);
+        var json = new JsonCursor(text, text.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0);
         json.SkipBlank();
         if (json.Here != '{') throw json.Fault("\"{\" is expected");
 

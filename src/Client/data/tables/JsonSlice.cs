@@ -1,12 +1,14 @@
+using System.Text;
+
 namespace Proto;
 
 /// <summary>A JSON value, left where it stands in its text. The text has been found sound.</summary>
 public readonly struct JsonSlice
 {
-    readonly string text;
+    readonly byte[] text;
     readonly int at;
 
-    internal JsonSlice(string text, int at)
+    internal JsonSlice(byte[] text, int at)
     {
         this.text = text;
         this.at = at;
@@ -17,12 +19,13 @@ public readonly struct JsonSlice
     /// <summary>Makes sure that a text is one sound value.</summary>
     public static JsonSlice Parse(string text)
     {
-        var json = new JsonCursor(text);
+        var bytes = Encoding.UTF8.GetBytes(text);
+        var json = new JsonCursor(bytes);
         json.SkipBlank();
         var from = json.At;
         json.Skip();
         json.SkipBlank();
-        if (json.At < text.Length) throw json.Fault("the end is expected");
-        return new JsonSlice(text, from);
+        if (json.At < bytes.Length) throw json.Fault("the end is expected");
+        return new JsonSlice(bytes, from);
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text;
 
 namespace Proto;
 
@@ -69,7 +70,7 @@ public static class JsonValueHelper
         json = from;
         var isText = json.Here == '"';
         if (!isText && !json.IsNumber) throw json.Fault("a whole number is expected");
-        var text = isText ? json.String() : json.Number();
+        var text = Text(ref json);
         if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)) return value;
         if (!isText && decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
             && number == decimal.Truncate(number) && number is >= long.MinValue and <= long.MaxValue) return (long)number;
@@ -93,11 +94,14 @@ public static class JsonValueHelper
         json = from;
         value = 0;
         if (json.Here != '"' && !json.IsNumber) return false;
-        var text = json.Here == '"' ? json.String() : json.Number();
+        var text = Text(ref json);
         if (!double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return false;
         value = (float)number;
         return float.IsFinite(value);
     }
+
+    /// <summary>What stands in a string, or a number as it is written.</summary>
+    static string Text(ref JsonCursor json) => json.Here == '"' ? json.String() : Encoding.ASCII.GetString(json.Number());
 
     /// <summary>Reads a plain number of few digits, with so many of them behind the point. Other numbers are left to the library.</summary>
     static bool TryDigits(ref JsonCursor json, out long digits, out int point)
@@ -133,13 +137,13 @@ public static class JsonValueHelper
     {
         if (json.Here == '"') return json.String();
         if (json.Here == 'n') throw json.Fault("a text is expected");
-        if (json.IsNumber) return ToString(json.Number());
+        if (json.IsNumber) return NumberText(Text(ref json));
         var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("a text is expected");
         json.Skip();
         return word;
     }
 
-    static string ToString(ReadOnlySpan<char> number) =>
+    static string NumberText(string number) =>
         long.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole)
             ? whole.ToString(CultureInfo.InvariantCulture)
             : double.Parse(number, CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
@@ -150,7 +154,7 @@ public static class JsonValueHelper
 
     internal static List<string> ToStringList(ref JsonCursor json) => ToList(ref json, ToString, json.Here == '"');
 
-    static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE") < 0;
+    static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE"u8) < 0;
 
     /// <summary>Null is an empty list; a single value may stand for a list of one.</summary>
     static List<T> ToList<T>(ref JsonCursor json, Converter<T> convert, bool isSingle)

@@ -12,6 +12,7 @@ public ref struct RowReader
     JsonCursor json;
     bool entered;
     Dictionary<string, int>? members;
+    string? field;
 
     internal RowReader(JsonSlice row, bool inOrder)
     {
@@ -24,6 +25,9 @@ public ref struct RowReader
 
     /// <summary>Whether members are left that nobody asked for. One of them may repeat a name and so hold its true value.</summary>
     internal bool HasMore() => members is null && Step();
+
+    /// <summary>Adds the name of the field whose value was read last.</summary>
+    internal readonly FormatException Explain(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
 
     public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));
     public long Int64(string name) => JsonValueHelper.ToInt64(ref Find(name));
@@ -41,8 +45,10 @@ public ref struct RowReader
         if (members is null && Step() && json.TryName(name)) return ref json;
 
         members ??= IndexMembers(start);
+        field = null;
         json = start;
         json.At = members.TryGetValue(name, out var at) ? at : throw start.Fault($"field \"{name}\" is missing from the row");
+        field = name;
         return ref json;
     }
 

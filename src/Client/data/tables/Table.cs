@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Proto;
 
 /// <summary>A row of a data table.</summary>
@@ -47,14 +49,18 @@ public abstract class Table<TTable, TRow> : Iproto
 
     public void resetInstance() => m_instance = null;
 
-    public bool LoadFromJson(string jsonObjects)
+    public bool LoadFromJson(string jsonObjects) => LoadFromJson(Encoding.UTF8.GetBytes(jsonObjects));
+
+    public bool LoadFromJson(byte[] jsonObjects)
     {
         jsonData = Parse(jsonObjects, "");
         lanData = null;
         return true;
     }
 
-    public bool LoadLanDataFromJson(string jsonObjects)
+    public bool LoadLanDataFromJson(string jsonObjects) => LoadLanDataFromJson(Encoding.UTF8.GetBytes(jsonObjects));
+
+    public bool LoadLanDataFromJson(byte[] jsonObjects)
     {
         if (jsonObjects.Length > 0) lanData = Parse(jsonObjects, OfLanguage);
         return true;
@@ -66,6 +72,8 @@ public abstract class Table<TTable, TRow> : Iproto
         if (table.TryGetValue(key, out var row)) return row;
         return jsonData is not null && jsonData.TryGetValue(key, out var item) ? Add(key, item, false) : null;
     }
+
+    TableRow? Iproto.FindRow(string id) => Find(id);
 
     /// <summary>Converts a row and keeps it. A row that does not convert fails and is not kept.</summary>
     public TRow Add(string id, JsonSlice item, bool isprepare)
@@ -109,7 +117,7 @@ public abstract class Table<TTable, TRow> : Iproto
         return _list ?? throw new InvalidOperationException($"{getTxtName()} has not been loaded");
     }
 
-    JsonMap Parse(string text, string source)
+    JsonMap Parse(byte[] text, string source)
     {
         try
         {
@@ -160,13 +168,27 @@ public abstract class Table<TTable, TRow> : Iproto
     TRow ReadByName(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: false);
-        return Read(ref reader);
+        try
+        {
+            return Read(ref reader);
+        }
+        catch (FormatException fault)
+        {
+            throw reader.Explain(fault);
+        }
     }
 
     void Translate(TRow row, string id, JsonMap words)
     {
         if (!words.TryGetValue(id, out var item)) throw new FormatException("the row is missing");
         var reader = new RowReader(item, inOrder: false);
-        Translate(row, ref reader);
+        try
+        {
+            Translate(row, ref reader);
+        }
+        catch (FormatException fault)
+        {
+            throw reader.Explain(fault);
+        }
     }
 }

@@ -1,0 +1,53 @@
+namespace Client;
+
+/// <summary>The launcher's view of the language, before any table is loaded.</summary>
+public sealed class GameLanguageInternal
+{
+    public const string LanguageSettingKey = "LanguageSettingKey";
+
+    static GameLanguageInternal? m_instance;
+
+    ELanguage m_currentLan = ELanguage.ZH_CN;
+
+    public static GameLanguageInternal Instance => m_instance ??= new GameLanguageInternal();
+
+    /// <summary>The launcher forced a language: the player's choice no longer counts.</summary>
+    public bool IsForceSet { get; private set; }
+
+    /// <summary>Off keeps the launcher's own default when no choice is stored.</summary>
+    public bool isOpen = true;
+
+    /// <summary>Takes the stored choice, or the device's language. Stores nothing.</summary>
+    public void init()
+    {
+        if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
+        else if (isOpen) m_currentLan = DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
+        AppConfig.Language = m_currentLan;
+    }
+
+    /// <summary>Sets a language in place of the player's choice, and stores it.</summary>
+    public void forceSetLan(ELanguage lan)
+    {
+        IsForceSet = true;
+        if (lan != AppConfig.Language) AppConfig.Language = m_currentLan = lan;
+        Preferences.SetInt(LanguageSettingKey, (int)lan);
+        Preferences.Save();
+    }
+
+    /// <summary>The code of a language in file names. Unknown ones read English.</summary>
+    public string getLanShort(ELanguage lan) => lan switch
+    {
+        ELanguage.ZH_CN => "zh",
+        ELanguage.ZH_TW => "tw",
+        ELanguage.INA => "in",
+        _ when Enum.IsDefined(lan) => lan.ToString().ToLowerInvariant(),
+        _ => "en",
+    };
+
+    public SystemLanguage getSystemLanguage() => DeviceLanguage.Current;
+    public ELanguage getUnknownLanguage() => ELanguage.ZH_CN;
+    public string getISO3Language() => DeviceLanguage.Iso3Code;
+
+    /// <summary>For tests, which start many times in one process.</summary>
+    internal static void Restore() => m_instance = null;
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+public static partial class GameInterface
+{
+    public static AutoSetManager? autoSetMgr;
+}
+
+/// <summary>Fills labels with the text of the key that their template gives them.</summary>
+public sealed class AutoSetManager : BaseManager<AutoSetManager>
+{
+    const int LabelComponent = 0;
+
+    public AutoSetManager() => GameInterface.autoSetMgr = this;
+
+    public void AwakeCall(Node node, int component, int action, string args)
+    {
+        if (component == LabelComponent) procUILabel(node, action, args);
+    }
+
+    /// <summary>A key without a text shows itself, so that somebody notices.</summary>
+    public void procUILabel(Node node, int action, string args)
+    {
+        if (node.Get<UILabel>() is not { } label) return;
+        switch (action)
+        {
+            case AutoSet.GameText: label.Text = localization.Instance.Find(args)?.word ?? args; break;
+            case AutoSet.ScenarioText: label.Text = scenario_localization.Instance.Find(args)?.word ?? args; break;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Client;
+
+/// <summary>Holds the rows of all tables against their declarations: every value converts, every reference leads to a row.</summary>
+public sealed class TableCheck
+{
+    /// <summary>What fields hold in place of an id when they refer to nothing.</summary>
+    static readonly string[] nothing = ["", "0", "-1"];
+
+    readonly List<string> faults;
+    readonly Dictionary<string, Dictionary<string, TableRow>> tables = [];
+    readonly Dictionary<(string, string), HashSet<string>> values = [];
+
+    TableCheck(string folder)
+    {
+        var packer = new TablePacker(folder);
+        faults = packer.Faults;
+        var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
+        foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
+        foreach (var reference in TableReference.All()) Follow(reference);
+    }
+
+    /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
+    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).faults;
+
+    Dictionary<string, TableRow> Convert(string name, byte[] text)
+    {
+        var table = TableFactory.Create(name)!;
+        table.LoadFromJson(text);
+        var rows = new Dictionary<string, TableRow>();
+        foreach (var id in JsonMap.Parse(text).Keys)
+        {
+            try
+            {
+                if (table.FindRow(id) is { } row) rows.Add(id, row);
+            }
+            catch (InvalidDataException fault)
+            {
+                // The place is one in the packed text, which nobody sees.
+                faults.Add(fault.Message.Split(" at line ")[0]);
+            }
+        }
+        return rows;
+    }
+
+    void Follow(TableReference reference)
+    {
+        var field = tables[reference.Table].Values.FirstOrDefault()?.GetType().GetField(reference.Field);
+        if (field is null) return;
+        foreach (var row in tables[reference.Table].Values)
+            foreach (var value in Values(field.GetValue(row), reference).Except(nothing))
+                if (!reference.Targets.Split('|').Any(table => ValuesOf(table, reference.TargetField).Contains(value)))
+                    faults.Add($"{reference.Table}.txt, row \"{row.id}\": field \"{reference.Field}\": there is no \"{value}\" in {reference.Targets.Replace("|", " or ")}");
+    }
+
+    HashSet<string> ValuesOf(string table, string field)
+    {
+        if (values.TryGetValue((table, field), out var found)) return found;
+        var info = tables[table].Values.FirstOrDefault()?.GetType().GetField(field);
+        return values[(table, field)] = [.. tables[table].Values.Select(row => $"{info!.GetValue(row)}")];
+    }
+
+    static IEnumerable<string> Values(object? cell, TableReference reference) => cell switch
+    {
+        List<IntegerList?> lists => lists.SelectMany(inner => Places(inner?.list ?? [], reference)),
+        List<StringList?> lists => lists.SelectMany(inner => Places(inner?.list ?? [], reference)),
+        List<int> list => Places(list, reference),
+        List<string> list => Places(list, reference),
+        _ => [$"{cell}"],
+    };
+
+    static IEnumerable<string> Places<T>(List<T> list, TableReference reference)
+    {
+        for (var i = reference.From; i < Math.Min(list.Count, reference.Before); i += reference.Step) yield return $"{list[i]}";
+    }
+}

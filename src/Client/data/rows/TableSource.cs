@@ -1,0 +1,119 @@
+using System.Buffers;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>
+/// The rows of a table as people write them, in a file that bears the table's name. Fields may be left out; the row of a
+/// table with a single field may be its value alone; a translated text may name its languages. What is wrong is told, and
+/// the rest stays usable.
+/// </summary>
+sealed partial class TableSource
+{
+    /// <summary>The language of the table itself. The others lie over it.</summary>
+    public const string MainLanguage = "en";
+
+    static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly string file;
+    readonly TableField[] fields;
+    readonly OrderedDictionary<string, JsonElement> rows = [];
+    readonly List<string> faults;
+
+    /// <param name="file">How faults call the file.</param>
+    public TableSource(string table, string file, string text, List<string> faults)
+    {
+        (this.file, this.faults) = (file, faults);
+        fields = TableField.Of(table);
+        try
+        {
+            var top = JsonDocument.Parse(text, reading).RootElement;
+            if (top.ValueKind != JsonValueKind.Object) faults.Add($"{file}: an object of rows is expected");
+            else foreach (var row in top.EnumerateObject()) Take(row.Name, row.Value);
+        }
+        catch (JsonException e)
+        {
+            faults.Add($"{file}({e.LineNumber + 1},{e.BytePositionInLine + 1}): {e.Message.Split(". Path")[0].Split(". LineNumber")[0]}");
+        }
+    }
+
+    /// <summary>What the game loads: every row with all its fields.</summary>
+    public byte[] Pack() => Write(fields, MainLanguage);
+
+    /// <summary>What lies over it in a language: every row with its translated fields.</summary>
+    public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
+
+    /// <summary>Finds texts that lack a language, and translations that have other places for arguments.</summary>
+    public void CheckWords(IReadOnlyCollection<string> languages)
+    {
+        foreach (var (id, row) in rows)
+            foreach (var field in fields)
+                if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords($"{file}: row \"{id}\", field \"{field.Name}\"", words, languages);
+    }
+
+    void CheckWords(string place, JsonElement words, IReadOnlyCollection<string> languages)
+    {
+        var missing = languages.Prepend(MainLanguage).Where(language => !words.TryGetProperty(language, out _)).ToArray();
+        if (missing.Length > 0) faults.Add($"{place}: no text in {string.Join(", ", missing)}");
+        var places = Places(Word(words, MainLanguage));
+        foreach (var language in words.EnumerateObject().Select(word => word.Name))
+        {
+            if (language != MainLanguage && !languages.Contains(language)) faults.Add($"{place}: the table has no language \"{language}\"");
+            else if (Places(Word(words, language)) != places) faults.Add($"{place}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
+        }
+    }
+
+    static string Places(string text) => string.Concat(PlaceForm().Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal));
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex PlaceForm();
+
+    void Take(string id, JsonElement row)
+    {
+        if (!rows.TryAdd(id, row)) faults.Add($"{file}: there are two rows \"{id}\"");
+        if (IsValueAlone(row)) return;
+        if (row.ValueKind != JsonValueKind.Object)
+        {
+            faults.Add($"{file}: row \"{id}\" is no object");
+            rows.Remove(id);
+            return;
+        }
+        foreach (var member in row.EnumerateObject())
+            if (fields.All(field => field.Name != member.Name)) faults.Add($"{file}: row \"{id}\": the table has no field \"{member.Name}\"");
+    }
+
+    bool IsValueAlone(JsonElement row) =>
+        fields.Length == 1 && !(row.ValueKind == JsonValueKind.Object && row.TryGetProperty(fields[0].Name, out _));
+
+    JsonElement? Cell(JsonElement row, TableField field) =>
+        IsValueAlone(row) ? row : row.TryGetProperty(field.Name, out var cell) ? cell : null;
+
+    static string Word(JsonElement words, string language) =>
+        words.TryGetProperty(language, out var word) || words.TryGetProperty(MainLanguage, out word) ? word.ToString() : "";
+
+    byte[] Write(IEnumerable<TableField> written, string language)
+    {
+        var text = new ArrayBufferWriter<byte>();
+        using var writer = new Utf8JsonWriter(text, writing);
+        writer.WriteStartObject();
+        foreach (var (id, row) in rows)
+        {
+            writer.WriteStartObject(id);
+            foreach (var field in written)
+            {
+                writer.WritePropertyName(field.Name);
+                var cell = Cell(row, field);
+                if (cell is null) writer.WriteRawValue(field.Default);
+                else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object } words) writer.WriteStringValue(Word(words, language));
+                else cell.Value.WriteTo(writer);
+            }
+            writer.WriteEndObject();
+        }
+        writer.WriteEndObject();
+        writer.Flush();
+        return text.WrittenSpan.ToArray();
+    }
+}

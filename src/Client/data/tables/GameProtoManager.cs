@@ -1,0 +1,140 @@
+namespace Client;
+
+/// <summary>
+/// Loads the data tables at the start of a session: first the texts of all tables, then the choice of the language, then
+/// what the tables have of their own in that language. Rows are converted when they are first asked for.
+/// </summary>
+public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
+{
+    const string DataFolder = "GameData/";
+    const string DataEnding = ".bytes";
+    const string LanguageMark = "_language_";
+
+    readonly Dictionary<string, Iproto> protos = [];
+
+    int m_Count = 1;
+    int m_CurNum;
+    bool m_init;
+    bool m_showRestartDlg;
+    Action? m_onLoaded;
+    Action<float>? m_progress;
+
+    public GameProtoManager() => TablesConfig.getTable = getProtoByTableName;
+
+    /// <summary>Asking for a table that is not loaded fails.</summary>
+    public Iproto getProtoByTableName(string tbName) =>
+        protos.TryGetValue(tbName, out var proto) ? proto : throw new KeyNotFoundException($"The table {tbName} is not loaded");
+
+    /// <summary>The texts of all tables are there, if not yet in the player's language.</summary>
+    public bool isInitComplete() => m_init;
+
+    public void initAllTables(Action? onLoaded, Action<float>? progress) => initAllTablesAsync(onLoaded, progress);
+
+    /// <param name="progress">Gets the part that is done, from 0 to 1.</param>
+    public void initAllTablesAsync(Action? onLoaded, Action<float>? progress)
+    {
+        (m_onLoaded, m_progress) = (onLoaded, progress);
+        StartPass();
+        foreach (var name in TablesConfig.tableNames) Load(name, "", text => TakeTable(name, text));
+    }
+
+    /// <summary>Loads what the tables have in the current language.</summary>
+    public void loadLanguageData()
+    {
+        var lan = GameLanguageManager.Instance.Lan;
+        var shortLan = GameLanguageManager.Instance.getLanShort(lan, true);
+        StartPass();
+        foreach (var name in TablesConfig.tableNames)
+        {
+            var proto = protos[name];
+            if (proto.checkSupportLan((int)lan)) Load(name, shortLan, text => TakeWords(proto, text));
+            else CountWords();
+        }
+    }
+
+    /// <summary>Where the text of a table lies. Store reviewers get another one where there is one.</summary>
+    /// <param name="shortLan">Empty for the table itself, else the code of a language.</param>
+    public string getDataPath(string fileName, string shortLan)
+    {
+        return DataPath(fileName, shortLan);
+    }
+
+    /// <summary>Before a restart: every table class forgets its table.</summary>
+    public void doDestory()
+    {
+        foreach (var proto in protos.Values) proto.resetInstance();
+    }
+
+    internal static string DataPath(string name, string shortLan) =>
+        DataFolder + name + (shortLan.Length > 0 ? LanguageMark + shortLan : "") + DataEnding;
+
+    void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
+
+    /// <summary>A text that cannot be read is not counted, so the start waits, and the player is asked to start anew.</summary>
+    void Load(string name, string shortLan, Action<byte[]> take)
+    {
+        var path = getDataPath(name, shortLan);
+        GameInterface.sceneAssetMgr!.getResourceInterface(path, loaded =>
+        {
+            try
+            {
+                take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
+            }
+            catch (InvalidDataException fault)
+            {
+                LoggerHelper.Except(fault);
+                showRestartDlg();
+            }
+            finally
+            {
+                GameInterface.sceneAssetMgr.release(path);
+            }
+        });
+    }
+
+    void TakeTable(string name, byte[] text)
+    {
+        if (!protos.TryGetValue(name, out var proto)) proto = TableFactory.Create(name)!;
+        proto.LoadFromJson(text);
+        protos[name] = proto;
+        m_CurNum++;
+        m_progress?.Invoke(m_CurNum / (2f * m_Count));
+        if (m_CurNum != m_Count || m_onLoaded is null) return;
+        m_init = true;
+        checkLanByIp();
+    }
+
+    void TakeWords(Iproto proto, byte[] text)
+    {
+        proto.LoadLanDataFromJson(text);
+        CountWords();
+    }
+
+    void CountWords()
+    {
+        m_CurNum++;
+        m_progress?.Invoke((m_Count + m_CurNum) / (2f * m_Count));
+        if (m_CurNum == m_Count) m_onLoaded?.Invoke();
+    }
+
+    void showRestartDlg()
+    {
+        if (m_showRestartDlg) return;
+        m_showRestartDlg = true;
+        DialogManager.Instance.ShowTopDialog(new DialogArgs
+        {
+            info = HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"),
+            showBtnType = DialogShowBtnType.ONE,
+            btnMidstr = Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
+            btnMidFunc = _ => RestartApp(),
+        });
+    }
+
+    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
+
+    static void RestartApp()
+    {
+        JavaBridge.TryCall("RestartApp", out _);
+        App.Quit();
+    }
+}

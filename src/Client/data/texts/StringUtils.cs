@@ -1,0 +1,116 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Text;
+
+namespace Client;
+
+/// <summary>Small operations on texts: spaces, dates, what players type, and lists of texts in the preferences.</summary>
+public static class StringUtils
+{
+    public const string eventstart = HtmlUtils.eventstart;
+    public const string evnetend = HtmlUtils.evnetend;
+    public const string evnetparamend = HtmlUtils.evnetparamend;
+
+    /// <summary>What a stored list holds. Only texts are stored so far.</summary>
+    public enum ArrayType : byte
+    {
+        Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color,
+    }
+
+    const string HexPrefix = "0x";
+    const int UnitDigits = 4;
+    const int LengthSize = sizeof(int);
+    const int ShortestHeader = 4;
+    const char HeaderEnd = '|';
+    const char FirstArabic = '\u0600', LastArabic = '\u06FF';
+    const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
+
+    /// <summary>Characters from the hexadecimal digits of their code units, with or without "0x" before each.</summary>
+    public static string? UnicodeToString(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return null;
+        var prefix = text.StartsWith(HexPrefix, StringComparison.OrdinalIgnoreCase) ? HexPrefix.Length : 0;
+        var unit = prefix + UnitDigits;
+        var letters = new char[text.Length / unit];
+        for (var i = 0; i < letters.Length; i++)
+            letters[i] = (char)ushort.Parse(text.AsSpan(i * unit + prefix, UnitDigits), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
+        return new string(letters);
+    }
+
+    /// <summary>Spaces as wide as an ideograph.</summary>
+    public static string GetUnicodeSpaces(int num) => new('\u3000', num);
+
+    public static string GetASCIISpaces(int num) => new(' ', num);
+
+    public static string NonBreakingSpaceTextComponent(string text) => text.Replace(' ', '\u00A0');
+
+    public static string getMonthShortStr(int month) => GameLanguageManager.Instance.isSpecialDateFormat()
+        ? $"{month}"
+        : LanguageManager.Instance.getLanStr($"SIGN_LANGUAGE_MONTH_STR_{month}");
+
+    public static string getDayShortStr(int day) => GameLanguageManager.Instance.isSpecialDateFormat() ? $"{day}" : day switch
+    {
+        1 => "1st",
+        2 => "2nd",
+        3 => "3rd",
+        _ => $"{day}th",
+    };
+
+    /// <summary>
+    /// Stores a list of texts: "|" divides the lengths, in Base64 behind a byte for the type, from the texts in one piece.
+    /// </summary>
+    public static bool SetStringArray(string key, string?[] array)
+    {
+        if (array.Contains(null))
+        {
+            LoggerHelper.Error("Can't save null entries in the string array when setting " + key);
+            return false;
+        }
+        var header = new byte[1 + array.Length * LengthSize];
+        header[0] = (byte)ArrayType.String;
+        for (var i = 0; i < array.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(1 + i * LengthSize), array[i]!.Length);
+        Preferences.SetString(key, Convert.ToBase64String(header) + HeaderEnd + string.Concat(array));
+        return true;
+    }
+
+    /// <summary>A stored list of texts; empty when there is none or when it is damaged.</summary>
+    public static string[] GetStringArray(string key)
+    {
+        if (!Preferences.Has(key)) return [];
+        var stored = Preferences.GetString(key);
+        var divider = stored.IndexOf(HeaderEnd);
+        var header = new byte[Math.Max(0, divider)];
+        if (divider < ShortestHeader || !Convert.TryFromBase64Chars(stored.AsSpan(0, divider), header, out var length)) return Corrupt(key);
+        if (header[0] != (byte)ArrayType.String)
+        {
+            LoggerHelper.Error(key + " is not a string array");
+            return [];
+        }
+        var texts = new string[(length - 1) / LengthSize];
+        var from = divider + 1;
+        for (var i = 0; i < texts.Length; i++)
+        {
+            var size = BinaryPrimitives.ReadInt32LittleEndian(header.AsSpan(1 + i * LengthSize));
+            if (size < 0 || size > stored.Length - from) return Corrupt(key);
+            texts[i] = stored.Substring(from, size);
+            from += size;
+        }
+        return texts;
+    }
+
+    static string[] Corrupt(string key)
+    {
+        LoggerHelper.Error("Corrupt preference file for " + key);
+        return [];
+    }
+
+    /// <summary>Prepares a text that players typed, if it holds Arabic.</summary>
+    public static string getArabicSupportStr(string text) =>
+        text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
+
+    public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
+
+    /// <summary>The text without pictures, and without any letter outside the basic plane.</summary>
+    public static string StripEmojiSymbols(string content) =>
+        string.Concat(content.Where(letter => !char.IsSurrogate(letter) && letter is < FirstDingbat or > LastDingbat));
+}

@@ -1,0 +1,32 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The language and region that the player's system is set to, such as "fr-CA"; empty when it does not say.</summary>
+public static class DeviceLocale
+{
+    const int LongestName = 85;
+
+    /// <summary>Tests put theirs here.</summary>
+    public static string Name { get; set; } = Read();
+
+    public static void Restore() => Name = Read();
+
+    static string Read()
+    {
+        if (OperatingSystem.IsWindows()) return ReadWindows();
+        var name = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => value is { Length: > 0 }) ?? "";
+        name = name.Split('.', '@')[0].Replace('_', '-');
+        return name is "C" or "POSIX" ? "" : name;
+    }
+
+    static string ReadWindows()
+    {
+        var name = new char[LongestName];
+        var length = GetUserDefaultLocaleName(name, name.Length);
+        return length > 0 ? new string(name, 0, length - 1) : "";
+    }
+
+    [DllImport("kernel32.dll", CharSet = CharSet.Unicode)]
+    static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
+}

@@ -1,0 +1,71 @@
+namespace Client.Tests;
+
+public sealed class TableCheckTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
+
+    [Fact]
+    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(Sources())));
+
+    [Theory]
+    [InlineData("common_data_proto", """{ "1": [5] """, "common_data_proto.json(1,12): ")]
+    [InlineData("common_data_proto", "[]", "common_data_proto.json: an object of rows is expected")]
+    [InlineData("common_data_proto", """{ "1": ["many"] }""", "common_data_proto.txt, row \"1\": field \"value\": a whole number is expected")]
+    [InlineData("common_data_proto", """{ "1": [1], "1": [2] }""", "common_data_proto.json: there are two rows \"1\"")]
+    [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
+    [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\" is no object")]
+    [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.txt, row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "en": "a", "zh": "b" } } }""", "skill_proto.json: row \"1\", field \"icon\": no text in ar")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
+    public void Faults_name_their_place(string table, string rows, string fault)
+    {
+        Write(table, rows);
+        Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+    }
+
+    [Fact]
+    public void A_table_has_one_file()
+    {
+        Write("noteword", "{}");
+        Write("noteword", "{}", "src/Client/b");
+        Assert.Contains("the table noteword has another file of rows", Assert.Single(TableCheck.Run(folder.FullName)));
+    }
+
+    [Fact]
+    public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
+    {
+        Write("localization", """{ "A": { "en": "one", "ar": "واحد" }, "B": "two", /* note */ "C": { "word": "three" }, }""");
+        Write("mutil_language_setting", """{ "1": { "isopen": 1, "name": "English" } }""");
+        var packed = new TablePacker(folder.FullName).Pack().ToDictionary(text => text.Path, text => text.Text);
+
+        var texts = new localization();
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        Assert.Equal(["one", "two", "three"], texts._table.Select(row => row.word));
+        texts = new localization();
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        texts.LoadLanDataFromJson(packed["GameData/localization_language_ar.bytes"]);
+        Assert.Equal(["واحد", "two", "three"], texts._table.Select(row => row.word));
+
+        var languages = new mutil_language_setting();
+        languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
+        Assert.Equal(("English", "", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
+
+        // What the game may ask for is there, be it empty.
+        Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
+        Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
+        Assert.DoesNotContain("GameData/localization_language_pt.bytes", packed.Keys);
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    void Write(string table, string rows, string place = "src/Client/a") =>
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory(place).FullName, table + ".json"), rows);
+
+    /// <summary>The top of the sources: the tests run below it.</summary>
+    static string Sources()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "Client.slnx"))) folder = folder.Parent!;
+        return folder.FullName;
+    }
+}
