@@ -17,6 +17,9 @@ public static class App
 
     public static string Version { get; set; } = "1.0.0";
 
+    /// <summary>How long the end of the program waits for what is still being posted.</summary>
+    const double LastWordsSeconds = 1;
+
     /// <summary>Asked to end; the frame in progress still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
@@ -31,6 +34,7 @@ public static class App
         if (IsQuitting) return;
         IsQuitting = true;
         Quitting?.Invoke();
+        WebCall.Settle(LastWordsSeconds);
     }
 
     public static void SetPaused(bool paused) => Paused?.Invoke(paused);
