@@ -1,5 +1,5 @@
-using Client;
 using System.Buffers.Binary;
+using Client;
 
 namespace KtNetLib;
 

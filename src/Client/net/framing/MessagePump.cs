@@ -1,5 +1,5 @@
-using Client;
 using System.IO.Compression;
+using Client;
 
 namespace KtNetLib;
 

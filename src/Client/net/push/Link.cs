@@ -1,7 +1,7 @@
-using Client;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using Client;
 
 namespace KtNetLib;
 
