@@ -16,6 +16,8 @@ public abstract class GameFixture : IDisposable
         App.Restore();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        FileUtils.Restore();
+        ResourceManager.Restore();
         Log.ToConsole = false;
         Log.Received += Collect;
         LoggerHelper.Init();

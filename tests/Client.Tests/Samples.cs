@@ -1,5 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Client.Tests;
 
@@ -22,6 +24,29 @@ sealed class Samples(int seed)
         if (type == typeof(kvobject)) return Attribute();
         return Fill(Activator.CreateInstance(type)!);
     }
+
+    /// <summary>A table's row, all of whose fields have values.</summary>
+    public TableRow Row(Type type, int id)
+    {
+        var row = (TableRow)Make(type);
+        row.id = id.ToString();
+        return row;
+    }
+
+    /// <summary>The text of a table with these rows.</summary>
+    public static string TableText(IEnumerable<TableRow> rows) =>
+        new JsonObject(rows.Select(row => KeyValuePair.Create(row.id, Json(row)))).ToJsonString();
+
+    static JsonNode? Json(object value) => value switch
+    {
+        TableRow row => new JsonObject(FieldsOf(row.GetType()).Select(field =>
+            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row)!)))),
+        IntegerList inner => Json(inner.list),
+        StringList inner => Json(inner.list),
+        string text => JsonValue.Create(text),
+        System.Collections.IEnumerable list => new JsonArray([.. list.Cast<object>().Select(Json)]),
+        _ => JsonValue.Create(value),
+    };
 
     /// <summary>The whole content, for comparing.</summary>
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);

@@ -14,6 +14,7 @@ public sealed class TemplateLibrary
     readonly Dictionary<string, NodeLine> heads = [];
     readonly Dictionary<string, NodeLine> styles = [];
     readonly Dictionary<string, Template> templates = [];
+    readonly Dictionary<string, string> files = [];
     readonly List<NodeLine> sections = [];
     readonly Dictionary<string, Action<NodeLine>> sectionReaders = [];
     int logged;
@@ -36,7 +37,7 @@ public sealed class TemplateLibrary
     {
         foreach (var name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
         {
-            if (!IsOurs(name)) continue;
+            if (!IsNodeFile(name)) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
             ReadText(reader.ReadToEnd(), name);
         }
@@ -47,18 +48,39 @@ public sealed class TemplateLibrary
     {
         foreach (var path in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            if (IsOurs(path)) ReadText(File.ReadAllText(path), Path.GetRelativePath(top, path).Replace('\\', '/'));
+            if (IsNodeFile(path)) ReadText(File.ReadAllText(path), Path.GetRelativePath(top, path).Replace('\\', '/'));
         }
     }
 
     /// <param name="name">How messages call the file. Its ending tells whether it holds lines or the theme's colours.</param>
     public void ReadText(string text, string name)
     {
+        files[name] = text;
         if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) Values.ReadColors(text);
         else Read(NodeFile.Parse(text, name, Faults));
     }
 
-    static bool IsOurs(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
+    /// <summary>Reads a file that may have been read before, perhaps with other content, which is then forgotten.</summary>
+    public void Replace(string text, string name)
+    {
+        if (files.TryGetValue(name, out var known))
+        {
+            if (known == text) return;
+            Forget(heads, name);
+            Forget(styles, name);
+            sections.RemoveAll(line => line.File.Name == name);
+            templates.Clear();
+        }
+        ReadText(text, name);
+    }
+
+    static void Forget(Dictionary<string, NodeLine> all, string file)
+    {
+        foreach (var (name, _) in all.Where(entry => entry.Value.File.Name == file).ToArray()) all.Remove(name);
+    }
+
+    /// <summary>Whether a file holds templates, styles or the theme's colours.</summary>
+    public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
 
     /// <summary>Gives all lines at the left edge that start with a word to a reader, those read later too.</summary>
     public void ReadSections(string word, Action<NodeLine> reader)

@@ -18,4 +18,7 @@ public class Graphics
     /// "Wox/Unlit/Transparent GrayColored".
     /// </summary>
     public virtual void Copy(object from, RenderTarget to, Material? through = null, int pass = 0) { }
+
+    /// <summary>Reads the bytes of a PNG, JPEG or WebP file; none when they are no picture of a sensible size.</summary>
+    public virtual Picture? Decode(string name, byte[] file) => null;
 }

@@ -20,6 +20,12 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     /// <summary>The samples once they are made; asking for them starts the work.</summary>
     public short[]? Ready => Start() is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
+    /// <summary>Lets the samples go. Whoever asks again has them made anew.</summary>
+    public void Unload()
+    {
+        lock (this) rendering = null;
+    }
+
     Task<short[]> Start()
     {
         if (rendering is { } running) return running;

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 using System.Reflection;
 
 namespace Client.Tests.Tables;
@@ -23,31 +21,13 @@ public class TableTests
         {
             dynamic table = TableFactory.Create(name)!;
             var rowType = ((object)table).GetType().BaseType!.GetGenericArguments()[1];
-            var rows = Enumerable.Range(1, 3).Select(id => Row(samples, rowType, id)).ToList();
+            var rows = Enumerable.Range(1, 3).Select(id => samples.Row(rowType, id)).ToList();
 
-            table.LoadFromJson(new JsonObject(rows.Select(row => KeyValuePair.Create(row.id, Json(row)))).ToJsonString());
+            table.LoadFromJson(Samples.TableText(rows));
 
             Assert.Equal(rows.Select(Samples.Show), ((IEnumerable<TableRow>)table._table).Select(Samples.Show));
         }
     }
-
-    static TableRow Row(Samples samples, Type type, int id)
-    {
-        var row = (TableRow)samples.Make(type);
-        row.id = id.ToString();
-        return row;
-    }
-
-    static JsonNode? Json(object value) => value switch
-    {
-        TableRow row => new JsonObject(Samples.FieldsOf(row.GetType()).Select(field =>
-            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row)!)))),
-        IntegerList inner => Json(inner.list),
-        StringList inner => Json(inner.list),
-        string text => JsonValue.Create(text),
-        System.Collections.IEnumerable list => new JsonArray([.. list.Cast<object>().Select(Json)]),
-        _ => JsonValue.Create(value),
-    };
 
     [Fact]
     public void Rows_keep_the_order_of_the_text_and_are_converted_once()

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Client;
 
 /// <summary>The templates, styles and colours of the game's own node files.</summary>
@@ -5,7 +7,10 @@ public static class GameTemplates
 {
     static readonly Lazy<TemplateLibrary> shared = new(Read);
 
-    /// <summary>Read once, for what the game shows before its assets are there.</summary>
+    /// <summary>
+    /// What the program carries inside, for what the game shows before its assets are there, and all that opened bundles
+    /// brought.
+    /// </summary>
     public static TemplateLibrary Shared => shared.Value;
 
     /// <summary>
@@ -22,5 +27,12 @@ public static class GameTemplates
         library.ReadFolder(App.SourceFolder, "content");
         library.ReadFolder(App.SourceFolder, "src/Client");
         return library;
+    }
+
+    /// <summary>Adds the node files of a bundle. Those that are known already give way; the sources of development do not.</summary>
+    internal static void Take(AssetBundle bundle)
+    {
+        if (App.SourceFolder.Length > 0) return;
+        foreach (var name in bundle.Names.Where(TemplateLibrary.IsNodeFile)) Shared.Replace(Encoding.UTF8.GetString(bundle.Read(name)!), name);
     }
 }

@@ -9,7 +9,11 @@ public sealed class WebLoader : WoxComponent
 
     static WebLoader? m_instance;
 
+    /// <summary>Answers that somebody may still read, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
+
+    /// <summary>Two callers may ask for the same address at once.</summary>
+    readonly List<WebCall> waiting = [];
 
     public static WebLoader Instance => m_instance!;
 
@@ -21,27 +25,32 @@ public sealed class WebLoader : WoxComponent
 
     /// <summary>Gets an address. The error text is none when the time ran out, which counts in game time.</summary>
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
-        Start(url, WebCall.Get(url), onSuccess, onError, waitTime);
+        Start(WebCall.Get(url), onSuccess, onError, waitTime);
 
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
     {
         var request = WebCall.Post(url, body);
         foreach (var (name, value) in headers ?? []) request.SetHeader(name, value);
-        Start(url, request, onSuccess, onError, waitTime);
+        Start(request, onSuccess, onError, waitTime);
     }
 
-    public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url);
+    /// <summary>The answer of an address that nobody has disposed of, or the latest request on its way.</summary>
+    public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
-    /// <summary>Forgets the request of an address. Callers do so after a success, once they have read it.</summary>
-    public void dispose(string url, bool isError = false) => m_requestDict.Remove(url);
-
-    void Start(string url, WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
+    /// <summary>Forgets the answer of an address, which callers do once they have read it. Without one it silences the requests on their way.</summary>
+    public void dispose(string url, bool isError = false)
     {
-        m_requestDict[url] = request.Send();
-        StartRoutine(Poll(url, request, onSuccess, onError, waitTime));
+        if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
     }
 
-    IEnumerator Poll(string url, WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
+    void Start(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
+    {
+        m_requestDict.Remove(request.Url);
+        waiting.Add(request.Send());
+        StartRoutine(Poll(request, onSuccess, onError, waitTime));
+    }
+
+    IEnumerator Poll(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
     {
         var counted = PollSeconds;
         while (!request.IsDone && counted <= waitTime)
@@ -49,18 +58,18 @@ public sealed class WebLoader : WoxComponent
             yield return new Wait(PollSeconds);
             counted += PollSeconds;
         }
-        doCallback(url, onSuccess, onError, counted > waitTime);
+        doCallback(request, onSuccess, onError, counted > waitTime);
     }
 
-    void doCallback(string url, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
+    void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
-        if (getRequest(url) is not { } request) return;
-        if (request.Error is null && !isTimeOut)
+        if (!waiting.Remove(request)) return;
+        if (request.Error is not null || isTimeOut)
         {
-            onSuccess?.Invoke(request);
+            onError?.Invoke(request.Error);
             return;
         }
-        dispose(url, true);
-        onError?.Invoke(request.Error);
+        m_requestDict[request.Url] = request;
+        onSuccess?.Invoke(request);
     }
 }

@@ -21,7 +21,7 @@ public sealed class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>False when nobody knows the window.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
-        if (!handlers.ContainsKey(wndName))
+        if (!handlers.ContainsKey(wndName) || TemplatesOf(wndName).Length == 0)
         {
             LoggerHelper.Error("window handlers unregister  wndName=" + wndName);
             return false;
@@ -35,7 +35,7 @@ public sealed class PopWindowManager : BaseManager<PopWindowManager>
         loading[wndName] = true;
         if (isLoading) return true;
         LoadingManager.Instance.ShowLoading(LoadingType.OPEN_WND, [wndName]);
-        GameInterface.sceneAssetMgr!.getResourcesInterface(WindowTemplates.Of(wndName), loaded => Show(wndName, loaded, list));
+        GameInterface.sceneAssetMgr!.getResourcesInterface(TemplatesOf(wndName), loaded => Show(wndName, loaded, list));
         return true;
     }
 
@@ -81,8 +81,10 @@ public sealed class PopWindowManager : BaseManager<PopWindowManager>
     void Close(string name, object?[]? list)
     {
         handlers[name].Close(list);
-        foreach (var path in WindowTemplates.Of(name)) GameInterface.sceneAssetMgr!.release(path);
+        foreach (var path in TemplatesOf(name)) GameInterface.sceneAssetMgr!.release(path);
     }
+
+    static string[] TemplatesOf(string name) => PathManager.Instance.getWndTemplatePath(name) ?? [];
 
     static void Release(object?[] assets)
     {

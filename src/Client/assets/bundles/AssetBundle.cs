@@ -1,0 +1,86 @@
+using System.Text;
+
+namespace Client;
+
+/// <summary>
+/// An open bundle file: assets by name. The file starts with a mark of its own, since whatever starts like an archive
+/// would be unpacked on its way here. After the mark come the length of the whole file, the list of names with place and
+/// length, and the assets.
+/// </summary>
+public sealed class AssetBundle : IDisposable
+{
+    const uint Mark = 0x31424E54;
+
+    readonly Dictionary<string, (long Start, int Length)> entries = [];
+    readonly FileStream file;
+
+    AssetBundle(FileStream file) => this.file = file;
+
+    public IReadOnlyCollection<string> Names => entries.Keys;
+
+    /// <exception cref="InvalidDataException">The file is damaged or no bundle.</exception>
+    public static AssetBundle Open(string path)
+    {
+        var bundle = new AssetBundle(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        try
+        {
+            bundle.ReadNames(path);
+            return bundle;
+        }
+        catch
+        {
+            bundle.Dispose();
+            throw;
+        }
+    }
+
+    public byte[]? Read(string name)
+    {
+        if (!entries.TryGetValue(name, out var place)) return null;
+        var bytes = new byte[place.Length];
+        file.Position = place.Start;
+        file.ReadExactly(bytes);
+        return bytes;
+    }
+
+    public void Dispose() => file.Dispose();
+
+    public static void Write(Stream target, IReadOnlyList<(string Name, byte[] Bytes)> assets)
+    {
+        var head = new MemoryStream();
+        using var names = new BinaryWriter(head, Encoding.UTF8);
+        names.Write(assets.Count);
+        foreach (var (name, bytes) in assets)
+        {
+            names.Write(name);
+            names.Write(bytes.Length);
+        }
+        using var writer = new BinaryWriter(target, Encoding.UTF8, leaveOpen: true);
+        writer.Write(Mark);
+        writer.Write(sizeof(uint) + sizeof(long) + head.Length + assets.Sum(a => (long)a.Bytes.Length));
+        writer.Write(head.GetBuffer(), 0, (int)head.Length);
+        foreach (var (_, bytes) in assets) writer.Write(bytes);
+    }
+
+    void ReadNames(string path)
+    {
+        using var reader = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
+        try
+        {
+            if (reader.ReadUInt32() != Mark || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is no whole bundle");
+            var lengths = new (string Name, int Length)[Math.Min(reader.ReadInt32(), file.Length)];
+            for (var i = 0; i < lengths.Length; i++) lengths[i] = (reader.ReadString(), reader.ReadInt32());
+            var start = file.Position;
+            foreach (var (name, length) in lengths)
+            {
+                if (length < 0 || start + length > file.Length) throw new InvalidDataException($"{path}: {name} reaches beyond the end");
+                entries[name] = (start, length);
+                start += length;
+            }
+        }
+        catch (EndOfStreamException e)
+        {
+            throw new InvalidDataException($"{path} ends too early", e);
+        }
+    }
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+
+namespace Client;
+
+public sealed partial class ResourceManager
+{
+    /// <summary>One bundle: where its file is, how it gets there, and who holds it.</summary>
+    public sealed class BundleInfo(string name)
+    {
+        const int BufferSize = 1024 * 1024;
+        const float PollSeconds = 0.1f;
+
+        readonly string m_filepath = FileUtils.getSaveFilePath() + name;
+        string m_url = "";
+        WebCall? m_webRequest;
+        Routine? polling;
+        byte[]? m_buffer;
+        int m_refCount;
+        float m_errortime;
+
+        public string bundleName => name;
+        public List<string> depences { get; init; } = [];
+        public uint DownloadSize { get; private set; }
+        public ResStatu Statu { get; private set; } = FileUtils.Exists(FileUtils.getSaveFilePath() + name) ? ResStatu.READY : ResStatu.NULL;
+        public int Errno { get; private set; }
+
+        /// <summary>The open file, while somebody holds it.</summary>
+        public AssetBundle? Bundle { get; private set; }
+
+        /// <summary>How many assets hold the bundle.</summary>
+        public int RefCount => m_refCount;
+
+        bool IsLoading => Statu is ResStatu.WEB_LOADING or ResStatu.INNER_LOADING;
+
+        public void obtBundle() => m_refCount++;
+
+        public void releaseBundle()
+        {
+            if (--m_refCount != 0) return;
+            Bundle?.Dispose();
+            Bundle = null;
+        }
+
+        public float getProgress() => IsLoading ? (m_webRequest?.Progress ?? 0) * 0.9f : Statu == ResStatu.READY ? 1 : 0;
+
+        /// <summary>Takes the next step towards the open bundle, once a frame; true when it is open.</summary>
+        public bool onUpdate()
+        {
+            switch (Statu)
+            {
+                case ResStatu.NULL: Fetch(); break;
+                case ResStatu.READY: return tryCreateFromFile();
+                case ResStatu.ERROR: WaitForRetry(); break;
+                // A restart of the game ends its routines; the request goes on.
+                case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameStart.Instance.StartRoutine(loadFileRequest(request)); break;
+            }
+            return false;
+        }
+
+        /// <summary>Opens the bundle. A damaged file is deleted, and fetched again by the next step.</summary>
+        public bool tryCreateFromFile()
+        {
+            if (Statu != ResStatu.READY) return false;
+            if (Bundle is not null) return true;
+            try
+            {
+                Bundle = AssetBundle.Open(m_filepath);
+                GameTemplates.Take(Bundle);
+                return true;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                LoggerHelper.Except(e);
+                FileUtils.delFile(m_filepath);
+                Statu = ResStatu.NULL;
+                return false;
+            }
+        }
+
+        public void setErrorTag(int errno)
+        {
+            if (errno != 0) Statu = ResStatu.ERROR;
+            Errno = errno;
+            m_errortime = 0;
+        }
+
+        void Fetch()
+        {
+            var version = Instance.getFileVersion(name);
+            if (!AppConfig.IS_NEED_UPDATE || (version.Length > 0 && version == Instance.getInnerFileVersion(name)))
+            {
+                m_url = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(name);
+                Statu = ResStatu.INNER_LOADING;
+            }
+            else
+            {
+                m_url = $"{Lists?.ServerUrl}/{version}/{name}";
+                Statu = ResStatu.WEB_LOADING;
+                DownloadSize = Instance.getFileDownloadSize(name);
+            }
+            Directory.CreateDirectory(FileUtils.getSaveFilePath());
+            if (!FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), Instance.getFileReleaseSize(name)))
+            {
+                setErrorTag(ERRNO_WRITE_ERROR);
+                return;
+            }
+            LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
+            m_webRequest = WebCall.Get(m_url).Send();
+            polling = GameStart.Instance.StartRoutine(loadFileRequest(m_webRequest));
+        }
+
+        void WaitForRetry()
+        {
+            m_errortime += GameStart.Instance.World.Clock.Delta;
+            if (m_errortime <= RETRY_TIME) return;
+            var isUnsaved = Errno == ERRNO_WRITE_ERROR;
+            setErrorTag(0);
+            if (isUnsaved && m_webRequest is { Bytes.Length: > 0 } request)
+            {
+                saveDownLoadDatas(request.Bytes);
+                return;
+            }
+            Statu = ResStatu.NULL;
+            m_webRequest = null;
+        }
+
+        IEnumerator loadFileRequest(WebCall request)
+        {
+            while (!request.IsDone) yield return new Wait(PollSeconds);
+            if (request.Error is { } error) onDownLoadError(error);
+            else saveDownLoadDatas(request.Bytes);
+        }
+
+        void onDownLoadError(string error)
+        {
+            setErrorTag(ERRNO_WEB_ERROR);
+            LoggerHelper.Error($"Error:Bundle Load{m_url} Error:{error}");
+        }
+
+        void saveDownLoadDatas(byte[] datas)
+        {
+            var isPacked = FileUtils.isCompressDatas(datas);
+            var version = Statu == ResStatu.INNER_LOADING ? Instance.getInnerFileVersion(name) : Instance.getFileVersion(name);
+            if (!FileUtils.isGenuine(datas, version))
+            {
+                onDownLoadError("the file is not the one that the list names");
+                return;
+            }
+            LoggerHelper.Debug($"download fin {(isPacked ? "Compress" : "NoCompress")}:{m_url} saveto:{m_filepath}");
+            if (!(isPacked ? unZipAndSave(datas) : FileUtils.saveFile(m_filepath, datas)))
+            {
+                setErrorTag(ERRNO_WRITE_ERROR);
+                LoggerHelper.Error("Error:Bundle Load Write Error:" + m_filepath);
+                return;
+            }
+            if (isPacked) Lists?.hookFileDownloadSuccess(name);
+            Statu = ResStatu.READY;
+            m_webRequest = null;
+        }
+
+        bool unZipAndSave(byte[] datas)
+        {
+            if (!FileUtils.DecompressAndSave(datas, m_filepath, m_buffer ??= new byte[BufferSize])) return false;
+            m_buffer = null;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The bundle registry: which bundle holds an asset, and which others that bundle needs.</summary>
+public sealed partial class ResourceManager
+{
+    public const string metaFileName = "bundle.json";
+    public const int ERRNO_WEB_ERROR = -1;
+    public const int ERRNO_WRITE_ERROR = -2;
+    public const float RETRY_TIME = 5;
+
+    const uint UnknownDownloadSize = 1024;
+    const uint UnknownReleaseSize = 0xF00000;
+
+    static ResourceManager? m_instance;
+
+    readonly Dictionary<string, BundleInfo> m_bundles = [];
+    readonly Dictionary<string, IReadOnlyList<string>> m_resource2Bundles = [];
+
+    public static ResourceManager Instance => m_instance ??= new ResourceManager();
+
+    /// <summary>Set by the updater; without it all content is taken as it lies there.</summary>
+    public static IContentLists? Lists { get; set; }
+
+    public IReadOnlyDictionary<string, BundleInfo> Bundles => m_bundles;
+    public IReadOnlyCollection<string> Paths => m_resource2Bundles.Keys;
+
+    public void initMetaOfResourceJson(string content) => initBundlesInfoJson(content);
+
+    /// <summary>Reads the registry. An entry that names a file outside the save folder, or a bundle that is not there, is left out and logged.</summary>
+    /// <exception cref="JsonException">The text is no registry.</exception>
+    public void initBundlesInfoJson(string content)
+    {
+        using var json = JsonDocument.Parse(content);
+        foreach (var entry in Items(json.RootElement, "bundle")) AddBundle(entry);
+        var walks = new Dictionary<string, IReadOnlyList<string>>();
+        foreach (var entry in Items(json.RootElement, "resource"))
+        {
+            var (path, bundle) = (Text(entry, "p"), Text(entry, "b"));
+            if (!walks.TryGetValue(bundle, out var walk))
+            {
+                var names = new List<string>();
+                loopGotDepends(names, bundle);
+                walks[bundle] = walk = names;
+            }
+            if (walk.Count > 0) m_resource2Bundles[path] = walk;
+        }
+    }
+
+    public void getBundleByResName(string resName, List<BundleInfo> bundles)
+    {
+        if (m_resource2Bundles.TryGetValue(resName, out var names)) bundles.AddRange(names.Select(name => m_bundles[name]));
+        else Log.Error("getBundleByResName no res :" + resName);
+    }
+
+    public bool checkBundleExistByResName(string resName) => m_resource2Bundles.ContainsKey(resName);
+    public bool isExitInBundleResources(string resName) => m_resource2Bundles.ContainsKey(resName);
+
+    public void releaseBundleByResName(string resName)
+    {
+        foreach (var name in m_resource2Bundles.GetValueOrDefault(resName, [])) releaseBundle(name);
+    }
+
+    public void releaseBundle(string bundleName) => m_bundles.GetValueOrDefault(bundleName)?.releaseBundle();
+
+    /// <summary>Where a content file is read from: the save folder before the program's own.</summary>
+    public string getResourceLoadUrl(string fileName)
+    {
+        var saved = FileUtils.getSaveFilePath() + fileName;
+        return AppConfig.ASSET_FILE_HEAD + (FileUtils.Exists(saved) ? saved : FileUtils.getAppFilePath(fileName));
+    }
+
+    public string getResourceRelativePath(string path) => path;
+    public string getLoadPath(string path) => path;
+
+    public string getFileVersion(string fileName) => Lists?.Remote(fileName)?.Version ?? "";
+    public string getInnerFileVersion(string fileName) => Lists?.InnerVersion(fileName) ?? "";
+    public uint getFileDownloadSize(string fileName) => Lists?.Remote(fileName)?.DownloadSize ?? UnknownDownloadSize;
+    public uint getFileReleaseSize(string fileName) => Lists?.Remote(fileName)?.SpaceSize ?? UnknownReleaseSize;
+
+    /// <summary>For tests, each of which starts with an empty registry.</summary>
+    internal static void Restore()
+    {
+        foreach (var bundle in Instance.m_bundles.Values) bundle.Bundle?.Dispose();
+        (m_instance, Lists) = (null, null);
+    }
+
+    static IEnumerable<JsonElement> Items(JsonElement json, string key) =>
+        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(key, out var items) && items.ValueKind == JsonValueKind.Array
+            ? items.EnumerateArray()
+            : throw new JsonException($"{metaFileName}: there is no list \"{key}\"");
+
+    static string Text(JsonElement entry, string key) => entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty(key, out var value)
+        ? value.ToString()
+        : throw new JsonException($"{metaFileName}: {entry} has no \"{key}\"");
+
+    void AddBundle(JsonElement entry)
+    {
+        var name = Text(entry, "f");
+        if (FileUtils.Under(FileUtils.getSaveFilePath(), name) is null) Log.Error($"{metaFileName}: \"{name}\" is no name for a bundle");
+        else m_bundles[name] = new BundleInfo(name) { depences = [.. Items(entry, "d").Select(d => d.ToString())] };
+    }
+
+    /// <summary>Each bundle before those that it needs, each once.</summary>
+    void loopGotDepends(List<string> list, string name)
+    {
+        if (list.Contains(name)) return;
+        if (!m_bundles.TryGetValue(name, out var bundle))
+        {
+            Log.Error($"{metaFileName}: there is no bundle \"{name}\"");
+            return;
+        }
+        list.Add(name);
+        foreach (var next in bundle.depences) loopGotDepends(list, next);
+    }
+}

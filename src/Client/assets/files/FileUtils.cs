@@ -1,0 +1,170 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Client;
+
+/// <summary>The game's folders, and small operations on files that fail without harm.</summary>
+public static class FileUtils
+{
+    /// <summary>What a single archive may grow to. Nothing that the game loads comes near it.</summary>
+    public const long MaxUnpackedSize = 1L << 30;
+
+    const string UnpackEnding = ".dtmp";
+    const string WriteEnding = ".wtmp";
+
+    static string? m_savePath;
+    static string? m_bundlePath;
+
+    /// <summary>The folder that came with the program and is never written to.</summary>
+    public static string ASSET_ROOT_PATH { get; private set; } = App.PackageFolder + "/";
+
+    /// <summary>Where all downloaded content lies.</summary>
+    public static string getSaveFilePath() => m_savePath ??= App.DataFolder + "/Data/";
+
+    public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
+    public static string getSDCardPath() => App.DataFolder + "/";
+    public static string getAppFilePath(string relativePath) => ASSET_ROOT_PATH + relativePath;
+
+    public static string getConfigPath() => getAppFilePath(AppConfig.CONGIF_OF_FILE_PATH);
+    public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
+    public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
+
+    /// <summary>The name alone, without its folder.</summary>
+    public static string getConfigExtPath(ELanguage lan) =>
+        string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, GameLanguageInternal.Instance.getLanShort(lan));
+
+    public static string getFileName(string path) => path[(path.LastIndexOf('/') + 1)..];
+    public static string getFilePathWithoutExtention(string path) => path[..path.LastIndexOf('.')];
+    public static bool Exists(string path) => File.Exists(path);
+
+    /// <summary>
+    /// Where a name from a list, a registry or an archive lies below a folder; none when the name leads out of it, be it
+    /// by a root, a step up, a drive or a link.
+    /// </summary>
+    public static string? Under(string root, string name)
+    {
+        var steps = name.TrimEnd('/').Split('/');
+        if (steps.Any(step => step is "" or "." or ".." || step.AsSpan().IndexOfAny("\\:\0") >= 0)) return null;
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
+        foreach (var step in steps)
+        {
+            path = Path.Combine(path, step);
+            if (new FileInfo(path).LinkTarget is not null) return null;
+        }
+        return path;
+    }
+
+    public static void delFile(string path)
+    {
+        path = Slashed(path);
+        if (File.Exists(path)) File.Delete(path);
+    }
+
+    /// <summary>Replaces a file as a whole: whoever looks finds the old content or the new one.</summary>
+    public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Replace(Slashed(filePath), WriteEnding, file => file.Write(buffer)));
+
+    public static bool saveFile(string filePath, string? content)
+    {
+        LoggerHelper.Debug("saveFile.." + filePath);
+        return saveFile(filePath, System.Text.Encoding.UTF8.GetBytes(content ?? ""));
+    }
+
+    /// <summary>Deletes a folder with all it holds. What cannot be deleted is logged and stays.</summary>
+    public static void deleteDirectory(string rootPath)
+    {
+        if (!Directory.Exists(rootPath)) return;
+        foreach (var folder in Directory.GetDirectories(rootPath))
+        {
+            // A link goes, and what it leads to stays.
+            if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
+            else Try(() => Directory.Delete(folder));
+        }
+        foreach (var file in Directory.GetFiles(rootPath)) Try(() => File.Delete(file));
+        Try(() => Directory.Delete(rootPath));
+    }
+
+    /// <summary>The data are an archive.</summary>
+    public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
+
+    /// <summary>Stores data under a name; of an archive its first entry, whatever that is called.</summary>
+    public static bool DecompressAndSave(byte[]? datas, string filepath, byte[] buffer)
+    {
+        if (datas is null || !isCompressDatas(datas)) return saveFile(filepath, datas);
+        return Try(() =>
+        {
+            using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
+            using var entry = archive.Entries[0].Open();
+            Replace(Slashed(filepath), UnpackEnding, file => Copy(entry, file, buffer));
+        });
+    }
+
+    /// <summary>The digest by which lists know a file: of its content as it is used, not of the archive that brought it.</summary>
+    public static string Digest(Stream content) => Convert.ToHexStringLower(SHA256.HashData(content));
+
+    /// <summary>Data, or what the archive holds that they are, have a digest. A file without one passes.</summary>
+    public static bool isGenuine(byte[] datas, string digest)
+    {
+        if (digest.Length == 0) return true;
+        if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas)) == digest;
+        var result = "";
+        return Try(() =>
+        {
+            using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
+            using var entry = archive.Entries[0].Open();
+            result = Digest(entry);
+        }) && result == digest;
+    }
+
+    /// <summary>The device has more free bytes than are needed.</summary>
+    public static bool isSpaceEnough(string path, long needsize)
+    {
+        var block = JavaBridge.Call<int>("android.os.StatFs.getBlockSize", path);
+        var free = (long)block * JavaBridge.Call<int>("android.os.StatFs.getAvailableBlocks", path);
+        if (free < 0) free = long.MaxValue;
+        LoggerHelper.Debug($"isSpaceEnough need size :{needsize}cur size:{free}");
+        return free > needsize;
+    }
+
+    public static byte[] loadRes(byte[] input, string fileName) => input;
+    public static int loadRes(byte[] input, int length, byte[] output, string fileName) => length;
+
+    /// <summary>For tests, each of which has folders of its own.</summary>
+    internal static void Restore()
+    {
+        (m_savePath, m_bundlePath) = (null, null);
+        ASSET_ROOT_PATH = App.PackageFolder + "/";
+    }
+
+    static void Replace(string path, string ending, Action<FileStream> write)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using (var file = File.Create(path + ending)) write(file);
+        File.Move(path + ending, path, overwrite: true);
+    }
+
+    static void Copy(Stream from, Stream to, byte[] buffer)
+    {
+        int count;
+        while ((count = from.Read(buffer)) > 0)
+        {
+            to.Write(buffer, 0, count);
+            if (to.Length > MaxUnpackedSize) throw new InvalidDataException($"the archive unpacks to more than {MaxUnpackedSize} bytes");
+        }
+    }
+
+    static string Slashed(string path) => path.Replace('\\', '/');
+
+    static bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
+        {
+            LoggerHelper.Except(e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+namespace Client;
+
+/// <summary>An asset that lies in a bundle.</summary>
+public sealed class AssetBundleResource(string path, AssetManager.AssetType type) : BaseResource(path, type)
+{
+    const float LongSound = 10;
+
+    readonly string mLoadName = ResourceManager.AssetFolder + path;
+
+    /// <summary>The one that holds the asset, then those that it needs.</summary>
+    readonly List<ResourceManager.BundleInfo> m_bundles = [];
+
+    readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
+    AssetRequest? m_request;
+
+    public override void startLoad()
+    {
+        if (isDone || m_isLoading) return;
+        m_isLoading = true;
+        ResourceManager.Instance.getBundleByResName(m_path, m_bundles);
+        for (var i = m_bundles.Count - 1; i >= 0; i--) m_bundles[i].obtBundle();
+    }
+
+    public override void updateLoad()
+    {
+        Errno = 0;
+        WebDownLoadSize = 0;
+        if (isDone || m_bundles.Count == 0 || !OpenBundles()) return;
+        if (!m_isSync)
+        {
+            onLoaded(m_object ?? Read());
+            return;
+        }
+        m_request ??= new AssetRequest(Read);
+        if (m_request.IsDone) onLoaded(m_request.Asset);
+    }
+
+    public override float getSelfProgress()
+    {
+        if (m_bundles.Count == 0) return 0;
+        var bundles = m_bundles.Sum(bundle => bundle.getProgress()) / m_bundles.Count;
+        return m_isSync ? bundles * 0.5f + (m_request?.Progress ?? 0) * 0.5f : bundles;
+    }
+
+    public override object? directlyLoadDataSync()
+    {
+        startLoad();
+        for (var i = m_bundles.Count - 1; i >= 0; i--)
+        {
+            if (!m_bundles[i].onUpdate()) return null;
+        }
+        return m_bundles.Count == 0 ? null : m_object ??= Read();
+    }
+
+    public override void dispose(bool isAssetRelase)
+    {
+        if (isAssetRelase && m_object is SoundClip { Length: > LongSound } clip) clip.Unload();
+        m_object = null;
+        // A path that is not in the registry never took a bundle.
+        if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);
+        base.dispose(isAssetRelase);
+    }
+
+    /// <summary>Brings in one bundle after the other, the one that holds the asset last.</summary>
+    bool OpenBundles()
+    {
+        for (var i = m_bundles.Count - 1; i >= 0; i--)
+        {
+            var bundle = m_bundles[i];
+            var isOpen = bundle.onUpdate();
+            if (bundle.Statu == ResourceManager.ResStatu.WEB_LOADING) WebDownLoadSize += bundle.DownloadSize;
+            if (bundle.Errno != 0) Errno = bundle.Errno;
+            if (!isOpen) return false;
+        }
+        return true;
+    }
+
+    object? Read() => AssetReader.Read(m_bundles[0].Bundle!, mLoadName, m_path);
+}

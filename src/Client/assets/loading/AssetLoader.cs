@@ -1,0 +1,110 @@
+namespace Client;
+
+/// <summary>A request for some assets that come together.</summary>
+public sealed class LoaderWork
+{
+    public List<BaseResource> resource { get; } = [];
+    public Action<object[]>? mLoadedCall { get; init; }
+    public Action<float>? mProgressCall { get; init; }
+
+    internal object[] Assets => [.. resource.Select(r => r.Asset).OfType<object>()];
+}
+
+/// <summary>Advances all loads once a frame. Callbacks come from there only, never from within a request.</summary>
+public sealed class AssetLoader : WoxComponent
+{
+    const int Downloading = 1;
+
+    readonly List<LoaderWork> mLoaderWorkList = [];
+
+    /// <summary>0, or 1 while a bundle is downloaded, or the error of one that waits for its next try.</summary>
+    public int Statu { get; private set; }
+    public uint WebLoadedSize { get; private set; }
+    public uint WebNeedLoadSize { get; private set; }
+
+    /// <summary>How many requests wait for their assets.</summary>
+    public int WaitingCount => mLoaderWorkList.Count;
+
+    public static BaseResource create(string path, AssetManager.AssetType type) =>
+        ResourceManager.isBundleResource(path) ? new AssetBundleResource(path, type) : new AssetResouce(path, type);
+
+    public void loadAsset(string path, Action<object?> loaded, Action<float>? progress, AssetManager.AssetType type) =>
+        loadAssets([path], assets => loaded(assets.FirstOrDefault()), progress, type);
+
+    public LoaderWork? loadAssets(string[] paths, Action<object[]>? loaded, Action<float>? progress, AssetManager.AssetType type)
+    {
+        if (paths.Length == 0)
+        {
+            LoggerHelper.Warning("AssetLoader Load Asset but paths is NULL");
+            return null;
+        }
+        var work = new LoaderWork { mLoadedCall = loaded, mProgressCall = progress };
+        foreach (var path in paths)
+        {
+            var resource = ResourceManager.Instance.obtainResource(path, type);
+            resource.startLoad();
+            work.resource.Add(resource);
+        }
+        mLoaderWorkList.Add(work);
+        return work;
+    }
+
+    public object? loadAssetDirectly(string path) =>
+        ResourceManager.Instance.obtainResource(path, AssetManager.AssetType.NORMAL_ASSET).directlyLoadDataSync();
+
+    public void release(string path, bool isAssetRelase) => ResourceManager.Instance.release(path, isAssetRelase);
+
+    protected override void OnUpdate()
+    {
+        if (mLoaderWorkList.Count > 0) doWork();
+    }
+
+    void doWork()
+    {
+        (Statu, WebLoadedSize, WebNeedLoadSize) = (0, 0, 0);
+        var finished = new List<LoaderWork>();
+        // A progress callback may ask for more, which takes part at once.
+        for (var i = 0; i < mLoaderWorkList.Count; i++)
+        {
+            if (Advance(mLoaderWorkList[i])) finished.Add(mLoaderWorkList[i]);
+        }
+        foreach (var work in finished)
+        {
+            mLoaderWorkList.Remove(work);
+            Call(() => work.mLoadedCall?.Invoke(work.Assets));
+        }
+    }
+
+    bool Advance(LoaderWork work)
+    {
+        if (work.resource.Exists(r => r.IsDisposed)) return true;
+        var isDone = true;
+        var progress = 0f;
+        foreach (var resource in work.resource)
+        {
+            resource.updateLoad();
+            var own = resource.getProgress();
+            progress += own / work.resource.Count;
+            isDone &= resource.isDone;
+            if (resource.Errno != 0) Statu = resource.Errno;
+            WebNeedLoadSize += resource.WebDownLoadSize;
+            WebLoadedSize += (uint)(own * resource.WebDownLoadSize);
+        }
+        if (Statu == 0 && WebLoadedSize != 0) Statu = Downloading;
+        Call(() => work.mProgressCall?.Invoke(progress));
+        return isDone;
+    }
+
+    /// <summary>One caller's fault must not keep the others from their assets.</summary>
+    static void Call(Action callback)
+    {
+        try
+        {
+            callback();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "asset callback");
+        }
+    }
+}

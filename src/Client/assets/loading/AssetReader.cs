@@ -1,0 +1,41 @@
+using System.Globalization;
+using System.Text;
+
+namespace Client;
+
+/// <summary>Turns what a bundle holds into the object that the game works with. The path's ending tells the kind.</summary>
+static class AssetReader
+{
+    const string PictureShader = "Wox/Unlit/Transparent Colored";
+
+    public static object? Read(AssetBundle bundle, string name, string path)
+    {
+        if (bundle.Read(name) is not { } bytes) return null;
+        return ResourceManager.GetResType(path[(path.LastIndexOf('.') + 1)..]) switch
+        {
+            ResourceManager.ResType.Bytes => new TextAsset(Path.GetFileNameWithoutExtension(path), bytes),
+            ResourceManager.ResType.Material => MaterialOf(path, bytes),
+            ResourceManager.ResType.Shader => Encoding.UTF8.GetString(bytes),
+            ResourceManager.ResType.Mp3 => SoundBook.Get(path),
+            ResourceManager.ResType.Image => PictureOf(path, bytes),
+            ResourceManager.ResType.Controller => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
+            _ => GameTemplates.Shared.Find(path),
+        };
+    }
+
+    static Material MaterialOf(string path, byte[] bytes)
+    {
+        var material = new Material(PictureShader);
+        material.SetTexture("_MainTex", PictureOf(path, bytes));
+        return material;
+    }
+
+    /// <summary>The renderer paints a picture by its path; the bundle only says how large, such as "512x512".</summary>
+    static Picture PictureOf(string path, byte[] bytes)
+    {
+        var size = Encoding.UTF8.GetString(bytes).Split('x');
+        return new Picture(path, Number(size[0]), Number(size[^1]));
+
+        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    }
+}

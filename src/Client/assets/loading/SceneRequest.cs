@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>Brings in a scene between two frames: its top nodes then stand free in the world.</summary>
+sealed class SceneRequest(string name, bool isAdded)
+{
+    readonly long frame = World.Current.Clock.Frame;
+    bool isShown;
+
+    public float Progress => isShown ? 1 : 0;
+
+    public bool IsDone
+    {
+        get
+        {
+            // The frame in progress still belongs to the old scene.
+            if (!isShown && World.Current.Clock.Frame > frame) Show();
+            return isShown;
+        }
+    }
+
+    void Show()
+    {
+        isShown = true;
+        if (!isAdded) World.Current.ClearScene();
+        Levels.Open("Scenes/" + name);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Client;
+
+/// <summary>The shared cells and tips, for <see cref="getUITemplatePath"/>.</summary>
+public sealed partial class PathManager
+{
+    public const string BASE_ITEM_CELL_PATH = "BaseItem/BaseItemCell";
+    public const string BASE_TASK_CELL_PATH = "Task/TaskCellGo";
+    public const string BASE_ITEM_WITH_DES_CELL_PATH = "BaseItem/BaseItemWithDesCell";
+    public const string BASE_RES_CELL_PATH = "BaseItem/BaseResCell";
+    public const string BASE_ROLE_CELL_PATH = "BaseHero/BaseRoleCell";
+    public const string BASE_HERO_CELL_PATH = "BaseHero/BaseHeroCell";
+    public const string BASE_HERO_HPCELL_PATH = "BaseHero/BaseHeroHpCell";
+    public const string BASE_HERO_CHOOSE_CELL_PATH = "BaseHero/BaseHeroChooseCell";
+    public const string BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH = "BaseHero/BaseHeroChooseWithStateCell";
+    public const string BASE_HERO_SELECTSHOW_PATH = "BaseHero/BaseHeroSelectShowCell";
+    public const string BASE_HERO_HALFSTATE_PATH = "BaseHero/BaseHeroHalfStateCell";
+    public const string BASE_HERO_CHOOSE_NODE_PATH = "BaseHero/BaseChooseHeroNode";
+    public const string BASE_HERO_HALF_CELL_PATH = "BaseHero/BaseHeroHalfCell";
+    public const string BASE_SPECIA_CELL_PATH = "BaseItem/BaseSpecialCell";
+    public const string BASE_SKILL_CELL_PATH = "BaseItem/BaseSkillCell";
+    public const string BASE_SALLYINFO_CELL_PATH = "BaseItem/BaseSallyInfoCell";
+    public const string BASE_ROBOT_CELL_PATH = "Item/BaseRobotCell";
+    public const string BASE_RES_TITLEL_PATH = "Base/BaseResTitleCell";
+    public const string BASE_REWARDCELL_PATH = "BaseItem/BaseRewardCell";
+    public const string ROLE_DOLLCON_PATH = "HeroInfo/DollCon";
+    public const string HEROINFO_PANEL_PATH = "HeroInfo/HeroInfoPanel";
+    public const string BASE_FAVOR_TIPS_PATH = "Tips/FavorTips";
+    public const string BASE_RESTRAIN_TIPS_PATH = "Tips/RestrainTips";
+    public const string BASE_SPECIAL_TIPS_PATH = "Tips/SpecialTips";
+    public const string BASE_GOLDINFO_TIPS_PATH = "Role/GoldTips";
+    public const string BASE_AMULETSKILL_TIPS_PATH = "Tips/AmuletSkillTips";
+    public const string BASE_CIRCUIT_TIPS_PATH = "Tips/CircuitTips";
+    public const string BASE_SALLYINFOMATION_TIPS_PATH = "Tips/SallyInfomationTips";
+    public const string BASE_ITEM_ROBOT_PATH = "Tips/RobotTips";
+    public const string BASE_ITEM_TIPS_PATH = "Tips/ItemTips";
+    public const string BASE_FLEXIBLEEVENT_TIPS_PATH = "Tips/FlexibleEventTips";
+    public const string BASE_SKILLINFOBASE_TIPS_PATH = "Tips/SkillInfoBaseTips";
+    public const string BASE_HEROLIST_CELL_PATH = "HeroList/HeroListCell";
+    public const string BASE_HEROSELET_PATH = "BaseHero/BaseHeroSelectCell";
+    public const string BASE_DROP_DOWN_MENU_PATH = "Base/DropDownMenu";
+    public const string BASE_CIRCUIT_CELL_PATH = "Item/BaseCircuitCell";
+    public const string BASE_ROBOTUPLEVEL_PATH = "Item/RobotUpLevelWnd";
+    public const string BASE_ICPORT_CELL_PATH = "Item/IcportCell";
+    public const string BASE_ITEM_ROBOTCON_PATH = "Tips/RobotConTips";
+    public const string BASE_UNUSUAL_STATE_PATH = "Tips/UnusualStateTips";
+    public const string BASE_UNUSUALITEMTIPS_PATH = "Tips/UnusualItenTips";
+    public const string BASE_ACTIEVETIPS_PATH = "Tips/AchieveTips";
+    public const string GUILDCELL_PATH = "Guild/GuildCell";
+    public const string CHAT_CELL_PATH = "Chat/NewChatCell";
+    public const string SMALL_TIPS_PATH = "SmallTips/SmallTips";
+    public const string BASE_LEFTTAB_PATH = "Base/LeftTabNode";
+    public const string BASE_MALLCELL_PATH = "Mall/MallCell";
+    public const string BASE_ATTRTIPS_PATH = "HeroInfo/AttrTips";
+    public const string BASE_ROLEUPTIPS_PATH = "Tips/RoleUpLevelTips";
+    public const string BASE_ENEMY_CELL_PATH = "BaseHero/BassEnemycell";
+    public const string BATTLE_PREPARE_CELL_PATH = "Battle/Prepare/BattlePrepareCell";
+    public const string BATTLE_ENEMY_CELL_PATH = "Battle/Prepare/BattleEnemycell";
+    public const string BASE_AMULETCELL_PATH = "Amulet/BaseAmuletCell";
+    public const string BASEAMULETSKILLCELL_PATH = "Amulet/AmuletSkillCell";
+    public const string BASE_GUILD_BUILDING_CELL_PATH = "GuildTerritory/GuildTerritoryBuildingCell";
+    public const string BASE_GUILDSYMBOL_CELL_PATH = "Guild/GuildSymbolCell";
+    public const string BAR_PLAT_MODEL_PATH = "gate/chouka_pos";
+    public const string EXPEDITION_LUCK_CELL_PATH = "Expedition/ExpeditionLuckCell";
+    public const string BASE_GUILDRECORD_CELL_PATH = "Guild/GuildTerritoryRobRecordCell";
+}

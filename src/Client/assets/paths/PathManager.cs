@@ -1,0 +1,66 @@
+namespace Client;
+
+/// <summary>Makes asset paths of short names, and knows which templates each window needs.</summary>
+public sealed partial class PathManager
+{
+    const string TemplateFolder = "Prefabs/";
+
+    static PathManager? m_instance;
+
+    readonly Dictionary<string, string[]> WndTemplatePath = WindowTable.Read();
+
+    readonly Dictionary<string, string[]> PanelTemplatePath = new()
+    {
+        ["SocialChatPanel"] = ["UI/Chat/NewChatPanel.prefab", "UI/Chat/NewChatCell.prefab", "UI/Base/BaseDianZan.prefab"],
+    };
+
+    public static PathManager Instance => m_instance ??= new PathManager();
+
+    /// <summary>The windows that the game itself knows; scripts may know more.</summary>
+    public IReadOnlyCollection<string> Windows => WndTemplatePath.Keys;
+    public IReadOnlyCollection<string> Panels => PanelTemplatePath.Keys;
+
+    /// <summary>The window's own template first, then the shared ones that it builds on. None for a window that nobody knows.</summary>
+    public string[]? getWndTemplatePath(string wndName) =>
+        WndTemplatePath.TryGetValue(wndName, out var paths) ? Full(paths) : HostCallLuaManager.LuaWndTemplatePath.Call<string[]>(wndName);
+
+    public string[]? getWndPanelTemplatePath(string panelName) =>
+        PanelTemplatePath.TryGetValue(panelName, out var paths) ? Full(paths) : null;
+
+    static string[] Full(string[] paths) => Array.ConvertAll(paths, path => TemplateFolder + path);
+
+    public string getUITemplatePath(string name) => $"Prefabs/UI/{name}.prefab";
+    public string getModelTemplate(string name) => $"Prefabs/Creature/{name}.prefab";
+    public string getCampModelTemplate(string name) => $"Prefabs/Creature/{name}_Mini.prefab";
+    public string getAnimModelTemplate(string name) => $"Prefabs/Creature/AnimCreature/{name}.prefab";
+    public string getItemModelTemplate(string name) => $"Prefabs/Item/{name}.prefab";
+    public string getBuildingModelTemplate(string name) => $"Prefabs/Item/{name}.prefab";
+    public string getEquipModelTemplate(string name) => $"Prefabs/EquipItem/{name}.prefab";
+    public string getMapTemplate(string sceneName, string templateName) => $"Prefabs/Scenes/{sceneName}/{templateName}.prefab";
+    public string getSceneTemplatePath(string name) => $"Prefabs/Scenes/{name}.prefab";
+    public string getSceneRootPath(string name) => $"Prefabs/Scenes/{name}.prefab";
+    public string getSceneLightMapPath(string scenename, string textureName) => $"Prefabs/Scenes/{scenename}/{textureName}.exr";
+    public string getSceneSkyBoxPath(string skyboxName) => $"ArtResource/Maps/Components/SkyBox/mat/{skyboxName}.mat";
+    public string getEffectPath(string name) => $"Prefabs/PublishEffects/{name}.prefab";
+    public string getSceneEffectPath(string name) => $"Prefabs/PublishEffects/scenes/{name}.prefab";
+    public string getUIEffectsPath(string name) => $"Prefabs/PublishEffects/UI/{name}.prefab";
+    public string getEffectCodeMatPath(string name) => $"Prefabs/PublishEffects/coderMat/{name}.mat";
+    public string getSound(string name) => $"Sound/{name}";
+    public string getSceneSound(string name) => $"Sound/Scene/{name}";
+    public string getUIEffectSound(string name) => $"Sound/UIEffect/{name}";
+    public string getGuideSound(string name) => $"Sound/Guide/{name}";
+    public string getRoleSound(string name) => $"Sound/RoleSound/{name}";
+    public string getSkillSound(string name) => $"Sound/Skill/{name}.mp3";
+    public string getHeroMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/{name}.mat";
+    public string getHeroDaPoMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/{name}_dapo.mat";
+    public string getHeroHalfMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/half/{name}.mat";
+    public string getCodeLoadTexturePath(string dir, string name) => $"ArtResource/UI/texture/codeLoad/{dir}/{name}.mat";
+    public string getCodeLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/{name}.mat";
+    public string getTalkBgMat(string name) => $"ArtResource/UI/texture/codeLoad/talkbg/{name}.mat";
+    public string getBuildingMat(string name) => $"ArtResource/UI/texture/codeLoad/jianzhu/{name}.mat";
+    public string getStagetaskLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/stagetask/{name}.mat";
+    public string getAmuletPath(string name) => $"ArtResource/UI/texture/codeLoad/Amulet/{name}.mat";
+    public string getAmuletCodeLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/Amulet/Half/{name}.mat";
+    public string getHuodongMat(string name) => $"ArtResource/UI/texture/codeLoad/huodong/{name}.mat";
+    public string getExploreMapPath(string name) => $"ArtResource/UI/texture/codeLoad/guanqiachangjing/{name}.mat";
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Brings in what a battle will need before it starts, and tells how far that is.</summary>
+public sealed class PreloadManager : BaseManager<PreloadManager>
+{
+    readonly List<string> m_loadList = [];
+    readonly List<BaseEffect> m_effectLoadList = [];
+    /// <summary>The listed templates that have arrived, and are ours to give back.</summary>
+    List<string> held = [];
+    int m_loadTemplatePercent;
+    int m_LoadModelPercent;
+
+    public void preLoadSkillBySkillId(int skillId)
+    {
+        var skill = new ActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        preLoadSkill(skill);
+    }
+
+    /// <summary>Makes all effects ready that a skill shows.</summary>
+    public void preLoadSkill(ActiveSkillData skilldata)
+    {
+        foreach (var effect in skilldata.m_sing_fx) preloadEffectFx(effect);
+        foreach (var frame in skilldata.m_frames) PreloadFrame(frame);
+        if (skilldata.m_buffid != 0 && skilldata.m_skillbuffData.m_displayid != 0) preloadEffectFx(skilldata.m_skillbuffData.m_displayid);
+    }
+
+    public void preloadEffectFx(int effectId)
+    {
+        if (!m_effectLoadList.Exists(effect => effect.p_effectId == effectId)) addPreLoadEffect(Global.effectMgr.PreCacheEffect(effectId));
+    }
+
+    /// <summary>For scripts, which may fill it.</summary>
+    public void preloadModel(int modelid, int rideId, int rideLevel) { }
+
+    public void addPreLoadTemplate(string path, bool isInit = false)
+    {
+        if (!m_loadList.Contains(path)) m_loadList.Add(path);
+    }
+
+    public void addPreLoadEffect(BaseEffect effect) => m_effectLoadList.Add(effect);
+
+    public void startLoad()
+    {
+        m_loadTemplatePercent = 0;
+        m_LoadModelPercent = 0;
+        if (m_loadList.Count > 0) GameStart.Instance.StartRoutine(LoadTemplates(held));
+    }
+
+    /// <summary>0 to 100.</summary>
+    public int getPercent()
+    {
+        var parts = (m_effectLoadList.Count > 0 ? 1 : 0) + (m_loadList.Count > 0 ? 1 : 0);
+        if (parts == 0) return 100;
+        var effects = m_effectLoadList.Count == 0 ? 0 : m_effectLoadList.Sum(effect => effect.p_loadPercent) / m_effectLoadList.Count;
+        return (effects + m_loadTemplatePercent + m_LoadModelPercent) / parts;
+    }
+
+    /// <summary>Gives the templates back. The effects stay where they are kept.</summary>
+    public void clear()
+    {
+        foreach (var path in held) AssetManager.Instance.release(path);
+        held = [];
+        m_loadList.Clear();
+        m_effectLoadList.Clear();
+        m_loadTemplatePercent = 0;
+        m_LoadModelPercent = 0;
+    }
+
+    void PreloadFrame(ActiveSkillFrameData frame)
+    {
+        if (frame.m_hit_fx != "0") preloadEffectFx(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture));
+        foreach (var effect in frame.m_frame_fx) preloadEffectFx(effect);
+        if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.Find($"{frame.m_vitro_id}") is { } vitro) preloadEffectFx(vitro.effect_id);
+    }
+
+    /// <summary>Asks for one template a frame.</summary>
+    IEnumerator LoadTemplates(List<string> mine)
+    {
+        var i = 0;
+        while (mine == held && i < m_loadList.Count)
+        {
+            var path = m_loadList[i];
+            AssetManager.Instance.getResource(path, asset => Loaded(path, asset));
+            yield return null;
+            i++;
+        }
+
+        void Loaded(string path, object? asset)
+        {
+            if (mine != held)
+            {
+                // It was given up on its way here.
+                AssetManager.Instance.release(asset);
+                return;
+            }
+            if (asset is not null) mine.Add(path);
+            m_loadTemplatePercent = i * 100 / m_loadList.Count;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Client;
+
+/// <summary>Shows a picture from the web in the texture of its node.</summary>
+public sealed class LoadWebTexture : WoxComponent
+{
+    UITexture? m_texture;
+    string m_url = "";
+    Picture? m_loadtexture;
+    bool m_init;
+    bool m_isdestroy;
+
+    public void _init()
+    {
+        m_texture = Node.Get<UITexture>();
+        m_init = true;
+    }
+
+    public void SetData(string url)
+    {
+        if (!m_init) _init();
+        m_url = url;
+        Global.loadwebTexMgr.LoadWebTex(url, texture =>
+        {
+            // A picture that was asked for later must not give way to one that took longer.
+            if (m_url == url) OnLoadFin(texture);
+        });
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        m_isdestroy = true;
+        m_loadtexture = null;
+    }
+
+    void OnLoadFin(Picture texture)
+    {
+        if (m_isdestroy) return;
+        m_loadtexture = texture;
+        m_texture?.Source = texture;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Client;
+
+/// <summary>Shows pictures from the web, and keeps the files of the latest for the session.</summary>
+public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
+{
+    public static readonly int MAX_LOAD_NUM = 10;
+
+    const float TimeLimit = 10;
+
+    /// <summary>The files of this session, oldest first.</summary>
+    readonly List<string> m_recordTexs = [];
+
+    public LoadWebTextureManager() => FileUtils.deleteDirectory(GetLoadTexFileDirectory());
+
+    public static string GetLoadTexFileDirectory() => FileUtils.getSaveFilePath() + "texturetemp/";
+
+    public static string GetLoadTexFilePath(string url) => GetLoadTexFileDirectory() + FileUtils.getFileName(url);
+
+    /// <param name="loadFin">Not called when the picture cannot be had.</param>
+    public void LoadWebTex(string texUrl, Action<Picture> loadFin)
+    {
+        // An address may end in anything; as a file's name it must stay in the folder.
+        var file = FileUtils.Under(GetLoadTexFileDirectory(), FileUtils.getFileName(texUrl));
+        var isKept = file is not null && FileUtils.Exists(file);
+        if (!isKept && m_recordTexs.Count >= MAX_LOAD_NUM) DropOldest();
+        WebLoader.Instance.load(isKept ? AppConfig.ASSET_FILE_HEAD + file : texUrl, request =>
+        {
+            if (!isKept && file is not null && FileUtils.saveFile(file, request.Bytes)) m_recordTexs.Add(file);
+            WebLoader.Instance.dispose(request.Url);
+            if (World.Current.Service<Graphics>().Decode(texUrl, request.Bytes) is { } picture) loadFin(picture);
+        }, null, TimeLimit);
+    }
+
+    void DropOldest()
+    {
+        FileUtils.delFile(m_recordTexs[0]);
+        m_recordTexs.RemoveAt(0);
+    }
+}

@@ -1,0 +1,148 @@
+using Engine;
+
+namespace Client.Tests.Assets;
+
+public class AssetManagerTests : AssetFixture
+{
+    const string First = "GameData/first.txt";
+    const string Second = "GameData/second.txt";
+    const string Window = "Prefabs/UI/Asset/AssetWnd.prefab";
+
+    readonly List<object?> loaded = [];
+
+    public AssetManagerTests()
+    {
+        AddBundle("shared", []);
+        AddBundle("texts", ["shared"], First, Second);
+        AddBundle("windows", ["shared"], Window);
+        WriteFiles("windows", ("asset.ui", "UI/Asset/AssetWnd\n nameLb"), ("Assets/PavResources/" + Window, ""));
+        Register("GameData/lost.txt", "texts");
+        ReadRegistry();
+    }
+
+    [Fact]
+    public void Requests_for_one_path_share_it_until_the_last_release()
+    {
+        Manager.getResource(First, loaded.Add);
+        Manager.getResource(First, loaded.Add);
+        Assert.Equal(2, Registry.Resources[First].referenceCount);
+        Assert.Equal(1, Registry.Bundles["texts"].RefCount);
+        Assert.Empty(loaded);
+        World.Run(3);
+        Assert.Equal(First, ((TextAsset)loaded[0]!).Text);
+        Assert.Same(loaded[0], loaded[1]);
+        Manager.release(loaded[0]);
+        Assert.Equal(1, AssetManager.HandedOut[loaded[0]!].count);
+        Manager.release(First);
+        AssertNothingIsLeft();
+        Manager.release(First);
+        Manager.release(new object());
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void A_batch_leaves_out_what_is_not_there_and_books_the_rest_under_its_own_path()
+    {
+        Manager.getResources([First, "GameData/lost.txt", Second], assets => loaded.AddRange(assets));
+        World.Run(3);
+        Assert.Equal([First, Second], loaded.Select(asset => AssetManager.HandedOut[asset!].Name));
+        foreach (var asset in loaded) Manager.release(asset);
+        Assert.Equal(["GameData/lost.txt"], Registry.Resources.Keys);
+    }
+
+    [Fact]
+    public void Nodes_go_with_their_release()
+    {
+        var nodes = new List<Node>();
+        Manager.getInstance(Window, (_, node) => nodes.Add(node!));
+        Manager.getInstance(Window, (_, node) => nodes.Add(node!));
+        World.Run(4);
+        Manager.release(nodes[0]);
+        World.Step();
+        Assert.Equal([true, false], nodes.Select(node => node.IsDestroyed));
+        Manager.release(Window);
+        World.Step();
+        Assert.True(nodes[1].IsDestroyed);
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void Progress_comes_before_results_and_a_request_from_there_joins_the_same_pass()
+    {
+        var order = new List<string>();
+        Manager.getResource(First, _ => order.Add("first"), _ =>
+        {
+            if (order.Count == 0) Manager.getResource(Second, _ => order.Add("second"), _ => order.Add("second's progress"));
+            order.Add("first's progress");
+        });
+        World.Run(4);
+        Assert.Equal(["first's progress", "second's progress"], order[..2]);
+        Assert.Equal(["first", "second"], order[^2..]);
+        Assert.Equal(0, AssetManager.Loader.WaitingCount);
+    }
+
+    [Fact]
+    public void A_request_of_its_own_takes_a_frame_more()
+    {
+        Manager.getResource(First, null);
+        World.Run(3);
+        Manager.getResource(Second, loaded.Add, type: AssetManager.AssetType.NORMAL_ASSET_ASYNC);
+        World.Step();
+        Assert.Empty(loaded);
+        World.Step();
+        Assert.Single(loaded);
+    }
+
+    [Fact]
+    public void Direct_loads_work_once_the_bundles_are_on_the_disk()
+    {
+        Assert.Null(Manager.getResourceDirectly(First));
+        Assert.Null(Manager.getResourceDirectly(First));
+        Assert.Equal(First, ((TextAsset)Manager.getResourceDirectly(First)!).Text);
+    }
+
+    [Fact]
+    public void The_newest_assets_of_a_kind_survive_a_change_of_scene()
+    {
+        Manager.getResources([First, Second], assets => loaded.AddRange(assets), isAutoRelease: true);
+        World.Run(3);
+        foreach (var asset in loaded) Manager.pushCachedOnScene(AssetManager.CacheType.TYPE_WND, asset);
+        Manager.purgeCached();
+        Assert.Equal([Second], AssetManager.HandedOut.Values.Select(info => info.Name));
+        Manager.AutoReleaseOnLoad(loaded[1]);
+        Manager.purgeCached();
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void A_failing_caller_does_not_keep_others_from_their_assets()
+    {
+        Manager.getResource(First, _ => throw new InvalidOperationException("a caller's fault"));
+        Manager.getResource(Second, loaded.Add);
+        World.Run(4);
+        Assert.Single(loaded);
+        Assert.Contains(Errors, error => error.Contains("a caller's fault"));
+    }
+
+    [Fact]
+    public void A_path_that_no_bundle_has_is_told_and_never_answers()
+    {
+        Manager.getResource("GameData/unknown.txt", loaded.Add);
+        World.Run(5);
+        Assert.Empty(loaded);
+        Assert.Contains("getBundleByResName no res :GameData/unknown.txt", Errors);
+    }
+
+    [Fact]
+    public void A_scene_replaces_the_one_before_and_leaves_no_reference()
+    {
+        GameTemplates.Shared.ReadText("Scenes/TestScene\n Ground\n Light", "test.node");
+        var old = new Node("Old");
+        Manager.showSceneAutoRelease("Scenes/TestScene.scene", () => loaded.Add(World.Find("Ground")));
+        Assert.False(old.IsDestroyed);
+        World.Run(2);
+        Assert.NotNull(loaded.Single());
+        Assert.True(old.IsDestroyed);
+        Assert.Empty(Registry.Resources);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Client.Tests.Assets;
+
+public class PathManagerTests : GameFixture
+{
+    [Theory]
+    [InlineData("Login", "UI/Login/Login")]
+    [InlineData("top_dialog", "UI/MessageBox/MessageBox")]
+    [InlineData("GuildMemberContralWnd", "UI/Guild/GuildContralWnd", "UI/Base/BaseWndBagSmallNode")]
+    [InlineData("HeroUpLevelWnd", "UI/HeroUpLevel/HeroUpLevelWnd", "UI/BaseHero/BaseHeroCell", "UI/BaseItem/BaseSpecialCell", "UI/BaseHero/BaseChooseHeroNode")]
+    public void A_window_needs_its_own_template_and_then_the_shared_ones(string window, params string[] templates) =>
+        Assert.Equal(templates.Select(path => $"Prefabs/{path}.prefab"), PathManager.Instance.getWndTemplatePath(window));
+
+    [Fact]
+    public void Scripts_are_asked_for_windows_that_the_game_does_not_know()
+    {
+        Assert.Null(PathManager.Instance.getWndTemplatePath("ScriptedWnd"));
+        Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Scripted/' .. name } end");
+        Assert.Equal(["Scripted/ScriptedWnd"], PathManager.Instance.getWndTemplatePath("ScriptedWnd")!);
+        Assert.Null(PathManager.Instance.getWndPanelTemplatePath("ScriptedWnd"));
+    }
+
+    [Theory]
+    [InlineData("+A UI/A\nUI\n W+B", "windows.txt:3: there is no \"+B\"")]
+    [InlineData("UI\n W\n V W", "windows.txt:3: W stands there twice")]
+    public void Faults_of_the_table_name_their_line(string table, string message) =>
+        Assert.Equal(message, Assert.Throws<FormatException>(() => WindowTable.Read(table)).Message);
+}

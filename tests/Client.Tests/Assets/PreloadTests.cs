@@ -1,0 +1,69 @@
+namespace Client.Tests.Assets;
+
+public class PreloadTests : AssetFixture
+{
+    static readonly string[] templates = ["GameData/1.txt", "GameData/2.txt", "GameData/3.txt"];
+
+    readonly PreloadManager preload = PreloadManager.Instance;
+
+    public PreloadTests()
+    {
+        AddBundle("battle", [], templates);
+        ReadRegistry();
+    }
+
+    [Fact]
+    public void Templates_come_one_a_frame_and_go_with_the_clearing()
+    {
+        Assert.Equal(100, preload.getPercent());
+        foreach (var path in templates.Append(templates[0])) preload.addPreLoadTemplate(path);
+        preload.startLoad();
+        Assert.Equal(0, preload.getPercent());
+        var percents = new List<int>();
+        for (var i = 0; i < 8; i++)
+        {
+            World.Step();
+            percents.Add(preload.getPercent());
+        }
+        Assert.Equal(percents.Order(), percents);
+        Assert.Equal(3, AssetManager.HandedOut.Count);
+        preload.clear();
+        Assert.Equal(100, preload.getPercent());
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void What_arrives_after_the_clearing_goes_at_once()
+    {
+        preload.addPreLoadTemplate(templates[0]);
+        preload.startLoad();
+        preload.clear();
+        World.Run(5);
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void All_effects_that_a_skill_shows_are_made_ready_once()
+    {
+        Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frameid_list, row.buffid) = ([1, 2], [1, 2], 9)));
+        Load(new active_skill_frame_proto(),
+            Row<active_skill_frame_protoItem>("7_1", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("0", [2, 3], 0)),
+            Row<active_skill_frame_protoItem>("7_2", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("4", [], 5)));
+        Load(new buff_proto(), Row<buff_protoItem>("9", row => row.displayid = 6));
+        Load(new vitro_display_proto(), Row<vitro_display_protoItem>("5", row => row.effect_id = 8));
+        preload.preLoadSkillBySkillId(7);
+        preload.preLoadSkillBySkillId(7);
+        foreach (var id in new[] { 1, 2, 3, 4, 8, 6 }) EffectManager.Instance.PreCacheEffect(id).p_loadPercent = 50;
+        Assert.Equal(50, preload.getPercent());
+    }
+
+    void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
+
+    static TableRow Row<T>(string id, Action<T> change) where T : TableRow
+    {
+        var row = (T)new Samples(seed: 1).Row(typeof(T), 0);
+        row.id = id;
+        change(row);
+        return row;
+    }
+}
