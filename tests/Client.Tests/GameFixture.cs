@@ -31,6 +31,7 @@ public abstract class GameFixture : IDisposable
         Global.gameState = GameState.LOADING;
         Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
         Global.schedulerMgr.start();
+        Global.httpClietnMgr = Entry.Node.Add<HttpClientManager>();
         var ready = false;
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
@@ -54,6 +55,8 @@ public abstract class GameFixture : IDisposable
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
         TablesConfig.getTable = name => tables[name + ".txt"];
+        // Something may have asked for the table of an earlier test.
+        table.resetInstance();
     }
 
     /// <summary>Runs the game for some seconds of real time.</summary>

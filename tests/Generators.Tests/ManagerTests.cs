@@ -1,7 +1,5 @@
 using System.Reflection;
 using Generators.Tests.Declarations;
-using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
 
 namespace Generators.Tests;
 
@@ -62,12 +60,6 @@ public class ManagerTests
             }
             """);
         var code = "namespace Client; public static class Made { public static System.Collections.Generic.List<string> Names = new(); }\n" + string.Join("\n", stubs);
-        var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path));
-        var compilation = CSharpCompilation.Create("Game", [CSharpSyntaxTree.ParseText(code)], references, new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
-        Generated.Driver(new ManagerGenerator(), ("core/managers.txt", list)).RunGeneratorsAndUpdateCompilation(compilation, out var whole, out _);
-        using var stream = new MemoryStream();
-        var result = whole.Emit(stream);
-        Assert.True(result.Success, string.Join("\n", result.Diagnostics));
-        return Assembly.Load(stream.ToArray());
+        return Compiled.Load(code, [new ManagerGenerator()], ("core/managers.txt", list));
     }
 }

@@ -27,11 +27,21 @@ internal sealed class WireClass(Word name, Word number, uint id, string note)
     /// <summary>What stands behind a message's name.</summary>
     public readonly HashSet<string> Flags = [];
 
+    /// <summary>Whose message it is.</summary>
+    public WirePacket? Packet;
+
     public bool IsMessage => Id != 0;
     public bool IsFromServer => IsMessage && Name.Text.EndsWith("_s2c");
 
     /// <summary>The message table knows the message and the client can receive it.</summary>
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
+}
+
+/// <summary>The class that sends a feature's requests and registers the handlers of its manager.</summary>
+internal sealed class WirePacket(Word name, string manager)
+{
+    public readonly Word Name = name;
+    public readonly string Manager = manager;
 }
 
 /// <summary>The ids from one number to another, which the message table looks up in one operation.</summary>
@@ -50,6 +60,8 @@ internal sealed class MessageFile
     public readonly List<IdRange> Ranges = [];
     public readonly Problems Problems = new();
 
+    WirePacket? packet;
+
     public MessageFile(AdditionalText file, CancellationToken cancel)
     {
         Path = file.Path;
@@ -63,6 +75,7 @@ internal sealed class MessageFile
         else if (line.First.Text == "message") AddMessage(line);
         else if (line.First.Text == "record" && line.Words.Count == 2) AddClass(new WireClass(line.Words[1], default, 0, line.Note));
         else if (line.First.Text == "range") AddRange(line);
+        else if (line.First.Text == "packet") SetPacket(line);
         else Problems.Add(WireRules.UnknownLine, line.First, line.First);
     }
 
@@ -84,16 +97,16 @@ internal sealed class MessageFile
             Problems.Add(WireRules.WrongMessage, line.First);
             return;
         }
-        var message = new WireClass(line.Words[2], line.Words[1], id, line.Note);
+        var message = new WireClass(line.Words[2], line.Words[1], id, line.Note) { Packet = packet };
         AddClass(message);
         if (!message.IsFromServer && !message.Name.Text.EndsWith("_c2s")) Problems.Add(WireRules.NoDirection, message.Name, message.Name);
         for (var i = 3; i < line.Words.Count; i++) AddFlag(message, line.Words[i]);
     }
 
-    /// <summary>A request locks the screen while it waits and is signed, unless it says otherwise; a server message may go unreceived.</summary>
+    /// <summary>A request locks the screen while it waits and is signed, unless it says otherwise; a server message may go unreceived or unheard.</summary>
     void AddFlag(WireClass message, Word flag)
     {
-        var fits = message.IsFromServer ? flag.Text == "unreceived" : flag.Text is "nolock" or "nosign";
+        var fits = message.IsFromServer ? flag.Text is "unreceived" or "unheard" : flag.Text is "nolock" or "nosign";
         if (!fits || !message.Flags.Add(flag.Text)) Problems.Add(WireRules.WrongFlag, flag, flag);
     }
 
@@ -101,6 +114,16 @@ internal sealed class MessageFile
     {
         if (!Code.IsName(added.Name.Text)) Problems.Add(WireRules.WrongName, added.Name, added.Name);
         else Classes.Add(added);
+    }
+
+    /// <summary>The messages below belong to the packet. Its manager has the same name, unless another is given.</summary>
+    void SetPacket(Line line)
+    {
+        const string ending = "Packet";
+        if (line.Words.Count is 2 or 3 && line.Words[1].Text is var name && name.EndsWith(ending) && Code.IsName(name))
+            packet = new WirePacket(line.Words[1], line.Words.Count == 3 ? line.Words[2].Text : name.Substring(0, name.Length - ending.Length) + "Manager");
+        else
+            Problems.Add(WireRules.WrongPacket, line.First);
     }
 
     void AddRange(Line line)

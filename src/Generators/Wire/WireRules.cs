@@ -5,12 +5,12 @@ namespace Generators;
 
 internal static class WireRules
 {
-    public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001", "\"{0}\" begins no declaration; write: message <id> <name>, record <name>, or range <from> <to>");
+    public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001", "\"{0}\" begins no declaration; write: message <id> <name>, record <name>, packet <name>, or range <from> <to>");
     public static readonly DiagnosticDescriptor WrongMessage = Rule("MSG002", "Write a message as: message <id from 1 to 65535> <name>");
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field below its message or record as: <name> <type>");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
     public static readonly DiagnosticDescriptor NoDirection = Rule("MSG005", "Message \"{0}\" must end in _c2s or _s2c");
-    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: nolock, nosign; a server message: unreceived; each once");
+    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: nolock, nosign; a server message: unreceived, unheard; each once");
     public static readonly DiagnosticDescriptor WrongRange = Rule("MSG007", "Write a range of message ids as: range <from> <to>");
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");
@@ -18,4 +18,6 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" holds itself and would never end; make the field a list");
     public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "No range holds message id {0}");
     public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");
+    public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014", "Write whose messages follow as: packet <Feature>Packet, and behind it the manager if that is not <Feature>Manager");
+    public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");
 }

@@ -10,7 +10,7 @@ static class ScriptTypes
 {
     static readonly Assembly game = typeof(ScriptTypes).Assembly;
     static readonly Assembly engine = typeof(Node).Assembly;
-    static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(Proto)];
+    static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
     // Enumerations of the "…Define" classes and the like go by their own names too.
     static readonly Lazy<Dictionary<string, Type>> nested = new(() =>

@@ -1,0 +1,24 @@
+namespace KtNetLib;
+
+/// <summary>Writes the body of a request: the number of messages, then each with its place in the batch and its frame.</summary>
+public sealed class HttpMsgWriter
+{
+    readonly NetMsgWriter m_msgWriter = new();
+
+    /// <summary>A message too large for a frame is left out, so that the rest of the batch arrives.</summary>
+    public byte[]? Writer(List<base_message>? msgList)
+    {
+        if (msgList is null) return null;
+        var frames = msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>().ToList();
+        var body = new PacketStream();
+        body.write((ushort)frames.Count);
+        for (var i = 0; i < frames.Count; i++)
+        {
+            body.write((ushort)(i + 1));
+            body.write(frames[i], 0, frames[i].Length);
+        }
+        var bytes = body.getBuff();
+        body.clear();
+        return bytes;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Buffers.Binary;
+
+namespace KtNetLib;
+
+/// <summary>Cuts the frames out of the bytes of one source, in whatever pieces they come, and hands them to the pump.</summary>
+/// <param name="pump">Where the frames go. A source that reads on a thread of its own names the pump of its session.</param>
+public sealed class NetMsgReader(MessagePump? pump = null)
+{
+    /// <summary>One more than the largest frame, so that a full buffer always begins with a complete one.</summary>
+    public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
+
+    readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
+    int m_curLen;
+
+    public void Read(byte[] recvBuff, int buffLen, int offset)
+    {
+        while (buffLen > 0)
+        {
+            var taken = Math.Min(MAX_BUFFER_SIZE - m_curLen, buffLen);
+            recvBuff.AsSpan(offset, taken).CopyTo(m_buffer.AsSpan(m_curLen));
+            m_curLen += taken;
+            offset += taken;
+            buffLen -= taken;
+            proMsg();
+        }
+    }
+
+    /// <summary>Forgets a frame that has begun.</summary>
+    public void Reset() => m_curLen = 0;
+
+    public int getPackLen(ReadOnlySpan<byte> buff) => BinaryPrimitives.ReadUInt16BigEndian(buff);
+
+    void proMsg()
+    {
+        var read = 0;
+        while (m_curLen - read >= NetMsgWriter.LengthSize)
+        {
+            var start = read + NetMsgWriter.LengthSize;
+            var end = start + getPackLen(m_buffer.AsSpan(read));
+            if (end > m_curLen) break;
+            (pump ?? MessagePump.Instance).receive(m_buffer[start..end]);
+            read = end;
+        }
+        if (read == 0) return;
+        m_curLen -= read;
+        m_buffer.AsSpan(read, m_curLen).CopyTo(m_buffer);
+    }
+}

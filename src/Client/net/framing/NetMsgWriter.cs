@@ -1,0 +1,32 @@
+using Client;
+
+namespace KtNetLib;
+
+/// <summary>Turns messages into frames: the length of what follows, a flag, the message's id and its fields.</summary>
+public sealed class NetMsgWriter
+{
+    public const int LengthSize = sizeof(ushort);
+    public const int LargestFrame = LengthSize + ushort.MaxValue;
+
+    /// <summary>The frame of a message, or none when the message is too large for one.</summary>
+    public byte[]? MakeStream(base_message msg)
+    {
+        var pack = new PacketStream();
+        try
+        {
+            if (!msg.encode(pack)) throw new InvalidDataException($"{msg} holds a record that cannot be sent");
+            var size = pack.Available - LengthSize;
+            if (size is > 0 and <= ushort.MaxValue)
+            {
+                pack.wirteAtHeader((ushort)size);
+                return pack.getBuff();
+            }
+            LoggerHelper.Warning($"pack is too large!!!lenght={size}");
+            return null;
+        }
+        finally
+        {
+            pack.clear();
+        }
+    }
+}

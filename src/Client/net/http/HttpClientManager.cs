@@ -1,0 +1,164 @@
+namespace Client;
+
+/// <summary>
+/// Posts the requests to the game server, in batches that end with a signed serial number: one at a time, and each
+/// again until the server's answer names its number.
+/// </summary>
+public sealed class HttpClientManager : WoxComponent
+{
+    public const float TIME_OUT = 10f;
+    public const float HTTP_DEFAULT_HEARTBEAT_TIME_S = 10f;
+    public const float HTTP_RETRY_DELAY_TIME = 3f;
+
+    /// <summary>The setting whose text signs the requests until the server gives a session.</summary>
+    const string FirstKeySetting = "CMD_KEY";
+    const uint LastSn = int.MaxValue;
+
+    readonly HttpMsgReader m_msgReader = new();
+    readonly HttpMsgWriter m_msgWriter = new();
+    readonly List<MSG_SEND> m_msgSendList = [];
+
+    string m_url = "";
+    string m_serverIp = "";
+    string m_serverId = "0";
+    string m_roleId = "0";
+    string m_key = "";
+    string m_sign = "";
+    uint m_sn = 1;
+    WebCall? m_curRequest;
+    uint curSn;
+    /// <summary>Since when an answer is due, in real time; none while no batch is out.</summary>
+    double? postedAt;
+    float m_delaySendTime;
+    float m_heartBeatTime;
+    float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
+
+    /// <summary>Signs every request.</summary>
+    public string CMD_KEY { get; private set; } = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, FirstKeySetting);
+
+    /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
+    internal bool IsWaiting => m_curRequest is { IsDone: false };
+
+    /// <summary>The time in the latest key.</summary>
+    public string key_time { get; private set; } = "";
+
+    public void SetHttpServer(string serverIp, string serverPort)
+    {
+        m_serverIp = serverIp;
+        var gate = ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
+        var scheme = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG) == "1" ? "http" : "https";
+        m_url = gate is null ? $"{scheme}://{serverIp}:{serverPort}/web_cmd" : $"{gate}?host={serverIp}&port={serverPort}";
+    }
+
+    public void SetServerInfo(string serverId, string roleId) => (m_serverId, m_roleId) = (serverId, roleId);
+
+    public void SetSession(string session) => CMD_KEY = session;
+
+    public string getIp() => m_serverIp;
+
+    public uint genSn()
+    {
+        if (m_sn > LastSn) m_sn = 1;
+        return m_sn++;
+    }
+
+    /// <summary>Queues a batch; without a message it only asks for news.</summary>
+    public void SendMsg(uint sn, base_message? msg, bool waitForReply, bool needKey)
+    {
+        if (needKey) createKey();
+        var messages = new List<base_message>();
+        if (msg is not null) messages.Add(msg);
+        messages.Add(new user_request_info_c2s(LoginData.Instance.uid, m_key, m_sign, sn));
+        m_msgSendList.Add(new MSG_SEND(sn, m_msgWriter.Writer(messages)!));
+        updateSend();
+    }
+
+    public void createKey()
+    {
+        key_time = TimeUtils.GetTime().ToString();
+        m_key = $"{m_serverId}#{m_roleId}#{key_time}";
+        m_sign = UtilsGame.MD5Encrypt($"{m_key}#{CMD_KEY}");
+    }
+
+    /// <summary>Posts the first batch when its turn has come, and says whether it did.</summary>
+    public bool updateSend()
+    {
+        if (m_delaySendTime > 0)
+        {
+            m_delaySendTime -= World.Clock.Delta;
+            return false;
+        }
+        if (m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
+        m_curRequest = WebCall.Post(m_url, head.p_data).Send();
+        curSn = head.p_sn;
+        head.p_sendTag = false;
+        postedAt = World.Clock.RealTime;
+        return true;
+    }
+
+    /// <summary>Ends a batch that the server has answered.</summary>
+    public void deleteMsg(uint sn)
+    {
+        if (m_msgSendList.RemoveAll(batch => batch.p_sn == sn) > 0 && m_curRequest is null) postedAt = null;
+    }
+
+    public void reTrySend()
+    {
+        if (m_msgSendList.Count == 0) return;
+        m_msgSendList[0].p_sendTag = true;
+        m_delaySendTime = HTTP_RETRY_DELAY_TIME;
+    }
+
+    /// <summary>Asks for news from time to time while the player is in the game and sends nothing.</summary>
+    public void heartBeat()
+    {
+        if (Global.gameState != GameState.GAMING || Global.loadingMgr is null || Global.loadingMgr.isInSceneLoading()) return;
+        m_heartBeatTime += World.Clock.Delta;
+        if (m_heartBeatTime < m_heartBeatInverval) return;
+        m_heartBeatTime = 0;
+        ForceHeartBeat();
+    }
+
+    public void ForceHeartBeat() => NetWorkManager.Instance.SendMsg(null, false, true);
+
+    /// <summary>Sets the seconds between two questions for news; what is no number means the usual ones.</summary>
+    public void SetHttpHeartTime(float time) => m_heartBeatInverval = float.IsNaN(time) ? HTTP_DEFAULT_HEARTBEAT_TIME_S : time;
+
+    /// <summary>Posts what still waits, without staying for the answers. A request under way ends by itself.</summary>
+    public void clearAll()
+    {
+        m_curRequest?.Within(TIME_OUT);
+        m_curRequest = null;
+        postedAt = null;
+        foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).Send();
+        m_msgSendList.Clear();
+        m_heartBeatTime = 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_msgSendList.Count == 0) heartBeat();
+        else if (!updateSend()) CheckRequest();
+    }
+
+    void CheckRequest()
+    {
+        if (postedAt is not { } since) return;
+        if (m_curRequest is { IsDone: true, Error: null } && m_msgReader.Read(m_curRequest.Bytes, curSn))
+        {
+            // The batch stays first until the answer itself has been handed out. Should it be missing, the time runs on.
+            EndRequest();
+            return;
+        }
+        if (m_curRequest is not { IsDone: true } && World.Clock.RealTime - since <= TIME_OUT) return;
+        EndRequest();
+        postedAt = null;
+        NetWorkManager.Instance.onHttpRequestError();
+    }
+
+    void EndRequest()
+    {
+        m_curRequest?.Dispose();
+        m_curRequest = null;
+    }
+}

@@ -1,0 +1,175 @@
+using Client;
+using System.Net;
+using System.Net.Sockets;
+
+namespace KtNetLib;
+
+/// <summary>The connection on which the server pushes messages. It keeps itself alive and tells when it comes and goes.</summary>
+public sealed class CSocket(SocketFunctionType type)
+{
+    public const float HEART_BEAT_TIME_S = 20f;
+    public const float HEART_BEAT_TIMEOUT_TIME_S = 120f;
+    public const float CONNECT_TIME_S = 20f;
+
+    const float ReconnectSeconds = 3f;
+
+    /// <summary>Guards the state and the link, which the connection's threads change too.</summary>
+    readonly Lock m_tcpStateLocker = new();
+
+    volatile NetWorkState m_netWorkState;
+    Link? link;
+    NetWorkStateCallBack? m_socketStateCallBack;
+    string m_serverIp = "";
+    ushort m_serverPort;
+
+    /// <summary>Whether a heartbeat may be sent: none is without an answer.</summary>
+    volatile bool m_heartBeatTag;
+    double m_lastSendHeartBeatTime;
+    double m_startConnectTime;
+
+    /// <summary>Counts connections and their ends, so that a late reconnect sees that it is no longer wanted.</summary>
+    int turns;
+
+    public SocketFunctionType m_type { get; } = type;
+
+    static double Now => World.Current.Clock.RealTime;
+
+    public bool IsConnected() => m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED;
+
+    /// <summary>Listeners hear of a connection on a thread of its own, of a loss on the main thread.</summary>
+    public void RegistNetWorkStateListener(NetWorkStateCallBack callBack) => m_socketStateCallBack += callBack;
+
+    public void UnRegistNetWorkStateListener() => m_socketStateCallBack = null;
+
+    public void StartConnect(string serverIp, ushort serverPort)
+    {
+        LoggerHelper.Debug($"StartConnect:{serverIp}:{serverPort}");
+        ReleaseSocket();
+        (m_serverIp, m_serverPort) = (serverIp, serverPort);
+        applyConnect(false);
+    }
+
+    public void applyConnect(bool isRetry)
+    {
+        LoggerHelper.Debug($"applyConnect:{m_serverIp}:{m_serverPort}:retry={isRetry}");
+        if (!IPAddress.TryParse(m_serverIp, out var address) || address.AddressFamily != AddressFamily.InterNetwork)
+        {
+            LoggerHelper.Error($"The push channel needs an IPv4 address, not \"{m_serverIp}\"");
+            return;
+        }
+        m_startConnectTime = Now;
+        Change(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
+    }
+
+    /// <summary>Connects again in a moment, unless the channel is opened or closed otherwise before.</summary>
+    public void startReConnect()
+    {
+        if (m_netWorkState != NetWorkState.NETWORK_STATE_CLOSED)
+        {
+            LoggerHelper.Error($"startReConnect but statu not closed:{m_netWorkState}");
+            return;
+        }
+        var turn = turns;
+        GameStart.Instance.DelayCall(ReconnectSeconds, () =>
+        {
+            if (turn == turns) applyConnect(true);
+        });
+    }
+
+    /// <summary>Queues a message. Without a connection there is nobody to take it.</summary>
+    public bool SendMsg(base_message msg)
+    {
+        link?.Queue(msg);
+        return true;
+    }
+
+    /// <summary>Notices what has happened to the connection. For the main thread, every few seconds.</summary>
+    public void update()
+    {
+        if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTING && Now - m_startConnectTime > CONNECT_TIME_S)
+        {
+            Log.Plain("============TCP Connect Timeout=================");
+            onDisConnect();
+            return;
+        }
+        if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED) CheckHeartBeat();
+        if (m_netWorkState == NetWorkState.NETWORK_STATE_DISCONNECT) onDisConnect();
+    }
+
+    public void sendHeartBeat(float time)
+    {
+        if (!m_heartBeatTag) return;
+        m_heartBeatTag = false;
+        m_lastSendHeartBeatTime = Now;
+        SendMsg(new heart_beat_c2s((uint)Math.Ceiling(time * 1000.0)));
+    }
+
+    public void onHeartBeatRecv() => m_heartBeatTag = true;
+
+    /// <summary>Ends the connection and says so.</summary>
+    public void onDisConnect()
+    {
+        Log.Plain("============TCP onDisConnect=================");
+        ReleaseSocket();
+        Report(NetWorkState.NETWORK_STATE_DISCONNECT);
+    }
+
+    /// <summary>Ends the connection without a word.</summary>
+    public void ReleaseSocket()
+    {
+        Change(null, NetWorkState.NETWORK_STATE_CLOSED);
+        m_heartBeatTag = false;
+    }
+
+    void CheckHeartBeat()
+    {
+        var silence = Now - m_lastSendHeartBeatTime;
+        if (m_heartBeatTag && silence > HEART_BEAT_TIME_S)
+        {
+            sendHeartBeat((float)Now);
+        }
+        else if (!m_heartBeatTag && silence > HEART_BEAT_TIMEOUT_TIME_S)
+        {
+            Log.Plain("============TCP Connect HeatBeat Timeout=================");
+            onDisConnect();
+        }
+    }
+
+    /// <summary>Puts another connection, or none, in the place of the present one.</summary>
+    Link? Change(Link? next, NetWorkState state)
+    {
+        Link? last;
+        lock (m_tcpStateLocker)
+        {
+            (last, link) = (link, next);
+            m_netWorkState = state;
+            turns++;
+        }
+        last?.Close();
+        return next;
+    }
+
+    void connectCallBack(Link source, bool isConnected)
+    {
+        lock (m_tcpStateLocker)
+        {
+            // Somebody may have closed the channel or opened another meanwhile.
+            if (source != link) return;
+            m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
+            m_heartBeatTag = isConnected;
+        }
+        if (!isConnected) return;
+        source.Start();
+        Report(NetWorkState.NETWORK_STATE_CONNECTED);
+    }
+
+    void onSocketError(Link source)
+    {
+        lock (m_tcpStateLocker)
+        {
+            if (source == link && m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED) m_netWorkState = NetWorkState.NETWORK_STATE_DISCONNECT;
+        }
+    }
+
+    void Report(NetWorkState state) => m_socketStateCallBack?.Invoke(state, m_serverIp, m_serverPort);
+}

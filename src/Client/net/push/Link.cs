@@ -1,0 +1,129 @@
+using Client;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+
+namespace KtNetLib;
+
+/// <summary>
+/// One connection with its queue and the two threads that serve it. Every connection gets a new one, so that the threads
+/// of the last never touch what belongs to the next.
+/// </summary>
+sealed class Link(Action<Link> failed)
+{
+    /// <summary>The most that leaves in one write.</summary>
+    const int LargestWrite = 65_534;
+    const int ReceiveSize = 65_535;
+    const int SendPauseMs = 100;
+
+    readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    readonly ManualResetEventSlim ended = new();
+    readonly ConcurrentQueue<base_message> m_sendQueue = new();
+    readonly NetMsgReader m_msgReader = new(MessagePump.Instance);
+    readonly NetMsgWriter m_msgWriter = new();
+
+    /// <summary>Connects in the background and calls back there, with whether it worked.</summary>
+    public async void Connect(IPEndPoint server, Action<Link, bool> done)
+    {
+        var isConnected = false;
+        try
+        {
+            await socket.ConnectAsync(server).ConfigureAwait(false);
+            socket.ReceiveBufferSize = ReceiveSize;
+            socket.NoDelay = true;
+            isConnected = true;
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            if (!ended.IsSet) LoggerHelper.Debug($"push channel: {e.Message}");
+        }
+        done(this, isConnected);
+    }
+
+    public void Start()
+    {
+        new Thread(Receive) { IsBackground = true, Name = "push receive" }.Start();
+        new Thread(Send) { IsBackground = true, Name = "push send" }.Start();
+    }
+
+    public void Queue(base_message message) => m_sendQueue.Enqueue(message);
+
+    /// <summary>Ends the connection; both threads then leave by themselves.</summary>
+    public void Close()
+    {
+        ended.Set();
+        try
+        {
+            if (socket.Connected) socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (SocketException e)
+        {
+            LoggerHelper.Debug($"push channel: {e.Message}");
+        }
+        socket.Dispose();
+    }
+
+    void Receive()
+    {
+        var received = new byte[ReceiveSize];
+        while (Transfer(() => socket.Receive(received)) is > 0 and var count) m_msgReader.Read(received, count, 0);
+        Log.Plain("Receive Thread Exit");
+    }
+
+    void Send()
+    {
+        do
+        {
+            var frames = TakeFrames();
+            if (frames.Count > 0 && Transfer(() => socket.Send(frames)) == 0) break;
+        }
+        while (!ended.Wait(SendPauseMs));
+        Log.Plain("Send Thread Exit");
+    }
+
+    /// <summary>Reads or writes once. 0 means that the connection has come to its end, which is then reported.</summary>
+    int Transfer(Func<int> work)
+    {
+        var count = 0;
+        try
+        {
+            count = work();
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            if (!ended.IsSet) LoggerHelper.Debug($"push channel: {e.Message}");
+        }
+        if (count == 0) failed(this);
+        return count;
+    }
+
+    /// <summary>As many waiting messages as fit into one write, and at least one.</summary>
+    List<ArraySegment<byte>> TakeFrames()
+    {
+        var frames = new List<ArraySegment<byte>>();
+        var size = 0;
+        while (m_sendQueue.TryPeek(out var message))
+        {
+            var frame = Frame(message);
+            size += frame.Length;
+            if (frames.Count > 0 && size > LargestWrite) break;
+            m_sendQueue.TryDequeue(out _);
+            if (frame.Length > 0) frames.Add(frame);
+        }
+        return frames;
+    }
+
+    /// <summary>A message that cannot be written is logged and left out; the others still leave.</summary>
+    byte[] Frame(base_message message)
+    {
+        try
+        {
+            return m_msgWriter.MakeStream(message) ?? [];
+        }
+        catch (Exception e)
+        {
+            LoggerHelper.Except(e, $"{message} cannot be sent");
+            return [];
+        }
+    }
+}

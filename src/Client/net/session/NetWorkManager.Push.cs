@@ -1,0 +1,103 @@
+namespace Client;
+
+// The push channel.
+public sealed partial class NetWorkManager
+{
+    const byte NorConnection = 1;
+    const byte PvpConnection = 2;
+
+    public delegate void TcpDisconnect();
+    public delegate void TcpReconnected();
+
+    /// <summary>Scripts may want to know when the channel is lost and when it is back.</summary>
+    public TcpDisconnect? m_tcpLoseFunc;
+    public TcpReconnected? m_tcpReconnectFunc;
+
+    CSocket? m_nor_socket;
+
+    /// <summary>The latest serial number that the server pushed: from there it goes on after a new login.</summary>
+    uint m_tcpSn;
+
+    string m_serverIp = "";
+    ushort m_serverPort;
+
+    /// <summary>The channel is open and waits for its login, which reads the player's data and so belongs to the main thread.</summary>
+    volatile bool isLoginDue;
+
+    public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
+
+    public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);
+
+    public void NorTcpDisConnect()
+    {
+        m_nor_socket?.UnRegistNetWorkStateListener();
+        m_nor_socket?.ReleaseSocket();
+        m_nor_socket = null;
+    }
+
+    public void SendNorTcpMsg(base_message msg)
+    {
+        if (m_nor_socket is { } socket && socket.IsConnected()) socket.SendMsg(msg);
+    }
+
+    public void ForceHeartBeat()
+    {
+        if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)GameStart.Instance.World.Clock.RealTime);
+    }
+
+    // For scripts to fill.
+    public void PvpTcpConnect(string serverIp, ushort serverPort) { }
+    public void PvpTcpDisConnect() { }
+    public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
+
+    /// <summary>Called on the thread that made the connection, and on the main thread after a loss.</summary>
+    public void onTcpNetStatu(NetWorkState state, string ip, ushort port)
+    {
+        LoggerHelper.Debug($"NetWork Tcp onState{state}");
+        if (state == NetWorkState.NETWORK_STATE_CONNECTED) isLoginDue = true;
+        else if (state == NetWorkState.NETWORK_STATE_DISCONNECT) onTcpDisConnect();
+    }
+
+    public void trySendTcpConnect()
+    {
+        isLoginDue = false;
+        LoggerHelper.Debug("NetWork Tcp trySendTcpConnect");
+        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        SendNorTcpMsg(new tcp_connect_c2s(NorConnection, roleid, LoginData.Instance.uid, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
+    }
+
+    public void onTcpDisConnect()
+    {
+        m_tcpLoseFunc?.Invoke();
+        m_nor_socket?.startReConnect();
+    }
+
+    public void onTcpCennect()
+    {
+        m_tcpReconnectFunc?.Invoke();
+        Global.loadingMgr.HideLoading(LoadingType.TCP_CONNECT);
+    }
+
+    public void recv_tcp_connect_s2c(tcp_connect_s2c msg)
+    {
+        if (msg.conn_type == NorConnection) NorTcpConnect(msg.server_ip, msg.server_port);
+        else if (msg.conn_type == PvpConnection) PvpTcpConnect(msg.server_ip, msg.server_port);
+    }
+
+    public void recv_tcp_connect_success_s2c(tcp_connect_success_s2c msg) => onTcpCennect();
+
+    public void recv_tcp_server_disconnect_s2c(tcp_server_disconnect_s2c msg)
+    {
+        LoggerHelper.Info($"tcp_server_disconnect_s2c reason = {msg.reason}");
+        m_nor_socket?.ReleaseSocket();
+    }
+
+    /// <summary>The server sends a number again until it has been acknowledged.</summary>
+    public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
+    {
+        SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));
+        m_tcpSn = msg.sn;
+    }
+
+    public void recv_heart_beat_s2c(heart_beat_s2c msg) => m_nor_socket?.onHeartBeatRecv();
+}

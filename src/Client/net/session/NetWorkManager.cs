@@ -1,0 +1,99 @@
+namespace Client;
+
+/// <summary>
+/// Through here the client sends every request and registers its handlers. It also keeps the push channel, and the
+/// overlay and the dialog that the player sees while an answer is missing.
+/// </summary>
+public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
+{
+    public const int TICKET_RECV_TIME = 10;
+    public const int UPDATE_TIME_MS = 5000;
+
+    /// <summary>Seconds between two questions for news while the player expects some.</summary>
+    const float SensitiveSeconds = 3f;
+
+    readonly List<WaitMsg> m_recordList = [];
+    int m_tcpHandler;
+    int m_httpHandler;
+
+    public readonly record struct WaitMsg(uint p_sn, bool p_isLock);
+
+    public NetWorkManager()
+    {
+        m_nor_socket = new CSocket(SocketFunctionType.E_NOR_TCP);
+        m_nor_socket.RegistNetWorkStateListener(onTcpNetStatu);
+        AddHandler(tcp_connect_s2c.MSG_ID, msg => recv_tcp_connect_s2c((tcp_connect_s2c)msg));
+        AddHandler(tcp_connect_success_s2c.MSG_ID, msg => recv_tcp_connect_success_s2c((tcp_connect_success_s2c)msg));
+        AddHandler(tcp_server_disconnect_s2c.MSG_ID, msg => recv_tcp_server_disconnect_s2c((tcp_server_disconnect_s2c)msg));
+        AddHandler(tcp_serial_number_s2c.MSG_ID, msg => recv_tcp_serial_number_s2c((tcp_serial_number_s2c)msg));
+        AddHandler(heart_beat_s2c.MSG_ID, msg => recv_heart_beat_s2c((heart_beat_s2c)msg));
+        AddHandler(user_request_info_s2c.MSG_ID, msg => recv_user_request_info_s2c((user_request_info_s2c)msg));
+        StartTimer();
+    }
+
+    /// <summary>A server to send to is known. Requests before that are dropped.</summary>
+    public bool IsInit { get; private set; }
+
+    /// <summary>Whether the reconnect dialog is open.</summary>
+    public bool m_isShowError { get; private set; }
+
+    /// <summary>Sends a request; without a message it only asks for news.</summary>
+    /// <param name="isLock">Hold the screen until the answer comes.</param>
+    /// <param name="needKey">Sign with the current time.</param>
+    public void SendMsg(base_message? msg, bool isLock, bool needKey)
+    {
+        if (Global.gameState == GameState.STOP || !IsInit) return;
+        var sn = Global.httpClietnMgr.genSn();
+        // Before anything waits for it: a message that cannot be encoded never gets an answer.
+        Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
+        recordRequestMsg(sn, isLock);
+    }
+
+    /// <param name="msgIdList">The requests that the message answers.</param>
+    public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
+
+    public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);
+
+    public bool ReceiveMsg(base_message msg) => Global.gameState != GameState.STOP && NetMsgDispatch.Instance.DispatchEvnet(msg);
+
+    public void SetHttpServer(string serverIp, string serverPort)
+    {
+        LoggerHelper.Debug($"{serverIp}sss{serverPort}");
+        IsInit = true;
+        Global.httpClietnMgr.SetHttpServer(serverIp, serverPort);
+    }
+
+    public void setNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(SensitiveSeconds);
+
+    public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
+
+    /// <summary>Both jobs go on while the game is paused.</summary>
+    public void StartTimer()
+    {
+        if (m_tcpHandler == 0) m_tcpHandler = Global.schedulerMgr.register((_, _) => m_nor_socket?.update(), UPDATE_TIME_MS, true);
+        if (m_httpHandler == 0) m_httpHandler = Global.schedulerMgr.register((_, _) => Pump(), TICKET_RECV_TIME, true);
+    }
+
+    public void StopTimer()
+    {
+        Global.schedulerMgr.unregister(m_tcpHandler);
+        Global.schedulerMgr.unregister(m_httpHandler);
+        m_tcpHandler = m_httpHandler = 0;
+    }
+
+    /// <summary>Shuts the network down when the game ends or starts again.</summary>
+    public void clear()
+    {
+        m_recordList.Clear();
+        if (Global.httpClietnMgr is { } http) http.clearAll();
+        NorTcpDisConnect();
+        PvpTcpDisConnect();
+        StopTimer();
+    }
+
+    void Pump()
+    {
+        if (isLoginDue) trySendTcpConnect();
+        MessagePump.Instance.proMsg();
+    }
+}

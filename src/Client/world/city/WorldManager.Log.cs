@@ -1,0 +1,38 @@
+using System.IO.Compression;
+
+namespace Client;
+
+// The upload of a log file that the server asks for.
+public sealed partial class WorldManager
+{
+    const double UploadSeconds = 60;
+
+    public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
+
+    /// <summary>Sends a log file, named as seen from the data folder. Other files stay on the device.</summary>
+    [NotForScripts]
+    public void pushLogToServer(string tag)
+    {
+        var address = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL);
+        var file = Path.GetFullPath(Path.Join(App.DataFolder, tag));
+        var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
+        if (address.Length == 0 || !file.StartsWith(logs, StringComparison.Ordinal) || !File.Exists(file))
+        {
+            LoggerHelper.Warning($"The server asked for \"{tag}\", which is not sent");
+            return;
+        }
+        LoggerHelper.Flush();
+        var role = MainCharManager.Instance.getAttrValue(MainCharManager.RoleId)?.ToString() ?? "";
+        WebCall.PostForm(address, ("roleid", role), ("filename", tag)).AddFile("data", "log.zip", Pack(file)).Within(UploadSeconds).Send();
+    }
+
+    static byte[] Pack(string file)
+    {
+        using var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = archive.CreateEntry("log.txt").Open())
+        using (var log = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            log.CopyTo(entry);
+        return packed.ToArray();
+    }
+}

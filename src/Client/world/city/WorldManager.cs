@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Takes the player into the game once their data has come, and out of it when the server ends the session.</summary>
+public sealed partial class WorldManager : BaseManager<WorldManager>
+{
+    readonly WorldPacket m_packet;
+
+    public WorldManager() => m_packet = new WorldPacket(this);
+
+    /// <summary>What the server said about the tutorial when the player entered: 1 while it runs.</summary>
+    public int IsInGuide { get; private set; }
+
+    public bool BoolIsInGuide => IsInGuide == 1;
+
+    /// <summary>Asks for all data of the role.</summary>
+    public void sendInitModule() => send_init_module_c2s();
+
+    public void SendBackHomeMsg() => send_client_back_home_c2s();
+
+    public void recv_init_role_info_s2c(init_role_info_s2c msg) => MainCharManager.Instance.initBaseData(msg.role_attr);
+
+    public void recv_object_update_s2c(object_update_s2c msg) => MainCharManager.Instance.UpdateBaseData(msg.attrs);
+
+    public void recv_init_role_finish_s2c(init_role_finish_s2c msg)
+    {
+        Global.gameState = GameState.GAMING;
+        IsInGuide = msg.is_in_guide;
+    }
+
+    public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
+
+    public void recv_join_map_failed_s2c(join_map_failed_s2c msg) =>
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_" + Number(msg.errno));
+
+    public void recv_user_exit_s2c(user_exit_s2c msg)
+    {
+        LoadingManager.Instance.clearAllLoading();
+        showExitOrReLogin(ExitText(msg.errno));
+    }
+
+    public void recv_request_proc_error_s2c(request_proc_error_s2c msg) => showExitOrReLogin(ExitText(msg.errno));
+
+    /// <summary>Halts the game and leaves only the way back to the login.</summary>
+    public void showExitOrReLogin(string infoStr)
+    {
+        Global.schedulerMgr.pauseGame();
+        // Whatever was asked before no longer matters, and would keep this from being shown.
+        if (PopWindowManager.Instance.isOpen(DialogManager.TOP_DIALOG)) PopWindowManager.Instance.hide(DialogManager.TOP_DIALOG, false);
+        DialogManager.Instance.ShowTopDialog(new DialogArgs
+        {
+            info = infoStr,
+            showBtnType = DialogShowBtnType.ONE,
+            btnMidFunc = _ => ReturnToLogin(),
+            IsShowcloseBtn = false,
+        });
+    }
+
+    static void ReturnToLogin()
+    {
+        Global.schedulerMgr.resumeGame();
+        Global.schedulerMgr.resumeScale();
+        GameStart.Instance.restartGame(false);
+    }
+
+    static string ExitText(int errno) => LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_" + Number(errno));
+
+    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,75 @@
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Generators;
+
+/// <summary>Writes the packets, and the managers' own "send_" operations that pass requests on to them.</summary>
+internal static class PacketWriter
+{
+    public static string Write(PacketPlan plan, Compilation game)
+    {
+        var code = new Code().Line("using kt_net;").Line("").Line("namespace Client;");
+        foreach (var packet in plan.Packets)
+        {
+            if (PacketPlan.Find(game, packet.First().Packet!.Manager) is not { } manager) continue;
+            var byHand = PacketPlan.Find(game, packet.Key);
+            var requests = packet.Where(message => !message.IsFromServer).ToList();
+            WritePacket(code, plan, packet, manager, byHand);
+            if (IsPartial(manager)) WriteManager(code, manager, packet.Key, requests);
+        }
+        return code.ToString();
+    }
+
+    static void WritePacket(Code code, PacketPlan plan, IGrouping<string, WireClass> packet, INamedTypeSymbol manager, INamedTypeSymbol? byHand)
+    {
+        code.Line("").Line($"/// <summary>The requests of <see cref=\"{manager.Name}\"/> and the registration of its handlers.</summary>");
+        code.Open($"public sealed partial class {packet.Key}");
+        var heard = packet.Where(message => message.IsReceived && !message.Flags.Contains("unheard"));
+        code.Line("/// <summary>The messages that the feature has to handle.</summary>");
+        code.Line($"public static readonly uint[] Received = [{string.Join(", ", heard.Select(message => message.Id))}];");
+        code.Line($"readonly {manager.Name} m_mgr;");
+        code.Open($"public {packet.Key}({manager.Name} mgr)").Line("m_mgr = mgr;");
+        foreach (var handler in plan.Handlers(manager)) code.Line(Registration(handler, "mgr."));
+        foreach (var handler in plan.Handlers(byHand)) code.Line(Registration(handler, ""));
+        code.Close();
+        foreach (var request in packet.Where(message => !message.IsFromServer))
+        {
+            if (Has(byHand, request)) continue;
+            var isLocked = Flag(request, "nolock");
+            var isSigned = Flag(request, "nosign");
+            code.Note(request.Note).Line($"public static void {Head(request)} => NetWorkManager.Instance.SendMsg(new {Code.Name(request.Name.Text)}({Names(request)}), {isLocked}, {isSigned});");
+        }
+        code.Close();
+    }
+
+    static void WriteManager(Code code, INamedTypeSymbol manager, string packet, IEnumerable<WireClass> requests)
+    {
+        code.Line("").Open($"partial class {manager.Name}");
+        foreach (var request in requests.Where(request => !Has(manager, request)))
+            code.Note(request.Note).Line($"public void {Head(request)} => {packet}.{PacketPlan.Send}{request.Name}({Names(request)});");
+        code.Close();
+    }
+
+    /// <summary>A handler takes its own message, or any.</summary>
+    static string Registration(IMethodSymbol handler, string target)
+    {
+        var message = PacketPlan.Message(handler);
+        var argument = handler.Parameters[0].Type.Name == "base_message" ? "msg" : $"({message})msg";
+        return $"NetWorkManager.Instance.AddHandler({message}.MSG_ID, msg => {target}{handler.Name}({argument}));";
+    }
+
+    static string Head(WireClass request) =>
+        $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"))})";
+
+    static string Names(WireClass request) => string.Join(", ", request.Fields.Select(field => Code.Name(field.Name.Text)));
+
+    static string Flag(WireClass request, string absent) => request.Flags.Contains(absent) ? "false" : "true";
+
+    static bool Has(INamedTypeSymbol? type, WireClass request) => type?.GetMembers(PacketPlan.Send + request.Name).Length > 0;
+
+    static bool IsPartial(INamedTypeSymbol type) => type.DeclaringSyntaxReferences
+        .Any(place => place.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));
+}

@@ -1,0 +1,166 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Client.Tests.Net;
+
+enum Fault
+{
+    None,
+    /// <summary>The connection ends before the request has been looked at.</summary>
+    DropsRequest,
+    /// <summary>The request is done, but nothing of the answer leaves.</summary>
+    DropsReply,
+    /// <summary>The connection ends within the answer.</summary>
+    CutsReply,
+    /// <summary>The answer says that it is complete, but its last frame is not.</summary>
+    CutsFrame,
+    WrongLength,
+    EmptyReply,
+    /// <summary>The answer comes twice on one connection.</summary>
+    RepliesTwice,
+    /// <summary>The request is done and the answer never comes.</summary>
+    Silence,
+    WebError,
+    /// <summary>Messages that nobody knows stand before the answer.</summary>
+    UnknownMessages,
+}
+
+/// <summary>A game server on a real port that does each request once, answers a repeated one as before, and fails on demand.</summary>
+sealed class FaultyServer : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly Lock work = new();
+    readonly CancellationTokenSource end = new();
+    (uint Sn, byte[] Reply) last;
+
+    public FaultyServer()
+    {
+        listener.Start();
+        new Thread(Accept) { IsBackground = true }.Start();
+    }
+
+    public string Port => ((IPEndPoint)listener.LocalEndpoint).Port.ToString();
+
+    /// <summary>The fault of each attempt, in turn; afterwards none.</summary>
+    public Func<Fault> NextFault { get; set; } = () => Fault.None;
+
+    /// <summary>What a request brings back, besides the confirmation of its number.</summary>
+    public Func<base_message, IEnumerable<base_message>> Answer { get; set; } = _ => [];
+
+    /// <summary>Set while an answer is held back. Whoever waits for it takes the mark off again.</summary>
+    public volatile bool IsSilent;
+
+    /// <summary>Every batch as it came, repeated ones too.</summary>
+    public List<byte[]> Bodies { get; } = [];
+    public List<user_request_info_c2s> Trailers { get; } = [];
+    public List<base_message> Done { get; } = [];
+
+    public void Dispose()
+    {
+        end.Cancel();
+        listener.Stop();
+    }
+
+    void Accept()
+    {
+        try
+        {
+            while (true)
+            {
+                var client = listener.AcceptTcpClient();
+                new Thread(() => Serve(client)) { IsBackground = true }.Start();
+            }
+        }
+        catch (SocketException) when (end.IsCancellationRequested)
+        {
+            // The test is over.
+            return;
+        }
+    }
+
+    void Serve(TcpClient client)
+    {
+        using (client)
+        using (end.Token.Register(client.Dispose))
+        {
+            try
+            {
+                while (ReadBody(client.GetStream()) is { } body && Reply(client.GetStream(), body))
+                {
+                }
+            }
+            catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
+            {
+                // The client has gone, as it does after a time-out.
+                return;
+            }
+        }
+    }
+
+    static byte[]? ReadBody(NetworkStream stream)
+    {
+        var head = new StringBuilder();
+        while (!head.ToString().EndsWith("\r\n\r\n", StringComparison.Ordinal))
+        {
+            var next = stream.ReadByte();
+            if (next < 0) return null;
+            head.Append((char)next);
+        }
+        Assert.StartsWith("POST /web_cmd ", head.ToString());
+        var length = head.ToString().Split("\r\n").Single(line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase)).Split(':')[1];
+        var body = new byte[int.Parse(length)];
+        stream.ReadExactly(body);
+        return body;
+    }
+
+    /// <summary>Answers one request; false ends the connection.</summary>
+    bool Reply(NetworkStream stream, byte[] body)
+    {
+        Fault fault;
+        byte[] reply;
+        lock (work)
+        {
+            Bodies.Add(body);
+            fault = NextFault();
+            if (fault == Fault.DropsRequest) return false;
+            reply = Do(body);
+        }
+        if (fault == Fault.Silence)
+        {
+            IsSilent = true;
+            // Until the client gives up.
+            stream.ReadByte();
+            return false;
+        }
+        if (fault == Fault.DropsReply) return false;
+        if (fault == Fault.CutsFrame) reply = reply[..^2];
+        if (fault == Fault.WrongLength) reply = [.. reply[..4], 0xFF, .. reply[5..]];
+        if (fault == Fault.EmptyReply) reply = [];
+        if (fault == Fault.UnknownMessages) reply = [0, (byte)(reply[1] + 1), 0, 9, 0, 5, 0, 0xFF, 0xFF, 1, 2, .. reply[2..]];
+        var status = fault == Fault.WebError ? "500 Internal Server Error" : "200 OK";
+        byte[] sent = [.. Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {reply.Length}\r\n\r\n"), .. reply];
+        stream.Write(fault == Fault.CutsReply ? sent[..^3] : sent);
+        if (fault == Fault.RepliesTwice) stream.Write(sent);
+        return fault != Fault.CutsReply;
+    }
+
+    byte[] Do(byte[] body)
+    {
+        var messages = ReadBatch(body);
+        var trailer = (user_request_info_c2s)messages[^1];
+        if (trailer.sn == last.Sn) return last.Reply;
+        Trailers.Add(trailer);
+        Done.AddRange(messages[..^1]);
+        var reply = new HttpMsgWriter().Writer([.. messages[..^1].SelectMany(Answer), new user_request_info_s2c(trailer.sn)])!;
+        last = (trailer.sn, reply);
+        return reply;
+    }
+
+    static List<base_message> ReadBatch(byte[] body) => HttpMsgReader.getFrames(body)!.ConvertAll(frame =>
+    {
+        var pack = new PacketStream(frame);
+        Assert.False(pack.readBoolean());
+        return ClientMessageTable.GetDecoder(pack.readUnsignedShort())!(pack);
+    });
+}

@@ -1,0 +1,156 @@
+using System.IO.Compression;
+using Engine;
+
+namespace Client.Tests.Net;
+
+public class FramingTests : GameFixture
+{
+    readonly NetMsgWriter writer = new();
+    readonly NetMsgReader reader = new();
+    readonly List<base_message> received = [];
+
+    public FramingTests() => LoggerHelper.ToConsole = false;
+
+    /// <summary>Frames whose bytes the servers fix, each with a message that makes it.</summary>
+    public static TheoryData<string, base_message> Frames => new()
+    {
+        { "0007 00 0023 000003E8", new heart_beat_c2s(1000) },
+        { "0003 00 0010", new init_module_c2s() },
+        { "0003 00 024B", new client_back_home_c2s() },
+        { "0016 00 0020 01 0000000000000001 0000 0000 0000 00000000", new tcp_connect_c2s(1, 1, "", "", "", 0) },
+        { "000E 00 0246 6553F100 0008 0000002F 03", new server_day_change_s2c(1_700_000_000, 8, 47, 3) },
+        { "0011 00 000E 0000000000000005 0001 07D2 001E", new init_role_info_s2c(new o(5, [new kvobject { key = 2002, value = (short)30 }])) },
+        { "0005 00 0053 0000", new object_update_s2c([]) },
+        { "0005 00 001C 0000", new user_logout_s2c([]) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Frames))]
+    public void Frames_have_their_fixed_bytes(string expected, base_message message) =>
+        Assert.Equal(expected.Replace(" ", ""), Convert.ToHexString(writer.MakeStream(message)!));
+
+    [Fact]
+    public void Batches_have_their_fixed_bytes() =>
+        Assert.Equal("0002" + "0001" + "0003000010" + "0002" + "000D000011" + "0000" + "0000" + "0000" + "00000001",
+            Convert.ToHexString(new HttpMsgWriter().Writer([new init_module_c2s(), new user_request_info_c2s("", "", "", 1)])!));
+
+    [Fact]
+    public void A_reply_to_another_request_is_refused_as_a_whole()
+    {
+        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        var reply = new HttpMsgWriter().Writer([new heart_beat_s2c(1, 0), new user_request_info_s2c(7)])!;
+        Assert.False(new HttpMsgReader().Read(reply, 8));
+        MessagePump.Instance.proMsg();
+        Assert.Empty(received);
+        Assert.True(new HttpMsgReader().Read(reply, 7));
+        MessagePump.Instance.proMsg();
+        Assert.Single(received);
+    }
+
+    [Fact]
+    public void A_message_too_large_for_a_frame_is_refused_and_the_rest_of_its_batch_leaves()
+    {
+        // Id, flag and the count of the text take 5 of the 65,535 bytes behind the length.
+        var largest = new client_log_fetch_s2c(new string('a', 65_530));
+        Assert.Equal(65_537, writer.MakeStream(largest)!.Length);
+        var tooLarge = new client_log_fetch_s2c(new string('a', 65_531));
+        Assert.Null(writer.MakeStream(tooLarge));
+        var batch = new HttpMsgWriter().Writer([tooLarge, new init_module_c2s()]);
+        Assert.Equal("0001" + "0001" + "0003000010", Convert.ToHexString(batch!));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(100_000)]
+    public void Frames_arrive_whole_and_in_order_however_the_bytes_come(int piece)
+    {
+        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        Collect<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
+        var bytes = Enumerable.Range(0, 20).SelectMany(i => writer.MakeStream(new heart_beat_s2c((uint)i, 0))!)
+            .Concat(writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_530)))!)
+            .Concat(writer.MakeStream(new heart_beat_s2c(20, 0))!).ToArray();
+        for (var at = 0; at < bytes.Length; at += piece) reader.Read(bytes, Math.Min(piece, bytes.Length - at), at);
+        MessagePump.Instance.proMsg();
+        Assert.Equal(Enumerable.Range(0, 21), received.OfType<heart_beat_s2c>().Select(beat => (int)beat.time));
+        Assert.Equal(22, received.Count);
+    }
+
+    [Fact]
+    public void Faulty_frames_are_dropped_and_the_next_one_still_counts()
+    {
+        Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
+        var answer = writer.MakeStream(new user_request_info_s2c(7))!;
+        string[] faulty =
+        [
+            "0003 00 FFFF", // no such id
+            "0003 00 0011", // an id that only the client sends
+            "0005 00 0013 0000", // cut within its field
+            "0000", "0001 00", // too short for an id
+            "0007 01 0013 00000007", // said to be compressed, but is not: read as it stands
+            "0009 00 0013 00000007 FFFF", // more than its fields need
+        ];
+        foreach (var frame in faulty.Select(hex => Convert.FromHexString(hex.Replace(" ", "")))) reader.Read(frame, frame.Length, 0);
+        reader.Read(answer, answer.Length, 0);
+        MessagePump.Instance.proMsg();
+        Assert.Equal([7u, 7, 7], received.Cast<user_request_info_s2c>().Select(answer => answer.sn));
+        LoggerHelper.Flush();
+        var log = Directory.GetFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText).Single();
+        Assert.Contains(" msgID=65535", log);
+        Assert.Contains(" msgID=17", log);
+    }
+
+    [Theory]
+    [InlineData(1, 1000, true)]
+    [InlineData(2, 60_000, true)]
+    // A frame of some 40 KB that holds 40 MB.
+    [InlineData(1, 40_000_000, false)]
+    public void Compressed_frames_are_inflated_up_to_a_limit(byte flag, int size, bool arrives)
+    {
+        Collect<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
+        using var packed = new MemoryStream();
+        using (var zip = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
+        {
+            zip.Write([0x02, 0x4A, (byte)(size >> 8), (byte)size]);
+            zip.Write(Enumerable.Repeat((byte)'a', size).ToArray());
+        }
+        MessagePump.Instance.receive([flag, .. packed.ToArray()]);
+        MessagePump.Instance.proMsg();
+        Assert.Equal(arrives ? [size] : [], received.Cast<client_log_fetch_s2c>().Select(message => message.data.Length));
+    }
+
+    [Fact]
+    public void Handlers_run_in_the_order_of_adding_until_they_are_removed()
+    {
+        var log = new List<string>();
+        void First(base_message _) => log.Add("first");
+        void Second(base_message _) => log.Add("second");
+        var dispatch = NetMsgDispatch.Instance;
+        var message = new block_s2c();
+        Assert.False(dispatch.DispatchEvnet(message));
+        dispatch.AddHandler(message.msgid, First);
+        dispatch.AddHandler(message.msgid, Second);
+        dispatch.AddHandler(message.msgid, First);
+        Assert.True(dispatch.DispatchEvnet(message));
+        dispatch.RemoveHandler(message.msgid, First);
+        dispatch.DispatchEvnet(message);
+        Assert.Equal(["first", "second", "first", "first", "second"], log);
+        dispatch.RemoveHandler(message.msgid, First);
+        dispatch.RemoveHandler(message.msgid, Second);
+        Assert.False(dispatch.DispatchEvnet(message));
+    }
+
+    [Fact]
+    public void A_failing_handler_leaves_the_other_messages_for_the_next_pass()
+    {
+        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        NetMsgDispatch.Instance.AddHandler(block_s2c.MSG_ID, _ => throw new InvalidOperationException("handler"));
+        foreach (var message in new base_message[] { new block_s2c(), new heart_beat_s2c(1, 0) }) MessagePump.Instance.receive(writer.MakeStream(message)![2..]);
+        Assert.Throws<InvalidOperationException>(MessagePump.Instance.proMsg);
+        Assert.Empty(received);
+        MessagePump.Instance.proMsg();
+        Assert.Single(received);
+    }
+
+    void Collect<T>(uint id) where T : base_message => NetMsgDispatch.Instance.AddHandler(id, message => received.Add((T)message));
+}

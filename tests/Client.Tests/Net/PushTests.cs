@@ -1,0 +1,158 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+
+namespace Client.Tests.Net;
+
+public class PushTests : GameFixture
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly ConcurrentQueue<base_message> arrived = [];
+    readonly NetMsgWriter writer = new();
+    Socket? channel;
+    Thread? reading;
+
+    public PushTests()
+    {
+        listener.Start();
+        LoginData.Instance.uid = "uid";
+        Global.httpClietnMgr.SetSession("session");
+        Global.gameState = GameState.GAMING;
+    }
+
+    ushort Port => (ushort)((IPEndPoint)listener.LocalEndpoint).Port;
+
+    public override void Dispose()
+    {
+        NetWorkManager.Instance.clear();
+        channel?.Dispose();
+        listener.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>Runs the game in step with real time, so that the sockets keep up, until something is true.</summary>
+    void RunUntil(Func<bool> isDone)
+    {
+        for (var frame = 0; frame < 6000; frame++)
+        {
+            if (isDone()) return;
+            World.Step();
+            Thread.Sleep(1);
+        }
+        Assert.Fail($"it does not happen; {string.Join("\n", Errors)}");
+    }
+
+    void Accept()
+    {
+        RunUntil(listener.Pending);
+        var accepted = channel = listener.AcceptSocket();
+        arrived.Clear();
+        reading = new Thread(() => Read(accepted)) { IsBackground = true };
+        reading.Start();
+    }
+
+    void Read(Socket socket)
+    {
+        try
+        {
+            using var stream = new NetworkStream(socket);
+            var head = new byte[2];
+            while (stream.ReadAtLeast(head, 2, throwOnEndOfStream: false) == 2)
+            {
+                var frame = new byte[head[0] << 8 | head[1]];
+                stream.ReadExactly(frame);
+                var pack = new PacketStream(frame[1..]);
+                arrived.Enqueue(ClientMessageTable.GetDecoder(pack.readUnsignedShort())!(pack));
+            }
+        }
+        catch (IOException)
+        {
+            // The connection has ended, on one side or the other.
+            return;
+        }
+    }
+
+    void Push(params base_message[] messages) => channel!.Send([.. messages.SelectMany(message => writer.MakeStream(message)!)]);
+
+    T Next<T>() where T : base_message
+    {
+        base_message? next = null;
+        RunUntil(() => arrived.TryDequeue(out next));
+        return Assert.IsType<T>(next);
+    }
+
+    void Open()
+    {
+        MessagePump.Instance.add(new tcp_connect_s2c("127.0.0.1", Port, 1));
+        Accept();
+    }
+
+    [Fact]
+    public void The_channel_logs_in_and_again_after_a_loss_from_the_last_number_on()
+    {
+        Open();
+        var login = Next<tcp_connect_c2s>();
+        Assert.Equal(((byte)1, "uid", "", "session", 0u), (login.conn_type, login.account, login.key, login.sign, login.sn));
+
+        Push(new tcp_connect_success_s2c(1), new tcp_serial_number_s2c(41), new tcp_serial_number_s2c(42), new tcp_serial_number_s2c(42));
+        foreach (var sn in new uint[] { 41, 42, 42 }) Assert.Equal(sn, Next<tcp_serial_number_ack_c2s>().sn);
+
+        var lost = World.Clock.Time;
+        channel!.Close();
+        Accept();
+        Assert.InRange(World.Clock.Time - lost, 3, 9);
+        Assert.Equal(42u, Next<tcp_connect_c2s>().sn);
+    }
+
+    [Fact]
+    public void The_server_can_end_the_channel_for_good()
+    {
+        Open();
+        Next<tcp_connect_c2s>();
+        Push(new tcp_server_disconnect_s2c("maintenance"));
+        RunUntil(() => !reading!.IsAlive);
+        RunSeconds(30);
+        Assert.False(listener.Pending());
+        Open();
+        Next<tcp_connect_c2s>();
+    }
+
+    [Fact]
+    public void Heartbeats_follow_their_answers_and_silence_ends_the_channel()
+    {
+        RunSeconds(21);
+        Open();
+        Next<tcp_connect_c2s>();
+        var first = Next<heart_beat_c2s>();
+        Assert.InRange(first.time, 21_000u, 35_000u);
+        Push(new heart_beat_s2c(first.time, 0));
+        Assert.InRange(Next<heart_beat_c2s>().time - first.time, 20_000u, 26_000u);
+
+        var asked = World.Clock.Time;
+        Accept();
+        Assert.InRange(World.Clock.Time - asked, 120, 135);
+    }
+
+    [Fact]
+    public void Nothing_comes_back_after_the_network_is_shut_down()
+    {
+        Open();
+        Next<tcp_connect_c2s>();
+        var isLost = false;
+        NetWorkManager.Instance.m_tcpLoseFunc = () => isLost = true;
+        channel!.Close();
+        RunUntil(() => isLost);
+        NetWorkManager.Instance.clear();
+        RunSeconds(10);
+        Assert.False(listener.Pending());
+    }
+
+    [Fact]
+    public void An_address_that_is_no_address_is_an_error_and_no_connection()
+    {
+        NetWorkManager.Instance.NorTcpConnect("game.example", 80);
+        RunSeconds(10);
+        Assert.False(listener.Pending());
+    }
+}

@@ -1,0 +1,204 @@
+using Engine;
+
+namespace Client.Tests.Net;
+
+public class RequestTests : GameFixture
+{
+    readonly FaultyServer server = new();
+    readonly List<uint> answers = [];
+
+    public RequestTests()
+    {
+        WebCall.Transport = new SocketsHttpHandler();
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
+        NetWorkManager.Instance.SetHttpServer("127.0.0.1", server.Port);
+        // Each request brings one message that repeats its number.
+        server.Answer = request => request is tcp_serial_number_ack_c2s numbered ? [new heart_beat_s2c(numbered.sn, 0)] : [];
+        NetWorkManager.Instance.AddHandler(heart_beat_s2c.MSG_ID, message => answers.Add(((heart_beat_s2c)message).time));
+        Global.gameState = GameState.LOGIN;
+        LoadTable(new localization(), """
+            { "NetWork_RECONNECT_TIP_STR": { "word": "Connection lost" }, "NetWork_RECONNECT_CONTINUE": { "word": "Try again" }, "DIALOG_RETURN_LOGIN": { "word": "Leave" } }
+            """);
+    }
+
+    public override void Dispose()
+    {
+        server.Dispose();
+        base.Dispose();
+    }
+
+    static void Send(uint number, bool isLock = false, bool needKey = true) =>
+        NetWorkManager.Instance.SendMsg(new tcp_serial_number_ack_c2s(number), isLock, needKey);
+
+    /// <summary>Runs the game until something is true. Its clock waits for the server, unless that keeps silent.</summary>
+    void RunUntil(Func<bool> isDone, int seconds = 60)
+    {
+        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
+        {
+            SpinWait.SpinUntil(() => !Global.httpClietnMgr.IsWaiting || server.IsSilent, TimeSpan.FromSeconds(10));
+            if (!Global.httpClietnMgr.IsWaiting) server.IsSilent = false;
+            World.Step();
+        }
+        Assert.True(isDone(), $"{answers.Count} answers, {server.Bodies.Count} attempts; {string.Join("\n", Errors)}");
+    }
+
+    [Fact]
+    public void A_thousand_requests_with_many_faults_all_count_exactly_once()
+    {
+        var dice = new Random(7);
+        var faults = Enum.GetValues<Fault>();
+        server.NextFault = () => dice.Next(20) == 0 ? faults[dice.Next(1, faults.Length)] : Fault.None;
+        for (uint i = 1; i <= 1000; i++) Send(i);
+        RunUntil(() => answers.Count >= 1000, seconds: 3600);
+        RunSeconds(5);
+        Assert.Equal(Enumerable.Range(1, 1000), answers.Select(number => (int)number));
+        Assert.Equal(answers, server.Done.Cast<tcp_serial_number_ack_c2s>().Select(request => request.sn));
+        Assert.InRange(server.Bodies.Count, 1030, 1080);
+    }
+
+    [Theory]
+    [InlineData(Fault.DropsRequest)]
+    [InlineData(Fault.DropsReply)]
+    [InlineData(Fault.CutsReply)]
+    [InlineData(Fault.CutsFrame)]
+    [InlineData(Fault.WrongLength)]
+    [InlineData(Fault.EmptyReply)]
+    [InlineData(Fault.Silence)]
+    [InlineData(Fault.WebError)]
+    internal void A_failed_request_goes_out_again_as_it_was(Fault fault)
+    {
+        Queue<Fault> faults = new([fault]);
+        server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
+        Send(1);
+        Send(2);
+        RunUntil(() => answers.Count == 2);
+        Assert.Equal([1u, 2], answers);
+        Assert.Equal(3, server.Bodies.Count);
+        Assert.Equal(server.Bodies[0], server.Bodies[1]);
+        Assert.Equal([1u, 2], server.Trailers.Select(trailer => trailer.sn));
+        Assert.InRange(World.Clock.Time, HttpClientManager.HTTP_RETRY_DELAY_TIME, fault == Fault.Silence ? 15 : 5);
+    }
+
+    [Fact]
+    public void The_screen_is_held_until_the_last_locked_request_is_answered()
+    {
+        Queue<Fault> faults = new([Fault.None, Fault.None, Fault.Silence]);
+        server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
+        Send(1, isLock: true);
+        Send(2, isLock: true);
+        Send(3);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        RunUntil(() => answers.Count == 1);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        RunUntil(() => answers.Count == 2);
+        World.Step();
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        RunUntil(() => answers.Count == 3);
+        Assert.Null(DialogManager.Instance.TopDialog);
+    }
+
+    [Fact]
+    public void When_the_player_waits_in_vain_they_are_asked()
+    {
+        server.NextFault = () => Fault.WebError;
+        Send(1);
+        Send(2, isLock: true);
+        RunUntil(() => DialogManager.Instance.TopDialog is not null);
+        var args = DialogManager.Instance.TopDialog!.Args;
+        Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsShowcloseBtn));
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        RunSeconds(30);
+        Assert.Single(server.Bodies);
+
+        server.NextFault = () => Fault.None;
+        Press("BtnCancel");
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        RunUntil(() => answers.Count == 2);
+        Assert.Equal(server.Bodies[0], server.Bodies[1]);
+        World.Step();
+        Assert.Null(DialogManager.Instance.TopDialog);
+    }
+
+    [Fact]
+    public void The_player_can_leave_instead()
+    {
+        server.NextFault = () => Fault.WebError;
+        Send(1, isLock: true);
+        RunUntil(() => DialogManager.Instance.TopDialog is not null);
+        Press("BtnOK");
+        Assert.Equal(GameState.RESTART, Global.gameState);
+    }
+
+    [Fact]
+    public void While_another_question_is_open_the_request_goes_on_by_itself()
+    {
+        DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Sure?" });
+        Queue<Fault> faults = new([Fault.WebError]);
+        server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
+        Send(1, isLock: true);
+        RunUntil(() => answers.Count == 1);
+        Assert.Equal("Sure?", DialogManager.Instance.TopDialog!.Args.info);
+    }
+
+    [Fact]
+    public void Requests_are_signed_for_the_account_the_server_and_the_role()
+    {
+        LoginData.Instance.uid = "uid";
+        var http = Global.httpClietnMgr;
+        http.SetSession("session");
+        Send(1, needKey: false);
+        http.SetServerInfo("3", "77");
+        Send(2);
+        Send(3, needKey: false);
+        RunUntil(() => answers.Count == 3);
+        Assert.Equal(("", ""), (server.Trailers[0].key, server.Trailers[0].sign));
+        var key = $"3#77#{http.key_time}";
+        foreach (var trailer in server.Trailers[1..])
+            Assert.Equal(("uid", key, UtilsGame.MD5Encrypt(key + "#session")), (trailer.account, trailer.key, trailer.sign));
+    }
+
+    [Fact]
+    public void Silent_players_in_the_game_ask_for_news()
+    {
+        Global.httpClietnMgr.SetHttpHeartTime(2);
+        RunSeconds(5);
+        Assert.Empty(server.Bodies);
+        Global.gameState = GameState.GAMING;
+        RunUntil(() => server.Trailers.Count == 2);
+        Assert.InRange(World.Clock.Time, 9, 10);
+        Assert.Empty(server.Done);
+        Assert.All(server.Trailers, trailer => Assert.NotEmpty(trailer.sign));
+    }
+
+    [Fact]
+    public void A_request_that_cannot_leave_uses_no_number_and_holds_nothing()
+    {
+        Global.gameState = GameState.STOP;
+        Send(1, isLock: true);
+        Global.gameState = GameState.LOGIN;
+        Assert.ThrowsAny<Exception>(() => NetWorkManager.Instance.SendMsg(new user_reconnect_c2s(1, null!), true, true));
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Send(2);
+        RunUntil(() => answers.Count == 1);
+        Assert.Equal([2u], server.Trailers.Select(trailer => trailer.sn));
+    }
+
+    [Fact]
+    public void The_end_of_the_session_posts_what_still_waits()
+    {
+        Send(1);
+        Send(2);
+        Send(3);
+        NetWorkManager.Instance.clear();
+        Assert.True(SpinWait.SpinUntil(() => server.Done.Count == 3, TimeSpan.FromSeconds(10)));
+        RunSeconds(20);
+        Assert.Equal(3, server.Bodies.Count);
+        Assert.Empty(answers);
+    }
+
+    void Press(string button)
+    {
+        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/" + button));
+        World.Step();
+    }
+}

@@ -1,0 +1,93 @@
+using Generators.Tests.Declarations;
+using Microsoft.CodeAnalysis.CSharp;
+
+namespace Generators.Tests;
+
+public class PacketTests
+{
+    const string Messages = """
+        range 1 99
+        packet SallyPacket SallyManage
+        message 1 sally_error_s2c
+        message 2 sally_start_c2s
+         id int32
+         heroes int64[]
+        message 3 sally_look_c2s nolock nosign
+        message 4 sally_old_s2c unheard
+        packet OtherPacket
+        message 5 other_s2c
+        message 6 other_c2s
+        """;
+
+    /// <summary>The least of the wire and the network that the written code calls.</summary>
+    const string Game = """
+        global using System.Linq;
+        using System; using System.Collections.Generic; using kt_net;
+        namespace kt_net
+        {
+            public delegate base_message Decoder(PacketStream pack);
+            public delegate void Handler(base_message message);
+            public class base_message(uint id)
+            {
+                public uint msgid = id;
+                public virtual bool encode(PacketStream pack) => true;
+                public virtual bool decode(PacketStream pack) => true;
+                protected void writeHead(PacketStream pack) { }
+                protected static base_message decoded(base_message message, PacketStream pack) => message;
+            }
+            public class PacketStream
+            {
+                public ReadOnlySpan<byte> take(int count) => default;
+                public Span<byte> room(int count) => default;
+                public long[] readInt64List() => [];
+                public void write(long[] list) { }
+            }
+            public static class BigEndian { public static T Read<T>(ReadOnlySpan<byte> from) => default!; public static void Write<T>(Span<byte> to, T value) { } }
+        }
+        namespace Client
+        {
+            public class NetWorkManager
+            {
+                public static NetWorkManager Instance = new();
+                public static List<string> Log = new();
+                public void SendMsg(base_message message, bool isLock, bool needKey) =>
+                    Log.Add($"{message.GetType().Name} {string.Join(",", message.GetType().GetFields().Where(f => !f.IsStatic && f.Name != "msgid").Select(f => f.GetValue(message) is long[] list ? list.Length : f.GetValue(message)))} {isLock} {needKey}");
+                public void AddHandler(uint id, Action<base_message> handler) { Log.Add($"on {id}"); handler(id == 5 ? new other_s2c() : new sally_error_s2c()); }
+            }
+            public partial class SallyManage
+            {
+                public void recv_sally_error_s2c(sally_error_s2c message) => NetWorkManager.Log.Add("error");
+                public void recv_other_s2c(base_message message) => NetWorkManager.Log.Add("other");
+                public void send_sally_look_c2s() => NetWorkManager.Log.Add("by hand");
+                public static List<string> Run()
+                {
+                    var manager = new SallyManage();
+                    _ = new SallyPacket(manager);
+                    manager.send_sally_start_c2s(7, [1, 2]);
+                    manager.send_sally_look_c2s();
+                    SallyPacket.send_sally_look_c2s();
+                    NetWorkManager.Log.Add(string.Join(",", SallyPacket.Received));
+                    return NetWorkManager.Log;
+                }
+            }
+        }
+        """;
+
+    [Fact]
+    public void A_packet_sends_requests_and_registers_handlers_by_their_names()
+    {
+        var game = Compiled.Load(Game, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", Messages));
+        Assert.Equal(
+            ["on 1", "error", "on 5", "other", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1"],
+            (List<string>)game.GetType("Client.SallyManage")!.GetMethod("Run")!.Invoke(null, null)!);
+        Assert.Null(game.GetType("Client.OtherPacket"));
+    }
+
+    [Fact]
+    public void A_handler_of_no_message_is_an_error()
+    {
+        var code = CSharpSyntaxTree.ParseText("namespace Client; class SallyManage { void recv_sally_eror_s2c(int message) { } }");
+        var result = Generated.Driver(new PacketGenerator(), ("a/a.msg", Messages)).RunGenerators(CSharpCompilation.Create("Game", [code])).GetRunResult();
+        Assert.Equal("MSG015 1:44", result.Errors());
+    }
+}
