@@ -17,6 +17,9 @@ public static class App
 
     public static string Version { get; set; } = "1.0.0";
 
+    /// <summary>With which priority threads load and unpack in the background.</summary>
+    public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
+
     /// <summary>Asked to end; the frame in progress still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
@@ -39,6 +42,7 @@ public static class App
     public static void Restore()
     {
         IsQuitting = false;
+        LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;
     }

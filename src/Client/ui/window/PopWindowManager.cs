@@ -6,7 +6,7 @@ public delegate BaseWnd OpenWnd(Template[] templates, object?[]? list);
 public delegate void CloseWnd(object?[]? list);
 
 /// <summary>Opens and closes windows by their names.</summary>
-public sealed class PopWindowManager : BaseManager<PopWindowManager>
+public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
     readonly Dictionary<string, (OpenWnd Open, CloseWnd Close)> handlers = [];
     readonly OrderedDictionary<string, BaseWnd> showing = [];
