@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(Sources())));
+    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(GameTables.Sources)));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "common_data_proto.json(1,12): ")]
@@ -60,12 +60,4 @@ public sealed class TableCheckTests : IDisposable
 
     void Write(string table, string rows, string place = "src/Client/a") =>
         File.WriteAllText(Path.Combine(folder.CreateSubdirectory(place).FullName, table + ".json"), rows);
-
-    /// <summary>The top of the sources: the tests run below it.</summary>
-    static string Sources()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Client.slnx"))) folder = folder.Parent!;
-        return folder.FullName;
-    }
 }
