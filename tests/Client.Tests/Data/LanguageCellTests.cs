@@ -19,7 +19,7 @@ public class LanguageCellTests : GameFixture
         foreach (var (i, language) in languages.Index())
         {
             var cell = GameTemplates.Shared.Create("UI/Setting/LanguageSettingCell").Add<LanguageSettingCell>();
-            cell.Node.LocalPosition = new((i % 3 - 1) * 263, 230 - i / 3 * 68, 0);
+            cell.Node.LocalPosition = new((i % 3 - 1) * 263, 165 - i / 3 * 68, 0);
             cell.p_onchooseLanguge = chosen.Add;
             cell.p_reinitChoose = () => cells.ForEach(each => each.SetUnChoose());
             cell.SetData(language);
@@ -60,7 +60,7 @@ public class LanguageCellTests : GameFixture
     [Fact]
     public void All_languages_draw() => PictureTest.Draw("languages", _ =>
     {
-        GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node");
+        GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node").Child("shownode/titleLb").Get<UILabel>()!.Text = "Language";
         Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => int.Parse(row.id))]);
     });
 }

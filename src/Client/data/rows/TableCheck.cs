@@ -27,7 +27,7 @@ public sealed class TableCheck
         var table = TableFactory.Create(name)!;
         table.LoadFromJson(text);
         var rows = new Dictionary<string, TableRow>();
-        foreach (var id in JsonMap.Parse(text).Keys)
+        foreach (var id in JsonMap.Parse(text).Members.Keys)
         {
             try
             {
