@@ -43,16 +43,19 @@ public static class FileUtils
     /// </summary>
     public static string? Under(string root, string name)
     {
-        var steps = name.TrimEnd('/').Split('/');
-        if (steps.Any(step => step is "" or "." or ".." || step.AsSpan().IndexOfAny("\\:\0") >= 0)) return null;
+        if (!isInnerName(name)) return null;
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
-        foreach (var step in steps)
+        foreach (var step in name.TrimEnd('/').Split('/'))
         {
             path = Path.Combine(path, step);
             if (new FileInfo(path).LinkTarget is not null) return null;
         }
         return path;
     }
+
+    /// <summary>Of a name alone, whether it stays below the folder that it is put to.</summary>
+    public static bool isInnerName(string name) =>
+        name.TrimEnd('/').Split('/').All(step => step is not ("" or "." or "..") && step.AsSpan().IndexOfAny("\\:\0") < 0);
 
     public static void delFile(string path)
     {
