@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(GameTables.Sources)));
+    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "common_data_proto.json(1,12): ")]
