@@ -16,6 +16,7 @@ public abstract class GameFixture : IDisposable
         App.Restore();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        WebCall.Transport = null;
         FileUtils.Restore();
         ResourceManager.Restore();
         Log.ToConsole = false;
@@ -57,6 +58,16 @@ public abstract class GameFixture : IDisposable
         TablesConfig.getTable = name => tables[name + ".txt"];
         // Something may have asked for the table of an earlier test.
         table.resetInstance();
+    }
+
+    /// <summary>Loads the game's own tables, in a language.</summary>
+    protected void LoadGameTables(ELanguage language = ELanguage.EN)
+    {
+        GameLanguageManager.Instance.setLan(language);
+        Assets.AddTables();
+        var isLoaded = false;
+        Global.gameProtoMgr.initAllTables(() => isLoaded = true, null);
+        Assert.True(isLoaded, "the tables did not load: " + string.Join("\n", Errors));
     }
 
     /// <summary>Runs the game for some seconds of real time.</summary>

@@ -10,7 +10,10 @@ namespace Engine;
 /// </summary>
 public sealed class WebCall : IDisposable
 {
-    static HttpClient client = Client(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
+    static HttpClient client = Client(null);
+
+    /// <summary>How many posts are under way.</summary>
+    static int posts;
 
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
@@ -22,11 +25,13 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        message = new HttpRequestMessage(method, IsFile(url) ? null : url) { Content = content };
+        // What is no address fails like one that cannot be reached.
+        Uri.TryCreate(url, UriKind.Absolute, out var address);
+        message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
 
-    /// <summary>Tests answer requests here.</summary>
-    public static HttpMessageHandler Transport { set => client = Client(value); }
+    /// <summary>Tests answer requests here; none goes to the network again.</summary>
+    public static HttpMessageHandler? Transport { set => client = Client(value); }
 
     public string Url { get; }
     public bool IsDone => isDone;
@@ -89,9 +94,13 @@ public sealed class WebCall : IDisposable
     public WebCall Send()
     {
         if (IsFile(Url)) _ = Finish(ReadFile);
+        else if (message.Method == HttpMethod.Post) _ = Finish(ExchangePost);
         else _ = Finish(Exchange);
         return this;
     }
+
+    /// <summary>Gives what was posted last a moment to arrive, before the program ends.</summary>
+    public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
 
@@ -117,6 +126,19 @@ public sealed class WebCall : IDisposable
         }
         // Last, since it publishes all the rest to the main thread.
         isDone = true;
+    }
+
+    async Task ExchangePost()
+    {
+        Interlocked.Increment(ref posts);
+        try
+        {
+            await Exchange().ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref posts);
+        }
     }
 
     async Task Exchange()
@@ -176,5 +198,6 @@ public sealed class WebCall : IDisposable
     static bool IsInside(string path, string folder) =>
         folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    static HttpClient Client(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+    static HttpClient Client(HttpMessageHandler? handler) =>
+        new(handler ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All }) { Timeout = Timeout.InfiniteTimeSpan };
 }

@@ -40,23 +40,26 @@ public class SessionTests : GameFixture
         Assert.Equal((GameState.GAMING, true), (Global.gameState, WorldManager.Instance.BoolIsInGuide));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_session_that_the_server_ends_leads_back_to_the_login(bool isExit)
+    [Fact]
+    public void A_session_that_the_server_ends_leads_back_to_the_login()
     {
-        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Another question" });
-        Receive(isExit ? new user_exit_s2c(3) : new request_proc_error_s2c(3, 1));
-        Assert.Equal(!isExit, LoadingManager.Instance.Jobs.Any());
-        Assert.True(Global.schedulerMgr.GetIsPause());
-        LoadingManager.Instance.clearAllLoading();
-        var box = DialogManager.Instance.TopDialog!;
-        Assert.Equal("Logged in elsewhere", box.Args.info);
-        new Hand(World).Click(box.Node.Child("actionnode/shownode/Bottom/BtnMid"));
-        // The scripts are the first to go.
-        Assert.Null(Entry.luaenv);
-        Assert.False(Global.schedulerMgr.GetIsPause());
+        Entry.Enabled = false;
+        foreach (var end in new base_message[] { new user_exit_s2c(3), new request_proc_error_s2c(3, 1) })
+        {
+            LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+            DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Another question" });
+            Receive(end);
+            Assert.Equal(end is not user_exit_s2c, LoadingManager.Instance.Jobs.Any());
+            Assert.True(Global.schedulerMgr.GetIsPause());
+            LoadingManager.Instance.clearAllLoading();
+            var box = DialogManager.Instance.TopDialog!;
+            Assert.Equal("Logged in elsewhere", box.Args.info);
+            new Hand(World).Click(box.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+            Assert.Equal(GameState.RESTART, Global.gameState);
+            Assert.False(Global.schedulerMgr.GetIsPause());
+            Global.gameState = GameState.GAMING;
+            World.Step();
+        }
     }
 
     [Theory]

@@ -31,6 +31,8 @@ public enum VersionError
 /// <summary>The content that came with the program, which nothing updates yet.</summary>
 public sealed class VersionManagerV2
 {
+    const string ListFile = "files.json";
+
     static VersionManagerV2? m_instance;
 
     public static VersionManagerV2 Instance => m_instance ??= new VersionManagerV2();
@@ -38,9 +40,31 @@ public sealed class VersionManagerV2
     public VersionState State { get; private set; }
     public VersionError Error { get; private set; } = VersionError.NOT_ERROR;
 
+    /// <summary>The content server's files, none while nobody has asked it.</summary>
+    public FileJsonParser? RemoteVersionDetail { get; set; }
+
+    /// <summary>The files that came with the program.</summary>
+    public FileJsonParser? InnerVersionDetail { get; set; }
+
+    /// <summary>What the save folder holds.</summary>
+    public FileJsonParser LocalVersionDetail { get; } = new();
+
+    /// <summary>The save folder now holds the server's version of a file.</summary>
+    public void hookFileDownloadSuccess(string filename)
+    {
+        if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
+        LocalVersionDetail.fileInfoDict[filename] = file;
+        LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + ListFile);
+    }
+
     public static void ForceDestroy() => m_instance = null;
 
-    public void VersionUp() => State = VersionState.GET_REMOTE_VERSION;
+    public void VersionUp()
+    {
+        DropOutdated();
+        State = VersionState.GET_REMOTE_VERSION;
+    }
+
     public void retryGetRemoteVersion() => State = VersionState.GET_REMOTE_VERSION;
     public void forceFinish() => State = VersionState.UPDATE_FINISH;
 
@@ -56,4 +80,21 @@ public sealed class VersionManagerV2
     public ulong getTotalDownLoadSize() => 0;
     public void downloadNewPacket() { }
     public void unzipPartFin() { }
+
+    /// <summary>Files in the save folder win over those of the program, so they go when a new program brings other ones.</summary>
+    void DropOutdated()
+    {
+        var (inner, local) = (FileUtils.getAppFilePath(ListFile), FileUtils.getSaveFilePath() + ListFile);
+        if (!FileUtils.Exists(inner)) return;
+        InnerVersionDetail = new FileJsonParser();
+        InnerVersionDetail.parseFile(inner);
+        if (FileUtils.Exists(local)) LocalVersionDetail.parseFile(local);
+        foreach (var (path, file) in InnerVersionDetail.fileInfoDict)
+        {
+            if (LocalVersionDetail.getValue(path)?.version == file.version) continue;
+            FileUtils.delFile(FileUtils.getSaveFilePath() + path);
+            LocalVersionDetail.fileInfoDict[path] = file;
+        }
+        LocalVersionDetail.saveTo(local);
+    }
 }

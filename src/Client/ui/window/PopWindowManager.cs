@@ -18,6 +18,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>A feature names its windows in the constructor of its manager.</summary>
     public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler) => handlers.Add(wndName, (openHandler, closeHandler));
 
+    /// <summary>The windows that features have registered.</summary>
+    public IReadOnlyCollection<string> Names => handlers.Keys;
+
     /// <summary>False when nobody knows the window.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
