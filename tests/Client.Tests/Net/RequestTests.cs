@@ -128,8 +128,7 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         Press("BtnOK");
-        // The scripts are the first to go.
-        Assert.Null(Entry.luaenv);
+        Assert.Equal(GameState.RESTART, Global.gameState);
     }
 
     [Fact]
