@@ -20,6 +20,9 @@ public static class App
     /// <summary>With which priority threads load and unpack in the background.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 
+    /// <summary>How long the end of the program waits for what is still being posted.</summary>
+    const double LastWordsSeconds = 1;
+
     /// <summary>Asked to end; the frame in progress still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
@@ -34,6 +37,7 @@ public static class App
         if (IsQuitting) return;
         IsQuitting = true;
         Quitting?.Invoke();
+        WebCall.Settle(LastWordsSeconds);
     }
 
     public static void SetPaused(bool paused) => Paused?.Invoke(paused);

@@ -12,6 +12,9 @@ public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(null);
 
+    /// <summary>How many posts are under way.</summary>
+    static int posts;
+
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
     (string Path, bool Append)? target;
@@ -22,7 +25,9 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        message = new HttpRequestMessage(method, IsFile(url) ? null : url) { Content = content };
+        // What is no address fails like one that cannot be reached.
+        Uri.TryCreate(url, UriKind.Absolute, out var address);
+        message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
 
     /// <summary>Tests answer requests here; none goes to the network again.</summary>
@@ -89,9 +94,13 @@ public sealed class WebCall : IDisposable
     public WebCall Send()
     {
         if (IsFile(Url)) _ = Finish(ReadFile);
+        else if (message.Method == HttpMethod.Post) _ = Finish(ExchangePost);
         else _ = Finish(Exchange);
         return this;
     }
+
+    /// <summary>Gives what was posted last a moment to arrive, before the program ends.</summary>
+    public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
 
@@ -117,6 +126,19 @@ public sealed class WebCall : IDisposable
         }
         // Last, since it publishes all the rest to the main thread.
         isDone = true;
+    }
+
+    async Task ExchangePost()
+    {
+        Interlocked.Increment(ref posts);
+        try
+        {
+            await Exchange().ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref posts);
+        }
     }
 
     async Task Exchange()

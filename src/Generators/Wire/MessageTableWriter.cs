@@ -32,10 +32,11 @@ internal static class MessageTableWriter
         code.Line("_ => null,").Line("};");
     }
 
+    /// <summary>A cast makes each delegate once; "new" would make one for every message.</summary>
     static void WriteRows(Code code, string kind, string name, IEnumerable<WireClass> rows, string operation)
     {
         code.Open($"public static {kind}? {name}(uint msgid) => msgid switch");
-        foreach (var row in rows.OrderBy(row => row.Id)) code.Line($"{row.Id} => new({Code.Name(row.Name.Text)}.{operation}),");
+        foreach (var row in rows.OrderBy(row => row.Id)) code.Line($"{row.Id} => ({kind}){Code.Name(row.Name.Text)}.{operation},");
         code.Line("_ => null,").Line("};");
     }
 }

@@ -36,6 +36,18 @@ public class PatchTests : GameFixture
         Assert.NotEqual(5, TimeUtils.GetTime());
     }
 
+    [Fact]
+    public void Patches_also_run_on_the_threads_of_the_network()
+    {
+        Run("patch(user_request_info_s2c, 'release', function(self) count = (count or 0) + 1 end)");
+        byte[] frame = [0, 0, 19, 0, 0, 0, 7];
+        Parallel.For(0, 8, _ =>
+        {
+            for (var i = 0; i < 500; i++) Assert.NotNull(MessagePump.Instance.decode(new PacketStream(frame)));
+        });
+        Assert.Equal(4000, Entry.luaenv!.DoString("return count", "patches")[0]);
+    }
+
     [Theory]
     [InlineData("function() error('broken', 0) end", "patch of TimeUtils.GetTime: broken")]
     [InlineData("function() return 'text' end", "patch of TimeUtils.GetTime: the script returned string where Int32 is expected")]

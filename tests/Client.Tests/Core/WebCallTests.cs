@@ -67,6 +67,27 @@ public class WebCallTests : GameFixture
         WebCall.Transport = new Silence();
         Assert.Contains("too long", Finish(WebCall.Get("http://game.example/c").Within(0.05)).Error);
         Assert.NotNull(Finish(WebCall.Get("no address")).Error);
+        Assert.NotNull(Finish(WebCall.Post("http://game.example:port/", [])).Error);
+    }
+
+    [Fact]
+    public void What_is_posted_last_still_arrives()
+    {
+        var arrived = 0;
+        WebCall.Transport = new Slow(() => arrived++);
+        App.Quitting += () => WebCall.Post("http://game.example/exit", []).Send();
+        App.Quit();
+        Assert.Equal(1, arrived);
+    }
+
+    sealed class Slow(Action arrive) : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            await Task.Delay(50, cancel);
+            arrive();
+            return new HttpResponseMessage(HttpStatusCode.OK);
+        }
     }
 
     [Theory]

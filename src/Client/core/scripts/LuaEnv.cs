@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Text;
 using KeraLua;
 
@@ -6,7 +7,7 @@ namespace Client;
 
 /// <summary>
 /// The script state of a session. Scripts come from a server: they reach the game's own types by name and nothing else of
-/// the machine, and one that never ends is ended. For the main thread only.
+/// the machine, and one that never ends is ended. One thread at a time is let in: patches also run on those of the network.
 /// </summary>
 public sealed class LuaEnv : IDisposable
 {
@@ -43,6 +44,7 @@ public sealed class LuaEnv : IDisposable
     }
 
     /// <summary>Compiles a script; errors name it by its chunk name.</summary>
+    [MethodImpl(MethodImplOptions.Synchronized)]
     public LuaFunction Compile(string text, string chunkName)
     {
         CheckAlive();
@@ -59,6 +61,7 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     public void Dispose()
     {
         if (IsDisposed) return;
@@ -67,6 +70,7 @@ public sealed class LuaEnv : IDisposable
         lua.Dispose();
     }
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     internal object?[] Call(LuaFunction function, object?[] arguments, Type[]? results)
     {
         CheckAlive();
@@ -95,6 +99,7 @@ public sealed class LuaEnv : IDisposable
         state.Remove(-2);
     });
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     internal void SetField(LuaTable table, object key, object? value)
     {
         CheckAlive();
@@ -105,6 +110,7 @@ public sealed class LuaEnv : IDisposable
         lua.Pop(1);
     }
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     internal void SetMetatable(LuaTable table, LuaTable meta)
     {
         CheckAlive();
@@ -117,6 +123,7 @@ public sealed class LuaEnv : IDisposable
     /// <summary>Called by finalizers too, so the reference itself goes at the next call.</summary>
     internal void Release(int id) => released.Enqueue(id);
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     object? Take(Action<Lua> push)
     {
         CheckAlive();

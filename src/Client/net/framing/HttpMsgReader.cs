@@ -1,5 +1,5 @@
-using Client;
 using System.Buffers.Binary;
+using Client;
 
 namespace KtNetLib;
 
@@ -17,10 +17,10 @@ public sealed class HttpMsgReader
     {
         if (getFrames(recvBuff) is not { } frames) return false;
         var pump = MessagePump.Instance;
-        var messages = frames.Select(pump.decode).OfType<base_message>().ToList();
+        var messages = frames.Select(frame => pump.decode(new PacketStream(frame))).OfType<base_message>().ToList();
         var answered = messages.OfType<user_request_info_s2c>().Select(answer => answer.sn).ToList();
         if (answered.Count > 0 && !answered.Contains(sn)) return false;
-        messages.ForEach(pump.add);
+        pump.add(messages);
         return true;
     }
 

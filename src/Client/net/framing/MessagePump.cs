@@ -1,5 +1,5 @@
-using Client;
 using System.IO.Compression;
+using Client;
 
 namespace KtNetLib;
 
@@ -15,25 +15,27 @@ public sealed class MessagePump : BaseManager<MessagePump>
     public PrintFunc? msgPrintFunc;
 
     readonly Lock m_msgLocker = new();
-    readonly Queue<base_message> msgQueue = new();
+    Queue<base_message> msgQueue = new();
+
+    /// <summary>What the main thread has taken over and not handed out yet.</summary>
+    Queue<base_message> taken = new();
 
     /// <summary>Takes what stands behind a frame's length.</summary>
     public void receive(byte[] bytes)
     {
-        if (decode(bytes) is { } message) add(message);
+        if (decode(new PacketStream(bytes)) is { } message) add([message]);
     }
 
     /// <summary>The message of a frame; one that cannot be read is logged and dropped.</summary>
-    public base_message? decode(byte[] bytes)
+    public base_message? decode(PacketStream frame)
     {
         uint msgid = 0;
         try
         {
-            var pack = Open(bytes);
+            var pack = frame.readBoolean() ? Inflated(frame) : frame;
             msgid = pack.readUnsignedShort();
             var decoder = MessageTable.GetDecoder(msgid) ?? throw new InvalidDataException("No message has this id");
             var message = decoder(pack);
-            pack.clear();
             msgPrintFunc?.Invoke($"receive:{message}");
             return message;
         }
@@ -44,41 +46,46 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
     }
 
-    public void add(base_message message)
+    public void add(params List<base_message> messages)
     {
-        lock (m_msgLocker) msgQueue.Enqueue(message);
+        lock (m_msgLocker)
+        {
+            foreach (var message in messages) msgQueue.Enqueue(message);
+        }
     }
 
     /// <summary>Hands out everything that waits, and what arrives meanwhile. For the main thread only.</summary>
     public void proMsg()
     {
-        while (Take() is { } message) NetWorkManager.Instance.ReceiveMsg(message);
+        var manager = NetWorkManager.Instance;
+        while (taken.Count > 0 || TakeOver()) manager.ReceiveMsg(taken.Dequeue());
     }
 
-    base_message? Take()
+    /// <summary>One lock for all that waits, in place of one for each message.</summary>
+    bool TakeOver()
     {
-        lock (m_msgLocker) return msgQueue.TryDequeue(out var message) ? message : null;
+        lock (m_msgLocker) (taken, msgQueue) = (msgQueue, taken);
+        return taken.Count > 0;
     }
 
-    /// <summary>The stream behind the flag, inflated when the flag asks for it.</summary>
-    static PacketStream Open(byte[] bytes)
+    /// <summary>The inflated rest of a frame, or that rest as it stands when it is not compressed after all.</summary>
+    static PacketStream Inflated(PacketStream frame)
     {
-        var plain = new PacketStream(bytes);
-        if (!plain.readBoolean()) return plain;
+        var packed = frame.take(frame.MemStream.Left).ToArray();
         try
         {
-            return new PacketStream(Inflate(bytes));
+            return new PacketStream(Inflate(packed));
         }
         catch (InvalidDataException e)
         {
             LoggerHelper.Except(e, "A compressed frame does not inflate");
-            return plain;
+            return new PacketStream(packed);
         }
     }
 
     static byte[] Inflate(byte[] bytes)
     {
-        using var packed = new ZLibStream(new MemoryStream(bytes, 1, bytes.Length - 1), CompressionMode.Decompress);
+        using var packed = new ZLibStream(new MemoryStream(bytes), CompressionMode.Decompress);
         using var inflated = new MemoryStream();
         var block = new byte[16 * 1024];
         int count;

@@ -10,6 +10,9 @@ public sealed class NetMsgReader(MessagePump? pump = null)
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
+    /// <summary>Shows one frame of the buffer after the other.</summary>
+    readonly PacketStream frame = new([]);
+    readonly List<base_message> complete = [];
     int m_curLen;
 
     public void Read(byte[] recvBuff, int buffLen, int offset)
@@ -32,16 +35,20 @@ public sealed class NetMsgReader(MessagePump? pump = null)
 
     void proMsg()
     {
+        var to = pump ?? MessagePump.Instance;
         var read = 0;
         while (m_curLen - read >= NetMsgWriter.LengthSize)
         {
             var start = read + NetMsgWriter.LengthSize;
             var end = start + getPackLen(m_buffer.AsSpan(read));
             if (end > m_curLen) break;
-            (pump ?? MessagePump.Instance).receive(m_buffer[start..end]);
+            frame.MemStream.Turn(m_buffer, start, end - start);
+            if (to.decode(frame) is { } message) complete.Add(message);
             read = end;
         }
         if (read == 0) return;
+        to.add(complete);
+        complete.Clear();
         m_curLen -= read;
         m_buffer.AsSpan(read, m_curLen).CopyTo(m_buffer);
     }

@@ -29,6 +29,7 @@ public sealed class HttpClientManager : WoxComponent
     uint curSn;
     /// <summary>Since when an answer is due, in real time; none while no batch is out.</summary>
     double? postedAt;
+    /// <summary>Game time until a batch may go out again.</summary>
     float m_delaySendTime;
     float m_heartBeatTime;
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
@@ -83,12 +84,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>Posts the first batch when its turn has come, and says whether it did.</summary>
     public bool updateSend()
     {
-        if (m_delaySendTime > 0)
-        {
-            m_delaySendTime -= World.Clock.Delta;
-            return false;
-        }
-        if (m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
+        if (m_delaySendTime > 0 || m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
         m_curRequest = WebCall.Post(m_url, head.p_data).Send();
         curSn = head.p_sn;
         head.p_sendTag = false;
@@ -137,6 +133,7 @@ public sealed class HttpClientManager : WoxComponent
 
     protected override void OnUpdate()
     {
+        if (m_delaySendTime > 0) m_delaySendTime -= World.Clock.Delta;
         if (m_msgSendList.Count == 0) heartBeat();
         else if (!updateSend()) CheckRequest();
     }

@@ -43,6 +43,5 @@ public static class HttpUtils
         return "";
     }
 
-    /// <summary>Text in a colour of the interface's markup.</summary>
-    public static string getUIColorText(string text, string color) => $"[{color}]{text}[-]";
+    public static string getUIColorText(string text, string color) => HtmlUtils.getUIColorText(text, color);
 }

@@ -1,7 +1,7 @@
-using Client;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using Client;
 
 namespace KtNetLib;
 
@@ -42,8 +42,8 @@ sealed class Link(Action<Link> failed)
 
     public void Start()
     {
-        new Thread(Receive) { IsBackground = true, Name = "push receive" }.Start();
-        new Thread(Send) { IsBackground = true, Name = "push send" }.Start();
+        Start("Receive", Receive);
+        Start("Send", Send);
     }
 
     public void Queue(base_message message) => m_sendQueue.Enqueue(message);
@@ -63,11 +63,25 @@ sealed class Link(Action<Link> failed)
         socket.Dispose();
     }
 
+    /// <summary>Whatever goes wrong on a thread ends the connection and not the game.</summary>
+    void Start(string name, Action work) => new Thread(() =>
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e)
+        {
+            LoggerHelper.Except(e, "push channel");
+            failed(this);
+        }
+        Log.Plain($"{name} Thread Exit");
+    }) { IsBackground = true, Name = $"push {name}" }.Start();
+
     void Receive()
     {
         var received = new byte[ReceiveSize];
         while (Transfer(() => socket.Receive(received)) is > 0 and var count) m_msgReader.Read(received, count, 0);
-        Log.Plain("Receive Thread Exit");
     }
 
     void Send()
@@ -78,7 +92,6 @@ sealed class Link(Action<Link> failed)
             if (frames.Count > 0 && Transfer(() => socket.Send(frames)) == 0) break;
         }
         while (!ended.Wait(SendPauseMs));
-        Log.Plain("Send Thread Exit");
     }
 
     /// <summary>Reads or writes once. 0 means that the connection has come to its end, which is then reported.</summary>

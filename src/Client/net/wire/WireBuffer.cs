@@ -13,6 +13,7 @@ public sealed class WireBuffer
 
     readonly bool grows;
     byte[] bytes;
+    int start;
     int position;
 
     /// <summary>How many bytes there are, except for those written since the position was last set.</summary>
@@ -32,24 +33,31 @@ public sealed class WireBuffer
         end = bytes.Length;
     }
 
-    public int Length => IsClosed ? 0 : Math.Max(end, position);
+    public int Length => IsClosed ? 0 : Math.Max(end, position) - start;
 
     public int Position
     {
-        get => position;
+        get => position - start;
         set
         {
             ObjectDisposedException.ThrowIf(IsClosed, this);
             ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)value, (uint)Length);
-            end = Length;
-            position = value;
+            end = start + Length;
+            position = start + value;
         }
     }
 
     /// <summary>The bytes from the position to the end.</summary>
-    public int Left => Math.Max(0, Length - position);
+    public int Left => Math.Max(0, end - position);
 
     public bool IsClosed => position == Closed;
+
+    /// <summary>Goes on to read a part of other bytes, which must stay as they are meanwhile.</summary>
+    public void Turn(byte[] to, int from, int length)
+    {
+        if (grows) throw new NotSupportedException("A buffer that grows has bytes of its own");
+        (bytes, start, position, end) = (to, from, from, from + length);
+    }
 
     /// <summary>The next bytes, which count as read.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -71,7 +79,7 @@ public sealed class WireBuffer
         return bytes.AsSpan(from, count);
     }
 
-    public byte[] ToArray() => bytes.AsSpan(0, Length).ToArray();
+    public byte[] ToArray() => bytes.AsSpan(start, Length).ToArray();
 
     /// <summary>Ends the buffer's use and frees its bytes.</summary>
     public void Close()

@@ -1,0 +1,47 @@
+using Client;
+using Engine;
+using MemoryPack;
+
+namespace Bench;
+
+/// <summary>What the network core does with everything that it receives: frames cut from a stream, decoded, queued and handed out.</summary>
+[Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2)]
+public class FrameBench
+{
+    const int Count = 100_000;
+    const int ReceiveSize = 65_535;
+
+    readonly byte[] stream;
+    readonly byte[][] peerFrames;
+    readonly NetMsgReader reader = new();
+    long heard;
+
+    public FrameBench()
+    {
+        Global.schedulerMgr = new Node("game").Add<SchedulerManager>();
+        var writer = new NetMsgWriter();
+        stream = [.. Enumerable.Range(0, Count).SelectMany(i => writer.MakeStream(Message(i))!)];
+        peerFrames = [.. Enumerable.Range(0, Count).Select(i => MemoryPackSerializer.Serialize(PeerRecord.Of(Message(i).record)))];
+        NetMsgDispatch.Instance.AddHandler(robot_make_record_add_s2c.MSG_ID, message => heard += ((robot_make_record_add_s2c)message).record.id);
+    }
+
+    static robot_make_record_add_s2c Message(int i) => new(1, new robot_make_record(i, 1000 + i, $"Player {i * 7919L}", (ushort)i, (ushort)(i * 2), (ushort)(i * 3)));
+
+    [Benchmark]
+    public long Ours()
+    {
+        for (var at = 0; at < stream.Length; at += ReceiveSize)
+        {
+            reader.Read(stream, Math.Min(ReceiveSize, stream.Length - at), at);
+            MessagePump.Instance.proMsg();
+        }
+        return heard;
+    }
+
+    [Benchmark(Baseline = true)]
+    public long Peer()
+    {
+        foreach (var frame in peerFrames) heard += MemoryPackSerializer.Deserialize<PeerRecord>(frame)!.id;
+        return heard;
+    }
+}
