@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using App;
+using Client;
 using Engine;
 using Renderer;
 
@@ -21,7 +22,8 @@ Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
-if (options.Show is { } name && !new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
+if (options.Show is not { } name) Levels.Open(Levels.Login);
+else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
     if (options.Headless) RunHeadless();

@@ -16,6 +16,7 @@ public abstract class GameFixture : IDisposable
         App.Restore();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        WebCall.Transport = null;
         FileUtils.Restore();
         ResourceManager.Restore();
         Log.ToConsole = false;

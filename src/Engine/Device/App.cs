@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The running program: its folders, its version, and the way out.</summary>
 public static class App
 {
+    /// <summary>How long the end of the program waits for what is still being posted.</summary>
+    const double LastWordsSeconds = 1;
+
     /// <summary>The read-only folder that the build makes.</summary>
     public static string PackageFolder { get; set; } = "";
 
@@ -17,8 +20,8 @@ public static class App
 
     public static string Version { get; set; } = "1.0.0";
 
-    /// <summary>How long the end of the program waits for what is still being posted.</summary>
-    const double LastWordsSeconds = 1;
+    /// <summary>With which priority threads load and unpack in the background.</summary>
+    public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 
     /// <summary>Asked to end; the frame in progress still completes.</summary>
     public static bool IsQuitting { get; private set; }
@@ -43,6 +46,7 @@ public static class App
     public static void Restore()
     {
         IsQuitting = false;
+        LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;
     }

@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class WebCall : IDisposable
 {
-    static HttpClient client = Client(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
+    static HttpClient client = Client(null);
 
     /// <summary>How many posts are under way.</summary>
     static int posts;
@@ -30,8 +30,8 @@ public sealed class WebCall : IDisposable
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
 
-    /// <summary>Tests answer requests here.</summary>
-    public static HttpMessageHandler Transport { set => client = Client(value); }
+    /// <summary>Tests answer requests here; none goes to the network again.</summary>
+    public static HttpMessageHandler? Transport { set => client = Client(value); }
 
     public string Url { get; }
     public bool IsDone => isDone;
@@ -198,5 +198,6 @@ public sealed class WebCall : IDisposable
     static bool IsInside(string path, string folder) =>
         folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    static HttpClient Client(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+    static HttpClient Client(HttpMessageHandler? handler) =>
+        new(handler ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All }) { Timeout = Timeout.InfiniteTimeSpan };
 }

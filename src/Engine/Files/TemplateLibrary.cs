@@ -60,6 +60,8 @@ public sealed class TemplateLibrary
         else Read(NodeFile.Parse(text, name, Faults));
     }
 
+    public bool HasRead(string file) => files.ContainsKey(file);
+
     /// <summary>Reads a file that may have been read before, perhaps with other content, which is then forgotten.</summary>
     public void Replace(string text, string name)
     {

@@ -122,6 +122,8 @@ public class RequestTests : GameFixture
     [Fact]
     public void The_player_can_leave_instead()
     {
+        // The game would go on to the next session at once.
+        Entry.Enabled = false;
         server.NextFault = () => Fault.WebError;
         Send(1, isLock: true);
         RunUntil(() => DialogManager.Instance.TopDialog is not null);

@@ -51,7 +51,7 @@ public class TemplateTests
         }
         finally
         {
-            App.SourceFolder = "";
+            App.SourceFolder = SourceTree.Top;
             top.Delete(recursive: true);
         }
     }
@@ -59,8 +59,8 @@ public class TemplateTests
     [Fact]
     public void Damaged_files_are_told_and_never_stop_the_game()
     {
-        string[] files = [.. new[] { typeof(WoxComponent), GetType() }.SelectMany(type => type.Assembly.GetManifestResourceNames()
-            .Where(name => name.EndsWith(".ui")).Select(name => new StreamReader(type.Assembly.GetManifestResourceStream(name)!).ReadToEnd()))];
+        string[] files = [.. new[] { "src/Client", "tests/Client.Tests" }
+            .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.ui", SearchOption.AllDirectories)).Select(File.ReadAllText)];
         const string signs = " \n\t\"()=:<>.$@^+,x{}#-/0*";
         var dice = new Random(7);
         var toConsole = Log.ToConsole;

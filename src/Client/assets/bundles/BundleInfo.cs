@@ -94,7 +94,7 @@ public sealed partial class ResourceManager
             }
             else
             {
-                m_url = $"{Lists?.ServerUrl}/{version}/{name}";
+                m_url = $"{GameStart.getCDNUrl()}/{version}/{name}";
                 Statu = ResStatu.WEB_LOADING;
                 DownloadSize = Instance.getFileDownloadSize(name);
             }
@@ -153,7 +153,7 @@ public sealed partial class ResourceManager
                 LoggerHelper.Error("Error:Bundle Load Write Error:" + m_filepath);
                 return;
             }
-            if (isPacked) Lists?.hookFileDownloadSuccess(name);
+            if (isPacked) VersionManagerV2.Instance.hookFileDownloadSuccess(name);
             Statu = ResStatu.READY;
             m_webRequest = null;
         }

@@ -7,14 +7,16 @@ public sealed partial class ResourceManager
 
     const string ShaderEnding = ".shader";
 
-    /// <summary>What stands before an asset's path inside its bundle.</summary>
-    internal static readonly string AssetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
+    static readonly string AssetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
 
     readonly Dictionary<string, BaseResource> m_resources = [];
     readonly HashSet<string> m_whiteList = [];
 
     /// <summary>All assets that somebody holds or waits for, by path.</summary>
     public IReadOnlyDictionary<string, BaseResource> Resources => m_resources;
+
+    /// <summary>The name of an asset inside its bundle. Scripts already ask by it.</summary>
+    public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
 

@@ -20,9 +20,6 @@ public sealed partial class ResourceManager
 
     public static ResourceManager Instance => m_instance ??= new ResourceManager();
 
-    /// <summary>Set by the updater; without it all content is taken as it lies there.</summary>
-    public static IContentLists? Lists { get; set; }
-
     public IReadOnlyDictionary<string, BundleInfo> Bundles => m_bundles;
     public IReadOnlyCollection<string> Paths => m_resource2Bundles.Keys;
 
@@ -74,16 +71,17 @@ public sealed partial class ResourceManager
     public string getResourceRelativePath(string path) => path;
     public string getLoadPath(string path) => path;
 
-    public string getFileVersion(string fileName) => Lists?.Remote(fileName)?.Version ?? "";
-    public string getInnerFileVersion(string fileName) => Lists?.InnerVersion(fileName) ?? "";
-    public uint getFileDownloadSize(string fileName) => Lists?.Remote(fileName)?.DownloadSize ?? UnknownDownloadSize;
-    public uint getFileReleaseSize(string fileName) => Lists?.Remote(fileName)?.SpaceSize ?? UnknownReleaseSize;
+    public VersionFile? getFileVerionInfo(string fileName) => VersionManagerV2.Instance.RemoteVersionDetail?.getValue(fileName);
+    public string getFileVersion(string fileName) => getFileVerionInfo(fileName)?.version ?? "";
+    public string getInnerFileVersion(string fileName) => VersionManagerV2.Instance.InnerVersionDetail?.getValue(fileName)?.version ?? "";
+    public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
+    public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
     /// <summary>For tests, each of which starts with an empty registry.</summary>
     internal static void Restore()
     {
         foreach (var bundle in Instance.m_bundles.Values) bundle.Bundle?.Dispose();
-        (m_instance, Lists) = (null, null);
+        m_instance = null;
     }
 
     static IEnumerable<JsonElement> Items(JsonElement json, string key) =>

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The game's folders, and small operations on files that fail without harm.</summary>
 public static class FileUtils
 {
-    /// <summary>What a single archive may grow to. Nothing that the game loads comes near it.</summary>
+    /// <summary>What a single packed file may grow to. Nothing that the game loads comes near it.</summary>
     public const long MaxUnpackedSize = 1L << 30;
 
     const string UnpackEnding = ".dtmp";
@@ -43,16 +43,19 @@ public static class FileUtils
     /// </summary>
     public static string? Under(string root, string name)
     {
-        var steps = name.TrimEnd('/').Split('/');
-        if (steps.Any(step => step is "" or "." or ".." || step.AsSpan().IndexOfAny("\\:\0") >= 0)) return null;
+        if (!isInnerName(name)) return null;
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
-        foreach (var step in steps)
+        foreach (var step in name.TrimEnd('/').Split('/'))
         {
             path = Path.Combine(path, step);
             if (new FileInfo(path).LinkTarget is not null) return null;
         }
         return path;
     }
+
+    /// <summary>Of a name alone, whether it stays below the folder that it is put to.</summary>
+    public static bool isInnerName(string name) =>
+        name.TrimEnd('/').Split('/').All(step => step is not ("" or "." or "..") && step.AsSpan().IndexOfAny("\\:\0") < 0);
 
     public static void delFile(string path)
     {
@@ -142,13 +145,16 @@ public static class FileUtils
         File.Move(path + ending, path, overwrite: true);
     }
 
-    static void Copy(Stream from, Stream to, byte[] buffer)
+    /// <exception cref="InvalidDataException">An archive that unpacks without end is stopped.</exception>
+    internal static void Copy(Stream from, Stream to, byte[] buffer)
     {
+        var copied = 0L;
         int count;
         while ((count = from.Read(buffer)) > 0)
         {
+            copied += count;
+            if (copied > MaxUnpackedSize) throw new InvalidDataException($"a file has more than {MaxUnpackedSize} bytes");
             to.Write(buffer, 0, count);
-            if (to.Length > MaxUnpackedSize) throw new InvalidDataException($"the archive unpacks to more than {MaxUnpackedSize} bytes");
         }
     }
 

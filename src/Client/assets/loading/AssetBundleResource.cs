@@ -5,7 +5,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 {
     const float LongSound = 10;
 
-    readonly string mLoadName = ResourceManager.AssetFolder + path;
+    readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
     /// <summary>The one that holds the asset, then those that it needs.</summary>
     readonly List<ResourceManager.BundleInfo> m_bundles = [];

@@ -18,7 +18,7 @@ static class AssetReader
             ResourceManager.ResType.Shader => Encoding.UTF8.GetString(bytes),
             ResourceManager.ResType.Mp3 => SoundBook.Get(path),
             ResourceManager.ResType.Image => PictureOf(path, bytes),
-            ResourceManager.ResType.Controller => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
+            ResourceManager.ResType.Controller => path.StartsWith("Prefabs/UI/", StringComparison.Ordinal) ? StateSets.Interface : StateSets.Find(Path.GetFileNameWithoutExtension(path)),
             _ => GameTemplates.Shared.Find(path),
         };
     }

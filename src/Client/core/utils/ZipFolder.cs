@@ -10,19 +10,17 @@ static class ZipFolder
     /// <summary>Unpacks every entry that lies inside the target folder.</summary>
     public static void Unpack(Stream source, string targetPath, byte[] procBuff)
     {
-        var target = Path.TrimEndingDirectorySeparator(Path.GetFullPath(targetPath)) + Path.DirectorySeparatorChar;
         using var archive = new ZipArchive(source, ZipArchiveMode.Read);
         foreach (var entry in archive.Entries)
         {
-            var isFolder = entry.FullName.EndsWith('/') || entry.FullName.EndsWith('\\');
-            var name = isFolder && entry.FullName.StartsWith('\\') ? entry.FullName[1..] : entry.FullName;
-            var path = Path.GetFullPath(Path.Combine(target, name));
-            if (!path.StartsWith(target, StringComparison.Ordinal)) continue;
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            var name = entry.FullName.Replace('\\', '/');
+            var isFolder = name.EndsWith('/');
+            if (FileUtils.Under(targetPath, isFolder ? name.TrimStart('/') : name) is not { } path) continue;
+            Directory.CreateDirectory(isFolder ? path : Path.GetDirectoryName(path)!);
             if (isFolder) continue;
             using var packed = entry.Open();
             using var file = File.Create(path);
-            Copy(packed, file, procBuff);
+            FileUtils.Copy(packed, file, procBuff);
         }
     }
 
@@ -38,17 +36,11 @@ static class ZipFolder
         {
             using var packed = archive.CreateEntry(NameOf(source, path), Level(zipLevel)).Open();
             using var file = File.OpenRead(path);
-            Copy(file, packed, buffer);
+            FileUtils.Copy(file, packed, buffer);
         }
     }
 
     static string NameOf(string source, string path) => Path.GetRelativePath(source, path).Replace('\\', '/');
-
-    static void Copy(Stream from, Stream to, byte[] buffer)
-    {
-        int count;
-        while ((count = from.Read(buffer)) > 0) to.Write(buffer, 0, count);
-    }
 
     static CompressionLevel Level(int zipLevel) => zipLevel switch
     {

@@ -6,7 +6,7 @@ public delegate BaseWnd OpenWnd(Template[] templates, object?[]? list);
 public delegate void CloseWnd(object?[]? list);
 
 /// <summary>Opens and closes windows by their names.</summary>
-public sealed class PopWindowManager : BaseManager<PopWindowManager>
+public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
     readonly Dictionary<string, (OpenWnd Open, CloseWnd Close)> handlers = [];
     readonly OrderedDictionary<string, BaseWnd> showing = [];
@@ -17,6 +17,9 @@ public sealed class PopWindowManager : BaseManager<PopWindowManager>
 
     /// <summary>A feature names its windows in the constructor of its manager.</summary>
     public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler) => handlers.Add(wndName, (openHandler, closeHandler));
+
+    /// <summary>The windows that features have registered.</summary>
+    public IReadOnlyCollection<string> Names => handlers.Keys;
 
     /// <summary>False when nobody knows the window.</summary>
     public bool open(string wndName, object?[]? list = null)

@@ -1,0 +1,138 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>A list of content files: "files.json" of the program, of the save folder or of the content server.</summary>
+public sealed class FileJsonParser
+{
+    const string v_key = "v";
+    const string u_key = "u";
+    const string s_key = "s";
+    const string z_key = "z";
+    const string p_key = "p";
+    const string data_key = "data";
+
+    static readonly JsonWriterOptions indented = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Entries read, repeated ones too.</summary>
+    public uint fileCount { get; private set; }
+    public uint fileTotalByte { get; private set; }
+    public uint fileSpaceUsageByte { get; private set; }
+
+    /// <summary>The version of the list, "0" before anything was read.</summary>
+    public string smallVersion { get; set; } = "0";
+
+    /// <summary>The entries by their path below the save folder.</summary>
+    public Dictionary<string, VersionFile> fileInfoDict { get; private set; } = [];
+
+    /// <summary>Reads a list. An entry whose path leads out of the save folder is left out and logged.</summary>
+    /// <exception cref="FormatException">The text is no list; the message says what is wrong.</exception>
+    public Dictionary<string, VersionFile> parseJson(string jsonData) => parseFile(Encoding.UTF8.GetBytes(jsonData));
+
+    public Dictionary<string, VersionFile> parseFile(string filePath) => parseFile(File.ReadAllBytes(filePath));
+
+    public Dictionary<string, VersionFile> parseFile(byte[] buffer)
+    {
+        Clear();
+        try
+        {
+            using var json = JsonDocument.Parse(buffer.AsMemory(buffer is [0xEF, 0xBB, 0xBF, ..] ? 3 : 0));
+            if (json.RootElement.ValueKind == JsonValueKind.Null) return fileInfoDict;
+            var version = Text(json.RootElement, v_key);
+            foreach (var entry in json.RootElement.GetProperty(data_key).EnumerateArray()) Add(entry);
+            smallVersion = version;
+            return fileInfoDict;
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or OverflowException or FormatException)
+        {
+            Clear();
+            throw new FormatException($"the file list cannot be read: {e.Message}", e);
+        }
+    }
+
+    public void initWithSmallVersion(string smallversion)
+    {
+        Clear();
+        smallVersion = smallversion;
+    }
+
+    public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);
+
+    public bool saveTo(string savePath) => FileUtils.saveFile(savePath, Write());
+
+    /// <summary>Joins two lists into one of the main list's version. In doubt the patch counts, or else the main list.</summary>
+    public static bool merge(string jsonMain, string jsonPatch, string savePath, bool usePatch)
+    {
+        var (main, patch) = (new FileJsonParser(), new FileJsonParser());
+        main.parseJson(jsonMain);
+        patch.parseJson(jsonPatch);
+        var (joined, stronger) = usePatch ? (main, patch) : (patch, main);
+        foreach (var (path, file) in stronger.fileInfoDict) joined.fileInfoDict[path] = file;
+        joined.smallVersion = main.smallVersion;
+        return joined.saveTo(savePath);
+    }
+
+    public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
+        merge(File.ReadAllText(filePathMain), File.ReadAllText(filePathPatch), savePath, usePatch);
+
+    public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
+
+    /// <summary>The text of the list, as <see cref="parseJson"/> reads it.</summary>
+    public byte[] Write()
+    {
+        var memory = new MemoryStream();
+        using (var json = new Utf8JsonWriter(memory, indented))
+        {
+            json.WriteStartObject();
+            json.WriteString(v_key, smallVersion);
+            json.WriteStartArray(data_key);
+            foreach (var (path, file) in fileInfoDict)
+            {
+                json.WriteStartObject();
+                json.WriteString(u_key, path);
+                json.WriteString(v_key, file.version);
+                json.WriteNumber(s_key, file.spaceSize);
+                json.WriteNumber(z_key, file.size);
+                json.WriteString(p_key, file.priority ? "1" : "0");
+                json.WriteEndObject();
+            }
+            json.WriteEndArray();
+            json.WriteEndObject();
+        }
+        return memory.ToArray();
+    }
+
+    static string Text(JsonElement entry, string key) => entry.GetProperty(key).ToString();
+
+    static uint Number(JsonElement entry, string key) => uint.Parse(Text(entry, key), CultureInfo.InvariantCulture);
+
+    void Clear()
+    {
+        fileInfoDict = [];
+        (fileCount, fileTotalByte, fileSpaceUsageByte) = (0, 0, 0);
+    }
+
+    void Add(JsonElement entry)
+    {
+        var path = Text(entry, u_key);
+        if (!FileUtils.isInnerName(path))
+        {
+            LoggerHelper.Error($"the file list names \"{path}\", which is no file of the save folder");
+            return;
+        }
+        var file = new VersionFile
+        {
+            version = Text(entry, v_key),
+            spaceSize = Number(entry, s_key),
+            priority = entry.TryGetProperty(p_key, out var priority) && priority.ToString() == "1",
+            size = entry.TryGetProperty(z_key, out _) ? Number(entry, z_key) : 0,
+        };
+        fileInfoDict[path] = file;
+        fileCount++;
+        fileTotalByte += file.size;
+        fileSpaceUsageByte += file.spaceSize;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>Passes messages to the engine's log, which a switch turns off.</summary>
+public static class DebugInfo
+{
+    public static bool isDebug = true;
+
+    public static void log(object? message)
+    {
+        if (isDebug) Log.Plain($"{message}");
+    }
+
+    public static void logError(object? message)
+    {
+        if (isDebug) Log.Error($"{message}");
+    }
+
+    public static void logWarning(object? message)
+    {
+        if (isDebug) Log.Warning($"{message}");
+    }
+
+    public static void logException(Exception exception)
+    {
+        if (isDebug) Log.Exception(exception);
+    }
+}

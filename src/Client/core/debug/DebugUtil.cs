@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>Debug mode: the launcher reads another configuration and marks the version.</summary>
+public static class DebugUtil
+{
+    public const string key = "DebugFlagKey";
+
+    const string AddressKey = "DEBUG_ADMISSION_URL";
+    const string Accepted = "ok";
+    const float TimeLimit = 10;
+
+    /// <summary>Who says which devices may enter debug mode.</summary>
+    public static string getidurl => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AddressKey);
+
+    public static bool isDebug() => Preferences.Has(key);
+
+    public static void openDebugVersion()
+    {
+        Preferences.SetInt(key, 1);
+        Preferences.Save();
+    }
+
+    public static void closeDebugVersion()
+    {
+        Preferences.Delete(key);
+        Preferences.Save();
+    }
+
+    /// <summary>Asks whether this device may enter debug mode. A refusal is never told, a failure is.</summary>
+    public static void openDebugWnd(Action<bool> result)
+    {
+        if (isDebug())
+        {
+            result(true);
+            return;
+        }
+        var address = getidurl;
+        WebLoader.Instance.load(address, answer =>
+        {
+            var isAccepted = answer.Text == Accepted;
+            WebLoader.Instance.dispose(address);
+            if (isAccepted) result(true);
+        }, _ => result(false), TimeLimit);
+    }
+}

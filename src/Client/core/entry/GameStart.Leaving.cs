@@ -1,0 +1,83 @@
+namespace Client;
+
+public sealed partial class GameStart
+{
+    const float ForegroundWait = 1;
+
+    /// <summary>The player ends the game himself, and the server is told.</summary>
+    bool m_isExitProactive = true;
+
+    /// <summary>What the back key does, the nearest thing first.</summary>
+    public void ShowBackAction()
+    {
+        if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
+        if (Global.guideMgr.getIsGuiding() || Global.loadingMgr.isInSceneLoading())
+        {
+            if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
+            if (Global.popWndMgr.isOpen(DialogManager.TOP_DIALOG)) Global.popWndMgr.hide(DialogManager.TOP_DIALOG, false);
+            else showExitGameTips();
+        }
+        else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
+        else if (Global.popWndMgr.GetIsCurCanBackCloseWnd()) Global.popWndMgr.OnCurWndBackClose();
+        else if (Global.buildingCityMgr.GetIsInBuildingEditor()) Global.buildingCityMgr.CheckAndDoQuitEditor();
+        else if (Global.battleMgr.IsInbattleScene) Global.uiCenterMgr.ShowBattleExitTip();
+        else showExitGameTips();
+    }
+
+    public void showExitGameTips() => Ask(() => exit(true));
+
+    /// <summary>For scripts.</summary>
+    public void showRestartGameTips() => Ask(() => restartGame(false));
+
+    static void Ask(Action action) => Global.dialogMgr.ShowTopDialog(new DialogArgs
+    {
+        info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
+        btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
+        btnRightstr = DialogTexts.Text("Common_exit_game_no", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
+        btnLeftFunc = _ => action(),
+    });
+
+    public void exit(bool isProactive)
+    {
+        m_isExitProactive = isProactive;
+        App.Quit();
+    }
+
+    /// <summary>Ends the program and starts it again.</summary>
+    public void RestartApp()
+    {
+        JavaBridge.Call("RestartApp");
+        App.Quit();
+    }
+
+    void OnPause(bool isPaused)
+    {
+        if (Global.gameState != GameState.GAMING) return;
+        PauseClean();
+        NotificationManager.Instance.ApplicationPauseHook(isPaused);
+        if (isPaused) return;
+        DelayCall(ForegroundWait, () =>
+        {
+            if (Global.gameState == GameState.GAMING) Global.netWorkMgr.SendMsg(new client_goto_foreground_c2s(), false, true);
+        });
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void PauseClean() { }
+
+    void OnQuit()
+    {
+        ModelCacheManager.Instance.onQuit();
+        if (Global.gameState == GameState.GAMING) ElvaChatManager.Instance.logout();
+        gameQuitOrRestart(false);
+    }
+
+    void gameQuitOrRestart(bool beKickout)
+    {
+        if (!beKickout && m_isExitProactive && Global.netWorkMgr is { IsInit: true })
+            Global.netWorkMgr.SendMsg(new user_exit_c2s(), false, true);
+        Global.netWorkMgr?.clear();
+        NotificationManager.Instance.ApplicationExitHook();
+        Global.gameState = GameState.STOP;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+public sealed partial class GameStart
+{
+    const int LoginScene = 10000;
+
+    /// <summary>Ends the session; the next frame begins the way to the login anew.</summary>
+    public void restartGame(bool beKickout)
+    {
+        ElvaChatManager.Instance.logout();
+        gameQuitOrRestart(beKickout);
+        Global.popWndMgr.hideAll();
+        Global.schedulerMgr.stop();
+        StopAllRoutines();
+        Global.gameState = GameState.RESTART;
+    }
+
+    void ContinueRestart()
+    {
+        CleanScripts();
+        Global.gameState = GameState.LOADING;
+        Global.sceneMgr.showSceneNoTable(LoginScene, "Scenes/LoginScene", "", _ => CleanSession(), null, true, true);
+    }
+
+    void CleanSession()
+    {
+        LoggerHelper.Debug("-----restartGame SCENE_ID_LOGIN ");
+        Launcher?.InitCompotents(false);
+        Global.schedulerMgr.Destroy();
+        Global.httpClietnMgr.Destroy();
+        (Global.schedulerMgr, Global.httpClietnMgr) = (null!, null!);
+        World.Find("UIRoot")?.DestroyNow();
+        Launcher?.addLoadPercent(StepPercent);
+        GameHook.doClean();
+        GC.Collect();
+        Launcher?.addLoadPercent(StepPercent);
+        isInitComplete = false;
+        GameUpdateInternal();
+    }
+
+    /// <summary>Looks for new content before the next session.</summary>
+    public void GameUpdateInternal()
+    {
+        if (!AppConfig.IS_NEED_UPDATE || Launcher is null)
+        {
+            DelayCall(ShortWait, () => StartGame(true));
+            return;
+        }
+        Launcher.startVersionUpInternal();
+        Node.Add<VersionUpBehaviour>().onUpdateComplete = () =>
+        {
+            Launcher.finishVersionUpInternal();
+            procFilesXml();
+            DelayCall(ShortWait, () => StartGame(true));
+        };
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Client;
+
+public sealed partial class GameLauncher
+{
+    const int TapsToReveal = 2;
+    const int LogoTouchSize = 100;
+
+    Node? m_defaultLoad;
+    UIProgressBar? m_loadSp;
+    UILabel? m_loadLabel;
+    /// <summary>Says what the launcher does, and how far it is. Developers reveal it.</summary>
+    UILabel? m_DebugLabel;
+    UILabel? m_versionLb;
+    UITexture? m_logoMat;
+    int clickNum_Debug;
+
+    /// <summary>Finds the loading screen of the level, at the start and after a restart, and makes it new.</summary>
+    /// <param name="needBlack">Stays dark until the opening film is over.</param>
+    public void InitCompotents(bool needBlack)
+    {
+        World.Find("AudioLoad")?.KeepAcrossScenes = true;
+        UIScreen.Instance.adaptiveUI();
+        GameLanguageInternal.Instance.init();
+        m_isExitShow = false;
+        if (World.Find("DefalutLoad") is not { } screen) return;
+        m_defaultLoad = screen;
+        m_loadSp = screen.Child("par/parBg/parSp").Get<UIProgressBar>();
+        m_loadLabel = screen.Child("par/parBg/LoadingTextLable").Get<UILabel>();
+        m_DebugLabel = screen.Child("par/parBg/DebugLabel").Get<UILabel>();
+        m_versionLb = screen.Child("version").Get<UILabel>();
+        m_logoMat = screen.Child("logotexture").Get<UITexture>();
+        m_logoMat!.Node.Active = m_DebugLabel!.Node.Active = m_versionLb!.Node.Active = false;
+        if (needBlack) screen.Child("BlackSp").Active = true;
+        setLoadPercent(0);
+        setLoadText("");
+        BindAlert(screen.Child("Alert/MessageBox/actionnode/shownode"));
+        m_logoMat.Node.OnClick(RevealDebug);
+        m_logoMat.Node.Get<HitBox>()!.Size = new Vector2(LogoTouchSize);
+    }
+
+    public void setLoadPercent(float percent)
+    {
+        if (!m_loadSp.Exists()) return;
+        m_loadSp.Value = percent;
+        setDebugText($"{(int)(percent * 100)}%");
+    }
+
+    public void addLoadPercent(float addPercent) => setLoadPercent(Math.Min(1f, getLoadPercent() + addPercent));
+
+    public float getLoadPercent() => m_loadSp.Exists() ? m_loadSp.Value : 0;
+
+    public void setLoadText(string text)
+    {
+        if (m_loadLabel.Exists()) m_loadLabel.Text = text;
+    }
+
+    public void setDebugText(string text)
+    {
+        if (m_DebugLabel.Exists()) m_DebugLabel.Text = text;
+    }
+
+    public void setVersion(string ver)
+    {
+        if (!m_versionLb.Exists()) return;
+        m_versionLb.Text = $"v:{ver}{(DebugUtil.isDebug() ? " Debug" : "")}";
+        m_versionLb.Node.Active = true;
+    }
+
+    /// <summary>The login has opened: the loading screen is done.</summary>
+    public void destroyLoadWnd()
+    {
+        DestoryUI();
+        (m_loadSp, m_loadLabel, m_DebugLabel, m_versionLb, m_logoMat) = (null, null, null, null, null);
+        ForgetAlert();
+        clickNum_Debug = 0;
+    }
+
+    public void DestoryUI()
+    {
+        m_defaultLoad?.DestroyNow();
+        m_defaultLoad = null;
+    }
+
+    void ShowLogo()
+    {
+        if (!m_logoMat.Exists()) return;
+        var isBrindle = platformName == BrindleSDK.EditionName;
+        var language = platformName switch { "Marl" => "ja", BrindleSDK.EditionName => "ko", _ => "c" };
+        if (!isBrindle) NamedPicture.Show(m_logoMat, "InitRes/res/logo_" + language);
+        m_logoMat.Node.Active = !isBrindle;
+        m_defaultLoad!.Child("lefttop/xiazai").Active = isBrindle;
+    }
+
+    void RevealDebug()
+    {
+        if (++clickNum_Debug <= TapsToReveal) return;
+        clickNum_Debug = 0;
+        m_DebugLabel?.Node.Active = true;
+    }
+}

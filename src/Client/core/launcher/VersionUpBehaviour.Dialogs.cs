@@ -1,0 +1,39 @@
+namespace Client;
+
+public sealed partial class VersionUpBehaviour
+{
+    const float StoreWait = 0.1f;
+
+    public void showAlertDialog(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
+        Launcher.showAlert(message, strOk, strCancel, okFunc, cancelFunc);
+
+    public void showAlertDialogSingleBtn(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
+        Launcher.showAlertOneBtn(message, strOk, strCancel, okFunc, cancelFunc);
+
+    /// <summary>For scripts to fill.</summary>
+    public void showNotWifiDownloadDialog() { }
+
+    void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
+    {
+        DelayCall(StoreWait, Manager.downloadNewPacket);
+        // The check goes on, and asks again as long as the program is too old.
+        DelayCall(RestartWait, Manager.retryGetRemoteVersion);
+    });
+
+    void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, () =>
+    {
+        JavaBridge.Call("RestartApp");
+        App.Quit();
+    });
+
+    void TellFailure() => Tell(Manager.Error switch
+    {
+        VersionError.NETWORK_ERROR => AppConfig.VERSION_MSG_VERSION_LOADING_RETRY,
+        VersionError.SDCARD_FULL => AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE,
+        _ => AppConfig.VERSION_MSG_VERSION_FILE_FAIL,
+    }, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, ReUpdate);
+
+    /// <summary>One button; closing the question does the same.</summary>
+    void Tell(string message, string button, Action action) =>
+        showAlertDialogSingleBtn("", Message(message), Message(button), "", action, action);
+}

@@ -1,0 +1,33 @@
+using Client;
+
+namespace Packer;
+
+/// <summary>A bundle in the making.</summary>
+sealed class Bundle(string name)
+{
+    readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
+
+    public string Name => name;
+
+    /// <summary>The paths by which the game asks for its assets.</summary>
+    public SortedSet<string> Assets { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>Bundles that must be open when this one is used.</summary>
+    public SortedSet<string> Needs { get; } = new(StringComparer.Ordinal);
+
+    public void AddAsset(string path, byte[] bytes)
+    {
+        Assets.Add(path);
+        files[ResourceManager.LoadNameOf(path)] = bytes;
+    }
+
+    /// <summary>A source that the game reads when it opens the bundle.</summary>
+    public void AddSource(string file, byte[] bytes) => files[file] = bytes;
+
+    public byte[] Pack()
+    {
+        var memory = new MemoryStream();
+        AssetBundle.Write(memory, [.. files.Select(file => (file.Key, file.Value))]);
+        return memory.ToArray();
+    }
+}

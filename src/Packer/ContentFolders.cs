@@ -1,0 +1,109 @@
+using System.IO.Compression;
+using System.Text;
+using Client;
+
+namespace Packer;
+
+/// <summary>
+/// Lays out what the program finds beside itself, and the folder of the content server: each file as an archive below
+/// its digest, and the list of all below the content version. What has not changed is not written again.
+/// </summary>
+sealed class ContentFolders(string target)
+{
+    const string FileList = "files.json";
+    const string VersionFile = "version.txt";
+
+    /// <summary>What lies here goes into the program's folder as it is.</summary>
+    const string Verbatim = "content/package/";
+
+    readonly string package = Path.Combine(target, "package");
+    readonly string server = Path.Combine(target, "server");
+
+    public void Write(ContentPack pack, Sources sources)
+    {
+        var first = sources.Lines("content/first.txt");
+        // A program that never asks a server brings all content with it.
+        var isWhole = !sources.Lines("content/package/config.ini").Any(line => line.Replace(" ", "").StartsWith("NEED_UPDATE=1", StringComparison.Ordinal));
+        var files = pack.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Pack());
+        files[ResourceManager.metaFileName] = pack.Registry();
+        var entries = files.Select(file => new Entry(file.Key, file.Value, first.Any(file.Key.StartsWith))).ToArray();
+        var version = VersionOf(entries);
+        foreach (var entry in entries) entry.PackedSize = PutArchive(entry);
+        Put(server, $"{version}/{FileList}", ListOf(version, entries));
+        Put(server, VersionFile, Encoding.UTF8.GetBytes($"version={Engine.App.Version};content={version}"));
+        DropOld([version, .. entries.Select(entry => entry.Digest)]);
+
+        Entry[] carried = [.. entries.Where(entry => isWhole || entry.Path == ResourceManager.metaFileName)];
+        foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
+        foreach (var entry in entries.Except(carried)) FileUtils.delFile(Path.Combine(package, entry.Path));
+        Put(package, FileList, ListOf(version, carried));
+        Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
+        Put(package, GameTemplates.StartBundle, pack.Start().Pack());
+        foreach (var file in sources.Files.Where(file => file.StartsWith(Verbatim, StringComparison.Ordinal))) Put(package, file[Verbatim.Length..], sources.Read(file));
+    }
+
+    /// <summary>The version of the last time while nothing has changed, else the time: later versions sort behind earlier ones.</summary>
+    string VersionOf(Entry[] entries)
+    {
+        var stamp = Path.Combine(server, "content.txt");
+        var now = string.Join('\n', entries.Select(entry => $"{entry.Path} {entry.Digest} {entry.IsFirst}"));
+        if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then] && then == now) return known;
+        var version = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString();
+        Put(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
+        return version;
+    }
+
+    long PutArchive(Entry entry)
+    {
+        var path = Path.Combine(server, entry.Digest, entry.Path);
+        if (!File.Exists(path))
+        {
+            var memory = new MemoryStream();
+            using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+            {
+                using var packed = archive.CreateEntry(entry.Path).Open();
+                packed.Write(entry.Bytes);
+            }
+            Put(server, $"{entry.Digest}/{entry.Path}", memory.ToArray());
+        }
+        return new FileInfo(path).Length;
+    }
+
+    void DropOld(HashSet<string> used)
+    {
+        foreach (var folder in Directory.GetDirectories(server).Where(folder => !used.Contains(Path.GetFileName(folder)))) Directory.Delete(folder, recursive: true);
+    }
+
+    static byte[] ListOf(string version, IEnumerable<Entry> entries)
+    {
+        var list = new FileJsonParser { smallVersion = version };
+        foreach (var entry in entries)
+        {
+            list.fileInfoDict[entry.Path] = new VersionFile
+            {
+                version = entry.Digest,
+                spaceSize = (uint)entry.Bytes.Length,
+                size = (uint)entry.PackedSize,
+                priority = entry.IsFirst,
+            };
+        }
+        return list.Write();
+    }
+
+    static void Put(string folder, string name, byte[] bytes)
+    {
+        var path = Path.Combine(folder, name);
+        if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) return;
+        if (!FileUtils.saveFile(path, bytes)) throw new IOException($"{path} cannot be written");
+    }
+
+    sealed class Entry(string path, byte[] bytes, bool isFirst)
+    {
+        public string Path => path;
+        public byte[] Bytes => bytes;
+        public string Digest { get; } = FileUtils.Digest(new MemoryStream(bytes));
+        /// <summary>Needed before the game starts; the rest comes while it runs.</summary>
+        public bool IsFirst => isFirst;
+        public long PackedSize { get; set; }
+    }
+}

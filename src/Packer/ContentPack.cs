@@ -1,0 +1,144 @@
+using System.Text;
+using System.Text.Json;
+using Client;
+using Engine;
+
+namespace Packer;
+
+/// <summary>All content of the game as bundles, with the registry that tells where each asset lies.</summary>
+sealed class ContentPack
+{
+    const string Ending = ".bundle";
+    const string TemplateEnding = ".prefab";
+    const string TemplateFolder = "Prefabs/";
+    const string ScriptFolder = "Prefabs/UI/Logic/";
+
+    readonly Sources sources;
+    readonly NodeSources nodes;
+    readonly SortedDictionary<string, Bundle> bundles = new(StringComparer.Ordinal);
+    readonly Dictionary<string, byte[]> tables = [];
+
+    ContentPack(Sources sources)
+    {
+        this.sources = sources;
+        nodes = new NodeSources(sources);
+    }
+
+    /// <summary>What is wrong in the sources, each with its place.</summary>
+    public List<string> Faults { get; } = [];
+
+    public IReadOnlyCollection<Bundle> Bundles => bundles.Values;
+
+    public static ContentPack Make(Sources sources)
+    {
+        var pack = new ContentPack(sources);
+        pack.AddTables();
+        pack.AddTemplates();
+        pack.AddScripts();
+        pack.AddLists();
+        return pack;
+    }
+
+    /// <summary>The registry in the form that the game reads.</summary>
+    public byte[] Registry() => JsonSerializer.SerializeToUtf8Bytes(new
+    {
+        bundle = Bundles.Select(bundle => new { f = bundle.Name, d = bundle.Needs }),
+        resource = Bundles.SelectMany(bundle => bundle.Assets.Select(path => new { p = path, b = bundle.Name })),
+    });
+
+    /// <summary>What the program shows before it has any content: the shared styles, the first scene and all that these take from others.</summary>
+    public Bundle Start()
+    {
+        var start = new Bundle(GameTemplates.StartBundle);
+        var needs = nodes.Needs().ToLookup(need => need.File, need => need.Needed);
+        var files = new HashSet<string>(nodes.Files.Select(f => f.File).Where(file => file.StartsWith("content/", StringComparison.Ordinal)));
+        var open = new Queue<string>(files);
+        while (open.TryDequeue(out var file))
+        {
+            foreach (var needed in needs[file].Where(files.Add)) open.Enqueue(needed);
+        }
+        foreach (var (file, bytes) in nodes.Files.Where(f => files.Contains(f.File))) start.AddSource(file, bytes);
+        return start;
+    }
+
+    void AddTables()
+    {
+        var packer = new TablePacker(sources.Top);
+        foreach (var (path, text) in packer.Pack())
+        {
+            tables[path] = text;
+            BundleOf("data", "tables").AddAsset(path, text);
+        }
+        Faults.AddRange(packer.Faults);
+    }
+
+    void AddTemplates()
+    {
+        foreach (var (file, bytes) in nodes.Files) BundleOf("ui", FeatureOf(file)).AddSource(file, bytes);
+        foreach (var (path, file) in nodes.Templates.Where(t => !t.Path.EndsWith('*')))
+            BundleOf("ui", FeatureOf(file)).AddAsset(TemplateFolder + path + TemplateEnding, []);
+        foreach (var (file, needed) in nodes.Needs())
+        {
+            var (from, to) = (BundleOf("ui", FeatureOf(file)), BundleOf("ui", FeatureOf(needed)));
+            if (from != to) from.Needs.Add(to.Name);
+        }
+    }
+
+    void AddScripts()
+    {
+        // The prelude is part of the program.
+        foreach (var file in sources.Files.Where(f => f.EndsWith(".lua", StringComparison.Ordinal) && !f.EndsWith("/prelude.lua", StringComparison.Ordinal)))
+        {
+            var name = Path.GetFileName(file);
+            // The scripts themselves ask by the whole name that an asset has inside its bundle.
+            var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
+            var bundle = BundleOf("data", "scripts");
+            foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
+        }
+    }
+
+    void AddLists()
+    {
+        var lists = new AssetLists(sources, ValuesOf);
+        foreach (var (path, content, line) in lists.Read())
+        {
+            var owner = line.File.Name;
+            var kind = path.StartsWith("Sound/", StringComparison.Ordinal) ? "sound" : "art";
+            if (path.EndsWith(TemplateEnding, StringComparison.Ordinal))
+            {
+                kind = "ui";
+                owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]);
+            }
+            if (owner is null) line.Fail($"no node file makes {path}");
+            else BundleOf(kind, FeatureOf(owner)).AddAsset(path, Encoding.UTF8.GetBytes(content));
+        }
+        Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));
+    }
+
+    /// <summary>What a field holds in all rows of a table.</summary>
+    IEnumerable<string> ValuesOf(string table, string field)
+    {
+        if (!tables.TryGetValue($"GameData/{table}.bytes", out var text)) throw new ArgumentException($"there is no table \"{table}\"");
+        using var json = JsonDocument.Parse(text);
+        return [.. json.RootElement.EnumerateObject().SelectMany(row => row.Value.TryGetProperty(field, out var value)
+            ? Flat(value)
+            : throw new ArgumentException($"the table {table} has no field \"{field}\""))];
+    }
+
+    static IEnumerable<string> Flat(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().SelectMany(Flat) : [value.ToString()];
+
+    Bundle BundleOf(string kind, string feature)
+    {
+        var name = $"{kind}/{feature}{Ending}";
+        if (!bundles.TryGetValue(name, out var bundle)) bundles[name] = bundle = new Bundle(name);
+        return bundle;
+    }
+
+    /// <summary>"src/Client/meta/shop/ShopWnd.ui" belongs to meta_shop, all of content to shared.</summary>
+    static string FeatureOf(string file)
+    {
+        var steps = file.Split('/');
+        return steps[0] == "content" ? "shared" : string.Join('_', steps[2..^1].Take(2));
+    }
+}

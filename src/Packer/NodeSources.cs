@@ -1,0 +1,67 @@
+using Engine;
+
+namespace Packer;
+
+/// <summary>The node files of the sources: which templates and styles they hold, and which they take from others.</summary>
+sealed class NodeSources
+{
+    readonly List<(string File, byte[] Bytes, string[] Uses)> files = [];
+    /// <summary>Templates by path, styles with their dot.</summary>
+    readonly Dictionary<string, string> owners = [];
+
+    public NodeSources(Sources sources)
+    {
+        foreach (var file in sources.Files.Where(TemplateLibrary.IsNodeFile)) Add(file, sources.Read(file));
+    }
+
+    public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
+
+    /// <summary>The templates of all files. One that ends with "*" serves every path that starts so.</summary>
+    public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
+
+    /// <summary>The file that makes a template, or none.</summary>
+    public string? FileOf(string template) => owners.GetValueOrDefault(template)
+        ?? owners.Where(o => o.Key.EndsWith('*') && template.StartsWith(o.Key[..^1], StringComparison.Ordinal)).OrderByDescending(o => o.Key.Length).FirstOrDefault().Value;
+
+    /// <summary>Pairs of files of which the first needs the second.</summary>
+    public IEnumerable<(string File, string Needed)> Needs()
+    {
+        var ends = owners.Where(o => !o.Key.StartsWith('.')).ToLookup(o => o.Key[(o.Key.LastIndexOf('/') + 1)..]);
+        foreach (var (file, _, uses) in files)
+        {
+            foreach (var use in uses)
+            {
+                if (use.StartsWith('.'))
+                {
+                    if (owners.TryGetValue(use, out var owner)) yield return (file, owner);
+                    continue;
+                }
+                foreach (var (path, needed) in ends[use[(use.LastIndexOf('/') + 1)..]])
+                {
+                    if (path == use || path.EndsWith("/" + use, StringComparison.Ordinal)) yield return (file, needed);
+                }
+            }
+        }
+    }
+
+    void Add(string file, byte[] bytes)
+    {
+        if (!file.EndsWith(".json", StringComparison.Ordinal))
+        {
+            // Faults in the files show when the game reads them, with their places.
+            var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Faults());
+            foreach (var line in parsed.Lines)
+            {
+                var name = line.Name.Split(':')[0];
+                if (name.StartsWith('.') || name.Contains('/')) owners.TryAdd(name, file);
+            }
+            files.Add((file, bytes, [.. parsed.Lines.SelectMany(Uses).Distinct()]));
+            return;
+        }
+        files.Add((file, bytes, []));
+    }
+
+    static IEnumerable<string> Uses(NodeLine line) =>
+        line.Words.Skip(1).Select(word => word.Text).Where(text => text.Length > 1 && text[0] is '.' or '<')
+            .Select(text => text.TrimStart('<')).Concat(line.Below.SelectMany(Uses));
+}

@@ -1,0 +1,47 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Packer;
+
+/// <summary>The files of the sources that become content, by their paths from the top.</summary>
+sealed class Sources
+{
+    static readonly string[] folders = ["content", "src/Client"];
+    static readonly string[] endings = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
+
+    readonly string top;
+
+    public Sources(string top)
+    {
+        this.top = Path.GetFullPath(top);
+        Files = [.. folders.SelectMany(List).Order(StringComparer.Ordinal)];
+    }
+
+    public string Top => top;
+    public string[] Files { get; }
+
+    public byte[] Read(string file) => File.ReadAllBytes(Path.Combine(top, file));
+
+    /// <summary>The lines of a file that say something, or none when it is missing.</summary>
+    public string[] Lines(string file) => Files.Contains(file)
+        ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
+        : [];
+
+    /// <summary>Changes with every file that comes, goes or is written, and with the packer itself.</summary>
+    public string Stamp()
+    {
+        var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());
+        text.Append(File.GetLastWriteTimeUtc(typeof(Client.PathManager).Assembly.Location).Ticks);
+        foreach (var file in Files)
+        {
+            var info = new FileInfo(Path.Combine(top, file));
+            text.Append(file).Append(info.Length).Append(info.LastWriteTimeUtc.Ticks);
+        }
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+    }
+
+    IEnumerable<string> List(string folder) =>
+        Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories)
+            .Where(file => endings.Contains(Path.GetExtension(file)))
+            .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/'));
+}

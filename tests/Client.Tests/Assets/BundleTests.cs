@@ -1,0 +1,179 @@
+using System.IO.Compression;
+using System.Net;
+using Engine;
+
+namespace Client.Tests.Assets;
+
+public class BundleTests : AssetFixture
+{
+    const string Path = "GameData/a.txt";
+
+    readonly Server server = new();
+    readonly List<object?> loaded = [];
+    readonly VersionFile entry = new() { size = 2048, spaceSize = 10 };
+
+    public BundleTests()
+    {
+        VersionManagerV2.ForceDestroy();
+        AddBundle("a.bundle", ["c.bundle", "b.bundle"], Path);
+        AddBundle("b.bundle", ["c.bundle"]);
+        AddBundle("c.bundle", []);
+        ReadRegistry();
+        WebCall.Transport = server;
+    }
+
+    ResourceManager.BundleInfo Bundle => Registry.Bundles["a.bundle"];
+
+    [Fact]
+    public void A_bundle_needs_others_each_once()
+    {
+        var needed = new List<ResourceManager.BundleInfo>();
+        Registry.getBundleByResName(Path, needed);
+        Assert.Equal(["a.bundle", "c.bundle", "b.bundle"], needed.Select(bundle => bundle.bundleName));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_fetched_again()
+    {
+        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        File.WriteAllText(Saved("a.bundle"), "no bundle");
+        ResourceManager.Restore();
+        ReadRegistry();
+        Assert.Equal(ResourceManager.ResStatu.READY, Bundle.Statu);
+        Load();
+        World.Run(10);
+        Assert.Equal(Path, ((TextAsset)loaded[0]!).Text);
+        Assert.Equal(File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle")), File.ReadAllBytes(Saved("a.bundle")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Bundles_come_from_the_server_packed_or_not(bool isPacked)
+    {
+        Publish(isPacked);
+        Load();
+        WaitFor(() => loaded.Count > 0);
+        Assert.Equal(Path, ((TextAsset)loaded[0]!).Text);
+        Assert.Equal($"/{entry.version}/a.bundle", server.LastPath);
+        Assert.Equal(isPacked, VersionManagerV2.Instance.LocalVersionDetail.getValue("a.bundle") == entry);
+    }
+
+    [Fact]
+    public void What_is_not_the_file_of_the_list_never_lands_on_the_disk_and_is_asked_for_again_later()
+    {
+        Publish(isPacked: true);
+        var sound = server.Answer;
+        server.Answer = Pack("something else"u8.ToArray());
+        Load();
+        WaitFor(() => Manager.getLoadStatu() != 0 && Bundle.Statu == ResourceManager.ResStatu.ERROR);
+        Assert.Equal(ResourceManager.ERRNO_WEB_ERROR, Bundle.Errno);
+        Assert.False(File.Exists(Saved("a.bundle")));
+        server.Answer = sound;
+        RunSeconds(4);
+        Assert.Equal(1, server.Requests);
+        RunSeconds(1.5);
+        WaitFor(() => loaded.Count > 0);
+        Assert.Equal(2, server.Requests);
+    }
+
+    [Fact]
+    public void Without_space_nothing_is_asked_for_until_there_is_some()
+    {
+        JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
+        Load();
+        World.Run(3);
+        Assert.Equal(ResourceManager.ERRNO_WRITE_ERROR, Manager.getLoadStatu());
+        JavaBridge.Restore();
+        RunSeconds(6 * 3);
+        Assert.Single(loaded);
+    }
+
+    [Fact]
+    public void A_fetch_outlives_the_routines_that_a_restart_stops()
+    {
+        Publish(isPacked: true);
+        Load();
+        World.Run(5);
+        Entry.StopAllRoutines();
+        WaitFor(() => loaded.Count > 0);
+        Assert.Equal(1, server.Requests);
+    }
+
+    [Theory]
+    [InlineData("""{"bundle":[{"f":"../a","d":[]}],"resource":[{"p":"x","b":"../a"}]}""")]
+    [InlineData("""{"bundle":[],"resource":[{"p":"x","b":"missing"}]}""")]
+    public void Entries_that_lead_nowhere_are_left_out(string registry)
+    {
+        Registry.initMetaOfResourceJson(registry);
+        Assert.False(Registry.checkBundleExistByResName("x"));
+        Assert.NotEmpty(Errors);
+    }
+
+    public override void Dispose()
+    {
+        VersionManagerV2.ForceDestroy();
+        GameStart.setCDNUrl("");
+        JavaBridge.Restore();
+        base.Dispose();
+    }
+
+    void Load() => Manager.getResource(Path, loaded.Add);
+
+    /// <summary>The content server has a newer a.bundle than the program.</summary>
+    void Publish(bool isPacked)
+    {
+        var bytes = File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle"));
+        server.Answer = isPacked ? Pack(bytes) : bytes;
+        entry.version = FileUtils.Digest(new MemoryStream(bytes));
+        var remote = new FileJsonParser();
+        remote.fileInfoDict["a.bundle"] = entry;
+        // The others are those that came with the program.
+        var inner = new FileJsonParser();
+        foreach (var name in new[] { "b.bundle", "c.bundle" })
+        {
+            var digest = FileUtils.Digest(new MemoryStream(File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, name))));
+            remote.fileInfoDict[name] = inner.fileInfoDict[name] = new VersionFile { version = digest };
+        }
+        (VersionManagerV2.Instance.RemoteVersionDetail, VersionManagerV2.Instance.InnerVersionDetail) = (remote, inner);
+        GameStart.setCDNUrl("http://content.example");
+        AppConfig.IS_NEED_UPDATE = true;
+    }
+
+    static byte[] Pack(byte[] bytes)
+    {
+        var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create))
+        {
+            using var packed = archive.CreateEntry("a.bundle").Open();
+            packed.Write(bytes);
+        }
+        return memory.ToArray();
+    }
+
+    /// <summary>Requests run in real time.</summary>
+    void WaitFor(Func<bool> isDone)
+    {
+        for (var i = 0; i < 200 && !isDone(); i++)
+        {
+            Thread.Sleep(2);
+            World.Run(1);
+        }
+        Assert.True(isDone());
+    }
+
+    sealed class Server : HttpMessageHandler
+    {
+        public byte[] Answer { get; set; } = [];
+        public int Requests { get; private set; }
+        public string LastPath { get; private set; } = "";
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            Requests++;
+            LastPath = request.RequestUri!.AbsolutePath;
+            await Task.Delay(10, cancel);
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Answer) };
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using Engine;
+using Packer;
+
+namespace Client.Tests.Assets;
+
+public class PackerTests : GameFixture
+{
+    readonly string target;
+    readonly string top;
+
+    public PackerTests()
+    {
+        top = Path.Combine(DataFolder, "sources");
+        target = Path.Combine(DataFolder, "target");
+        Write("content/ui/styles.ui", ".big fs=40\nUI/Base/Frame\n bg");
+        Write("content/first.txt", "# at once\nui/shared\nbundle.json");
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;");
+        Write("src/Client/meta/shop/Shop.ui", "UI/Shop/ShopWnd\n nameLb .big\n deep <Base/Frame");
+        Write("src/Client/world/yard/Yard.node", "Creature/* $size=1\n body");
+        Write("src/Client/world/yard/yard.assets", "Prefabs/Creature/$.prefab names=wolf,hen\nArt/$.mat size=8x4 names=hen");
+    }
+
+    [Fact]
+    public void The_program_brings_what_it_needs_first_and_the_server_has_all()
+    {
+        Pack();
+        Assert.Equal(["bundle.json", "config.ini", "files.json", "start.bundle", "version.txt"], FilesBelow("package"));
+        var list = ServerList();
+        Assert.Equal(["art/world_yard.bundle", "bundle.json", "data/tables.bundle", "ui/meta_shop.bundle", "ui/shared.bundle", "ui/world_yard.bundle"], list.fileInfoDict.Keys.Order(StringComparer.Ordinal));
+        Assert.Equal(["bundle.json", "ui/shared.bundle"], list.fileInfoDict.Where(f => f.Value.priority).Select(f => f.Key).Order(StringComparer.Ordinal));
+        foreach (var (path, file) in list.fileInfoDict)
+        {
+            var archive = File.ReadAllBytes(Path.Combine(target, "server", file.version, path));
+            Assert.Equal(file.size, (uint)archive.Length);
+            Assert.True(FileUtils.isGenuine(archive, file.version));
+        }
+        ResourceManager.Instance.initMetaOfResourceJson(File.ReadAllText(Path.Combine(target, "package/bundle.json")));
+        var needed = new List<ResourceManager.BundleInfo>();
+        ResourceManager.Instance.getBundleByResName("Prefabs/UI/Shop/ShopWnd.prefab", needed);
+        Assert.Equal(["ui/meta_shop.bundle", "ui/shared.bundle"], needed.Select(bundle => bundle.bundleName));
+        Assert.True(ResourceManager.Instance.checkBundleExistByResName("Prefabs/Creature/hen.prefab"));
+    }
+
+    [Fact]
+    public void Only_what_changed_gets_a_new_version()
+    {
+        Pack();
+        var before = ServerList();
+        Pack();
+        Assert.Equal(before.smallVersion, ServerList().smallVersion);
+        Write("src/Client/meta/shop/Shop.ui", "UI/Shop/ShopWnd\n nameLb .big");
+        Thread.Sleep(1000);
+        Pack();
+        var after = ServerList();
+        Assert.True(string.CompareOrdinal(after.smallVersion, before.smallVersion) > 0);
+        Assert.Equal(["ui/meta_shop.bundle"], after.fileInfoDict.Where(f => before.getValue(f.Key)?.version != f.Value.version).Select(f => f.Key));
+        Assert.Equal(after.fileInfoDict.Count + 1, Directory.GetDirectories(Path.Combine(target, "server")).Length);
+    }
+
+    [Fact]
+    public void A_program_without_updates_brings_everything()
+    {
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 0;");
+        Pack();
+        var list = new FileJsonParser();
+        list.parseFile(Path.Combine(target, "package/files.json"));
+        Assert.Equal(ServerList().fileInfoDict.Keys, list.fileInfoDict.Keys);
+        Assert.All(list.fileInfoDict.Keys, path => Assert.True(File.Exists(Path.Combine(target, "package", path))));
+    }
+
+    [Theory]
+    [InlineData("Prefabs/Nobody/a.prefab", "src/Client/x/x.assets:1:1: no node file makes Prefabs/Nobody/a.prefab")]
+    [InlineData("Sound/$.mp3 from=nothing.name", "src/Client/x/x.assets:1:13: there is no table \"nothing\"")]
+    [InlineData("Art/a.mat size=large", "src/Client/x/x.assets:1:11: a size reads 512x256, not \"large\"")]
+    public void Faults_name_their_place(string line, string fault)
+    {
+        Write("src/Client/x/x.assets", line);
+        Assert.Equal([fault], Pack());
+    }
+
+    List<string> Pack()
+    {
+        var sources = new Sources(top);
+        var pack = ContentPack.Make(sources);
+        new ContentFolders(target).Write(pack, sources);
+        return pack.Faults;
+    }
+
+    void Write(string file, string text) => FileUtils.saveFile(Path.Combine(top, file), text);
+
+    string[] FilesBelow(string folder) =>
+        [.. Directory.GetFiles(Path.Combine(target, folder), "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Path.Combine(target, folder), file)).Order(StringComparer.Ordinal)];
+
+    FileJsonParser ServerList()
+    {
+        var version = File.ReadAllText(Path.Combine(target, "server/version.txt")).Split('=')[^1];
+        var list = new FileJsonParser();
+        list.parseFile(Path.Combine(target, "server", version, "files.json"));
+        return list;
+    }
+}

@@ -1,0 +1,20 @@
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace Client.Tests;
+
+/// <summary>The sources that this program was built from: tests read the game's templates there, as they are now.</summary>
+static class SourceTree
+{
+    public static string Top { get; } = Find();
+
+    [ModuleInitializer]
+    internal static void Use() => App.SourceFolder = Top;
+
+    static string Find()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Client.slnx"))) folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("the tests run inside the sources");
+        return folder;
+    }
+}
