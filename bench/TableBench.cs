@@ -29,7 +29,7 @@ static class Creatures
 {
     const int Rows = 10_500;
 
-    static readonly string text = Write();
+    static readonly byte[] text = Encoding.UTF8.GetBytes(Write());
 
     public static creature_proto Load()
     {

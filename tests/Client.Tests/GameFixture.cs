@@ -60,6 +60,16 @@ public abstract class GameFixture : IDisposable
         table.resetInstance();
     }
 
+    /// <summary>Loads the game's own tables, in a language.</summary>
+    protected void LoadGameTables(ELanguage language = ELanguage.EN)
+    {
+        GameLanguageManager.Instance.setLan(language);
+        Assets.AddTables();
+        var isLoaded = false;
+        Global.gameProtoMgr.initAllTables(() => isLoaded = true, null);
+        Assert.True(isLoaded, "the tables did not load: " + string.Join("\n", Errors));
+    }
+
     /// <summary>Runs the game for some seconds of real time.</summary>
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 

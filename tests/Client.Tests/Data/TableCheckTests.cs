@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(Sources())));
+    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "common_data_proto.json(1,12): ")]
@@ -21,6 +21,17 @@ public sealed class TableCheckTests : IDisposable
     {
         Write(table, rows);
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+    }
+
+    [Fact]
+    public void Texts_that_code_and_templates_name_are_there()
+    {
+        Write("localization", """{ "A_STR": "a" }""");
+        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1);");
+        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
+        Assert.Equal(
+            ["src/Client/a/Wnd.cs(1): there is no text \"B_STR\" in localization", "src/Client/a/Wnd.ui(3): there is no text \"D_STR\" in localization"],
+            TableCheck.Run(folder.FullName));
     }
 
     [Fact]
@@ -60,12 +71,4 @@ public sealed class TableCheckTests : IDisposable
 
     void Write(string table, string rows, string place = "src/Client/a") =>
         File.WriteAllText(Path.Combine(folder.CreateSubdirectory(place).FullName, table + ".json"), rows);
-
-    /// <summary>The top of the sources: the tests run below it.</summary>
-    static string Sources()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Client.slnx"))) folder = folder.Parent!;
-        return folder.FullName;
-    }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 
 namespace Client.Tests.Tables;
 
@@ -125,6 +126,15 @@ public class TableTests
     [InlineData("""{ "1": { "word": nul } }""")]
     public void Text_that_is_no_table_fails_at_once(string text) =>
         Assert.StartsWith("localization.txt: ", Fault(() => new localization().LoadFromJson(text)));
+
+    [Fact]
+    public void Loading_takes_little_memory_beside_the_text()
+    {
+        var text = Encoding.UTF8.GetBytes("{" + string.Join(",\n", Enumerable.Range(1, 5000).Select(id => $"\"{id}\": {{ \"word\": \"A text of the game\" }}")) + "}");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        new localization().LoadFromJson(text);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, text.Length / 2);
+    }
 
     [Fact]
     public void Endless_nesting_fails_cleanly() =>

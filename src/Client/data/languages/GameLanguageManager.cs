@@ -74,8 +74,7 @@ public sealed class GameLanguageManager
     public string getLanShort(ELanguage lan, bool isData) =>
         isData && lan == ELanguage.INA ? "id" : GameLanguageInternal.Instance.getLanShort(lan);
 
-    public string getConfigExtPath(ELanguage lan) =>
-        $"{App.PackageFolder}/{string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, getLanShort(lan, false))}";
+    public string getConfigExtPath(ELanguage lan) => FileUtils.getAppFilePath(FileUtils.getConfigExtPath(lan));
 
     /// <summary>Loads the launcher's texts of a language, or of the default one when those cannot be read.</summary>
     public void resetConfig(ELanguage lan, Action? onSuccess) =>

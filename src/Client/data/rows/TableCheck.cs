@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Holds the rows of all tables against their declarations: every value converts, every reference leads to a row.</summary>
+/// <summary>Holds the rows of all tables against their declarations: every value converts, every reference leads to a
+/// row, and every text that code and templates name is there.</summary>
 public sealed class TableCheck
 {
     /// <summary>What fields hold in place of an id when they refer to nothing.</summary>
@@ -17,6 +18,8 @@ public sealed class TableCheck
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
         foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
         foreach (var reference in TableReference.All()) Follow(reference);
+        foreach (var (place, key) in TextKeys.Find(folder, "src/Client"))
+            if (!tables[nameof(localization)].ContainsKey(key)) faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
@@ -27,7 +30,7 @@ public sealed class TableCheck
         var table = TableFactory.Create(name)!;
         table.LoadFromJson(text);
         var rows = new Dictionary<string, TableRow>();
-        foreach (var id in JsonMap.Parse(text).Keys)
+        foreach (var id in JsonMap.Parse(text).Members.Keys)
         {
             try
             {

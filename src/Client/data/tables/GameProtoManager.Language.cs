@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-
 namespace Client;
 
 // The language of a first start.
@@ -39,15 +36,7 @@ public sealed partial class GameProtoManager
     /// <summary>An answer that names no open language changes nothing.</summary>
     static void TakeLanguage(string answer)
     {
-        try
-        {
-            if (JsonNode.Parse(answer) is not JsonObject reply || reply["result"]?.ToString() != "ok") return;
-            if (!int.TryParse(reply["lan"]?.ToString(), out var number)) return;
-            if (GameLanguageManager.IsAvailable((ELanguage)number)) GameLanguageManager.Instance.setLan((ELanguage)number);
-        }
-        catch (JsonException)
-        {
-            LoggerHelper.Debug("the language service gave no JSON");
-        }
+        if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;
+        if (GameLanguageManager.IsAvailable((ELanguage)number)) GameLanguageManager.Instance.setLan((ELanguage)number);
     }
 }

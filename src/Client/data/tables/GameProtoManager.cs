@@ -8,6 +8,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
     const string DataFolder = "GameData/";
     const string DataEnding = ".bytes";
+    const string ReviewMark = "_review";
     const string LanguageMark = "_language_";
 
     readonly Dictionary<string, Iproto> protos = [];
@@ -56,7 +57,12 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     /// <param name="shortLan">Empty for the table itself, else the code of a language.</param>
     public string getDataPath(string fileName, string shortLan)
     {
-        return DataPath(fileName, shortLan);
+        var path = DataPath(fileName, shortLan);
+        if (!GameLauncher.isIOSReview) return path;
+        var review = DataPath(fileName + ReviewMark, shortLan);
+        if (!ResourceManager.Instance.isExitInBundleResources(review)) return path;
+        LoggerHelper.Debug("load review file:" + review);
+        return review;
     }
 
     /// <summary>Before a restart: every table class forgets its table.</summary>

@@ -109,13 +109,16 @@ ref struct JsonCursor(byte[] text, int at = 0)
 
     void SkipObject(int depth)
     {
-        for (var more = Enter('}'); more; more = Next('}'))
-        {
-            if (Here != '"') throw Fault("a name in quotes is expected");
-            SkipString();
-            SkipColon();
-            Skip(depth + 1);
-        }
+        for (var more = Enter('}'); more; more = Next('}')) SkipMember(depth + 1);
+    }
+
+    /// <summary>Steps over a name and its value.</summary>
+    public void SkipMember(int depth = 0)
+    {
+        if (Here != '"') throw Fault("a name in quotes is expected");
+        SkipString();
+        SkipColon();
+        Skip(depth);
     }
 
     void SkipList(int depth)

@@ -28,7 +28,7 @@ public static class JsonValueHelper
     public static List<IntegerList> ToIntListList(JsonSlice intListList) => With(intListList, ToIntListList);
     public static List<StringList> ToStringListList(JsonSlice strListList) => With(strListList, ToStringListList);
 
-    public static JsonMap ToObject(string json) => JsonMap.Parse(json);
+    public static OrderedDictionary<string, JsonSlice> ToObject(string json) => JsonMap.Parse(json).Members;
 
     /// <summary>A coordinate that is missing or unreadable is 0.</summary>
     public static Vector2 ToVector2(JsonSlice pointobj)

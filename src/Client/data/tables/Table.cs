@@ -39,7 +39,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    public int Count => jsonData?.Count ?? table.Count;
+    public int Count => jsonData?.Members.Count ?? table.Count;
 
     public static string getClassName() => typeof(TTable).Name;
 
@@ -70,7 +70,7 @@ public abstract class Table<TTable, TRow> : Iproto
     {
         if (string.IsNullOrEmpty(key)) return null;
         if (table.TryGetValue(key, out var row)) return row;
-        return jsonData is not null && jsonData.TryGetValue(key, out var item) ? Add(key, item, false) : null;
+        return jsonData is not null && jsonData.Members.TryGetValue(key, out var item) ? Add(key, item, false) : null;
     }
 
     TableRow? Iproto.FindRow(string id) => Find(id);
@@ -80,7 +80,7 @@ public abstract class Table<TTable, TRow> : Iproto
     {
         var row = Convert(id, item);
         table[id] = row;
-        if (jsonData is not null && !isprepare && table.Count == jsonData.Count) preparefull();
+        if (jsonData is not null && !isprepare && table.Count == jsonData.Members.Count) preparefull();
         return row;
     }
 
@@ -88,9 +88,10 @@ public abstract class Table<TTable, TRow> : Iproto
     public void preparefull()
     {
         if (jsonData is null) return;
-        var rows = new List<TRow>(jsonData.Count);
-        table.EnsureCapacity(jsonData.Count);
-        foreach (var (id, item) in jsonData) rows.Add(table.TryGetValue(id, out var row) ? row : Add(id, item, true));
+        var items = jsonData.Members;
+        var rows = new List<TRow>(items.Count);
+        table.EnsureCapacity(items.Count);
+        foreach (var (id, item) in items) rows.Add(table.TryGetValue(id, out var row) ? row : Add(id, item, true));
         _list = rows;
         jsonData = null;
         lanData = null;
@@ -180,7 +181,7 @@ public abstract class Table<TTable, TRow> : Iproto
 
     void Translate(TRow row, string id, JsonMap words)
     {
-        if (!words.TryGetValue(id, out var item)) throw new FormatException("the row is missing");
+        if (!words.Members.TryGetValue(id, out var item)) throw new FormatException("the row is missing");
         var reader = new RowReader(item, inOrder: false);
         try
         {

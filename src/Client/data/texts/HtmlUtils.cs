@@ -50,6 +50,9 @@ public static class HtmlUtils
         }
     }
 
+    /// <summary>The text at a web address, fetched within the call.</summary>
+    public static string getHtmlContent(string url) => HttpUtils.getHtmlContent(url);
+
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
 
     /// <summary>Marks count in any case.</summary>

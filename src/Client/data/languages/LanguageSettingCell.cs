@@ -1,0 +1,85 @@
+namespace Client;
+
+/// <summary>A language in the list of the language window: its name, whether it is open and whether it is the chosen one.</summary>
+public sealed partial class LanguageSettingCell : QorBaseCell
+{
+    public const string CHOOSESTR = "jiugongge_xuanzeduihao";
+    public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
+
+    /// <summary>Entries of the list that are no languages of their own.</summary>
+    const int AllLanguages = 0, NoLimit = -1;
+
+    [Node("bgsp/nameLb")] UILabel m_nameLb;
+    [Node("bgsp")] UISprite m_selectBtn;
+
+    int m_languageId;
+    bool is_init;
+    bool is_havedata;
+    bool m_pass;
+    bool isDragged;
+
+    /// <summary>What the window does with a choice.</summary>
+    public Action<int>? p_onchooseLanguge;
+
+    /// <summary>The chosen language; the game's own when the window does not say.</summary>
+    public Func<int>? p_getCurrentLanguage;
+
+    /// <summary>Takes the mark off all cells of the list.</summary>
+    public Action? p_reinitChoose;
+
+    bool IsClosed => m_languageId is not (AllLanguages or NoLimit) && Row?.isopen == 0;
+
+    mutil_language_settingItem? Row => mutil_language_setting.Instance.Find($"{m_languageId}");
+
+    public override void SetData(object data)
+    {
+        m_languageId = (int)data;
+        is_havedata = true;
+        if (!is_init) Init();
+        Refresh();
+    }
+
+    public override object? GetData() => is_havedata ? m_languageId : null;
+
+    public override object? GetDataId() => GetData();
+
+    public void SetUnChoose() => m_selectBtn.SpriteName = UNCHOOSESTR;
+
+    void Init()
+    {
+        is_init = true;
+        m_selectBtn.Node.Add<QorDragScrollView>();
+        m_selectBtn.Node.OnPress(OnPress);
+        m_selectBtn.Node.Touched.DragStart = _ => isDragged = true;
+    }
+
+    void Refresh()
+    {
+        m_nameLb.Text = m_languageId switch
+        {
+            NoLimit => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
+            AllLanguages => LanguageManager.Instance.getLanStr("LANGUAGE_ALL_LANGUAGE_STR"),
+            (int)ELanguage.AR => ArabicText.Shape(Row?.name ?? "", easternDigits: true),
+            _ => Row?.name ?? "",
+        };
+        m_selectBtn.Color = IsClosed ? Color.Black : Color.White;
+        var current = p_getCurrentLanguage?.Invoke() ?? (int)GameLanguageManager.Instance.Lan;
+        m_selectBtn.SpriteName = current == m_languageId ? CHOOSESTR : UNCHOOSESTR;
+    }
+
+    void OnPress(bool pressed)
+    {
+        if (pressed)
+        {
+            isDragged = false;
+            m_pass = !IsClosed;
+            p_reinitChoose?.Invoke();
+            m_selectBtn.SpriteName = CHOOSESTR;
+            return;
+        }
+        // Whoever scrolls the list chooses nothing.
+        if (isDragged) Refresh();
+        else if (m_pass) p_onchooseLanguge?.Invoke(m_languageId);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
+    }
+}

@@ -1,0 +1,109 @@
+namespace Client;
+
+/// <summary>Translates what other players write into the language of the game.</summary>
+public sealed class TranslatManager : BaseManager<TranslatManager>
+{
+    public const string TipName = "TranslateTip";
+
+    const int MaxJobs = 6;
+
+    public static int MAX_CACHED_INDEX = 20;
+
+    /// <param name="time">Seconds since the start of the app.</param>
+    sealed record CachedContent(string key, string content, int time);
+
+    readonly Dictionary<string, CachedContent> m_key2content = [];
+    /// <summary>Who waits for a translation, by its key.</summary>
+    readonly Dictionary<string, Action<bool, string>> m_curJob = [];
+    TranslatTips? m_Tips;
+
+    public TranslatManager() => PopWindowManager.Instance.registFunc(TipName, OpenTip, CloseTip);
+
+    public bool isOpen() => true;
+
+    /// <summary>Translates the text that a cell shows.</summary>
+    public void translat(BaseTranslatVo chatvo, BaseComponent widget)
+    {
+        if (!widget.IsLive || chatvo.p_transStatu == TranslatStatu.TRANSLATING) return;
+        chatvo.p_transStatu = TranslatStatu.TRANSLATING;
+        LoggerHelper.Debug("translat:" + chatvo.content);
+        translat(chatvo.content, chatvo.language, (isDone, text) =>
+        {
+            chatvo.p_transStatu = TranslatStatu.NULL;
+            if (!isDone) return;
+            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, text, true);
+            Refresh(chatvo, widget);
+        });
+    }
+
+    /// <summary>
+    /// Translates a text. A translation that failed or could not be asked for is empty. Whoever asks for the same text
+    /// while it is on its way takes the answer over.
+    /// </summary>
+    public void translat(string contentori, int source_language, Action<bool, string> callback)
+    {
+        var key = CacheKey(contentori);
+        if (m_key2content.TryGetValue(key, out var cached)) callback(true, cached.content);
+        else if (m_curJob.ContainsKey(key)) m_curJob[key] = callback;
+        else if (m_curJob.Count >= MaxJobs) callback(false, "");
+        else
+        {
+            m_curJob.Add(key, callback);
+            TranslationService.Ask(contentori, source_language, translation => Finish(key, translation));
+        }
+    }
+
+    /// <summary>Shows the text as it was written.</summary>
+    public void redoTranslat(BaseTranslatVo chatvo, BaseComponent widget)
+    {
+        if (!widget.IsLive) return;
+        (chatvo.p_isShowTranslated, chatvo.content) = (false, chatvo.oriContent);
+        Refresh(chatvo, widget);
+    }
+
+    /// <summary>The translation of a text that was translated before.</summary>
+    public bool getInitTranslat(string content, out string transStr)
+    {
+        var isCached = m_key2content.TryGetValue(CacheKey(content), out var cached);
+        transStr = cached?.content ?? "";
+        return isCached;
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void clear() { }
+
+    public BaseWnd OpenTip(Template[] templates, object?[]? args)
+    {
+        CloseTip(null);
+        m_Tips = templates[0].Create(UIManager.Instance.tipsLayer).Add<TranslatTips>();
+        m_Tips.setData(args);
+        return m_Tips;
+    }
+
+    public void CloseTip(object?[]? args)
+    {
+        m_Tips?.toDestory();
+        m_Tips = null;
+    }
+
+    static string CacheKey(string text) => UtilsGame.MD5Encrypt($"{(int)GameLanguageManager.Instance.Lan}{text}");
+
+    void Finish(string key, string? translation)
+    {
+        if (!m_curJob.Remove(key, out var callback)) return;
+        if (translation is not null) Keep(key, translation);
+        callback(translation is not null, translation ?? "");
+    }
+
+    void Keep(string key, string translation)
+    {
+        if (m_key2content.Count >= MAX_CACHED_INDEX) m_key2content.Remove(m_key2content.Values.MinBy(cached => cached.time)!.key);
+        m_key2content[key] = new CachedContent(key, translation, (int)World.Current.Clock.RealTime);
+    }
+
+    /// <summary>The cell may show another line by now.</summary>
+    static void Refresh(BaseTranslatVo chatvo, BaseComponent widget)
+    {
+        if (chatvo.p_transType == TranslatTipsType.CHAT_CELL && widget is NewChatCell { IsLive: true } cell && cell.GetData() == chatvo) cell.updateContent();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The two things to do with a line of the chat: translate it, or go back, and copy it.</summary>
+[Template("Chat/TranslateTip")]
+public sealed partial class TranslatTips : BaseWnd
+{
+    [Node("OpText")] Node m_opTextGo;
+    [Node("OpText/TransBtn")] Node m_textTransBtn;
+    [Node("OpText/TransBtn/Label")] UILabel m_textTransBtnLb;
+    [Node("OpText/CopyBtn")] Node m_textCopyBtn;
+    [Node("OpText/CopyBtn/Label")] UILabel m_textCopyBtnLb;
+
+    QorBaseCell? m_displayWidget;
+    BaseTranslatVo? m_data;
+    TranslatTipsType m_type;
+
+    /// <summary>Lists use their cells again: the line may have gone since.</summary>
+    bool IsAvailable => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
+        && m_displayWidget.Exists() && m_displayWidget.IsLive && m_displayWidget.GetData() == m_data;
+
+    /// <param name="list">The type of the text, the cell that shows it, and the place in the world where to appear.</param>
+    public override void setData(object?[]? list)
+    {
+        if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("a type, a cell and a place are expected");
+        (m_type, m_displayWidget) = ((TranslatTipsType)Convert.ToInt32(type), cell);
+        m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
+        m_opTextGo.LocalPosition = Node.ToLocal(place);
+        m_textTransBtnLb.Text = LanguageManager.Instance.getLanStr(
+            m_data is { p_isShowTranslated: true } ? "COMMON_LANGUAGE_ACTION_RETRANS" : "COMMON_LANGUAGE_ACTION_TRANSLATE");
+        m_textCopyBtnLb.Text = LanguageManager.Instance.getLanStr("COMMON_LANGUAGE_ACTION_COPY");
+        m_textTransBtn.OnClick(Translate);
+        m_textCopyBtn.OnClick(Copy);
+        Node.OnPress(pressed =>
+        {
+            if (pressed) Hide();
+        });
+    }
+
+    void Translate()
+    {
+        if (IsAvailable && m_data!.p_isShowTranslated) TranslatManager.Instance.redoTranslat(m_data, m_displayWidget!);
+        else if (IsAvailable) TranslatManager.Instance.translat(m_data!, m_displayWidget!);
+        Hide();
+    }
+
+    void Copy()
+    {
+        if (IsAvailable) JavaBridge.TryCall("copyTextToClipboard", out _, m_data!.content);
+        Hide();
+    }
+
+    static void Hide() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
+}

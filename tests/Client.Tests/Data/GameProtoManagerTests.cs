@@ -1,0 +1,110 @@
+using System.Text;
+using Client.Tests.Core;
+using Engine;
+
+namespace Client.Tests.Data;
+
+public class GameProtoManagerTests : GameFixture
+{
+    readonly List<float> progress = [];
+    int loaded;
+
+    void Load() => Global.gameProtoMgr.initAllTables(() => loaded++, progress.Add);
+
+    void Put(string path, string text) => Assets.Add(path, new TextAsset(path, Encoding.UTF8.GetBytes(text)));
+
+    [Theory]
+    [InlineData(ELanguage.EN, "Leave the game?", 0)]
+    [InlineData(ELanguage.PT, "Leave the game?", 9)]
+    [InlineData(ELanguage.DE, "Das Spiel verlassen?", 11)]
+    [InlineData(ELanguage.ZH_CN, "要离开游戏吗？", 10)]
+    [InlineData(ELanguage.INA, "Keluar dari permainan?", 11)]
+    public void All_tables_load_and_then_what_they_have_in_the_language(ELanguage language, string text, int overlays)
+    {
+        Assets.AddTables();
+        GameLanguageManager.Instance.setLan(language);
+        Load();
+
+        Assert.Equal(1, loaded);
+        Assert.True(Global.gameProtoMgr.isInitComplete());
+        Assert.Equal(text, Global.languageMgr.getLanStr("Common_exit_game"));
+        Assert.Equal(278 * 2, progress.Count);
+        Assert.Equal((0.5f, 1f), (progress[277], progress[^1]));
+        Assert.Equal(progress.Order(), progress);
+        // Every text was given back, and only those of the language were asked for.
+        Assert.Equal(278 + overlays, Assets.Released.Count);
+        Assert.Equal(overlays, Assets.Released.Cast<string>().Count(path => path.EndsWith($"_language_{GameLanguageManager.Instance.getLanShort(language, true)}.bytes")));
+    }
+
+    [Theory]
+    [InlineData("GameData/item_proto.bytes", "no table", "item_proto.txt: \"{\" is expected at line 1, column 1")]
+    [InlineData("GameData/item_proto.bytes", "[]", "item_proto.txt: ")]
+    [InlineData("GameData/localization_language_de.bytes", "{\n\"A\": }", "localization.txt of the language: a value is expected at line 2, column 6")]
+    public void A_broken_table_stops_the_start_and_asks_once_to_start_anew(string path, string text, string fault)
+    {
+        Assets.AddTables();
+        GameLanguageManager.Instance.setLan(ELanguage.DE);
+        Put(path, text);
+        Put("GameData/noteword_language_de.bytes", "also broken");
+        ConfigFileParser.Instance.addValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE", "Start anew");
+        var restarts = 0;
+        JavaBridge.Answer("RestartApp", _ => restarts++);
+        Load();
+
+        Assert.Equal(0, loaded);
+        Assert.Equal("[AFC3FF]Start anew[-]", DialogManager.Instance.TopDialog!.Args.info);
+        LoggerHelper.Flush();
+        Assert.Contains(fault, string.Join('\n', Directory.GetFiles(DataFolder + "/log").Select(File.ReadAllText)));
+        new Hand(World).Click(DialogManager.Instance.TopDialog.Node.FindDeep("BtnMid")!);
+        Assert.Equal((1, true), (restarts, App.IsQuitting));
+        JavaBridge.Restore();
+    }
+
+    [Fact]
+    public void A_restart_loads_tables_anew()
+    {
+        LoadGameTables();
+        var before = localization.Instance;
+        Global.gameProtoMgr.doDestory();
+        Global.gameProtoMgr.doClean();
+        Global.gameProtoMgr = GameProtoManager.Instance;
+        Assert.Throws<KeyNotFoundException>(() => localization.Instance);
+        LoadGameTables();
+        Assert.NotSame(before, localization.Instance);
+    }
+
+    [Theory]
+    [InlineData("""{ "result": "ok", "lan": "7" }""", ELanguage.DE)]
+    [InlineData("""{ "result": "ok", "lan": 99 }""", ELanguage.ZH_CN)]
+    [InlineData("""{ "result": "ok" }""", ELanguage.ZH_CN)]
+    [InlineData("""{ "result": "no", "lan": 7 }""", ELanguage.ZH_CN)]
+    [InlineData("<html>", ELanguage.ZH_CN)]
+    public void A_device_without_a_language_asks_for_one_at_the_first_start(string answer, ELanguage language)
+    {
+        var asked = new List<string>();
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            asked.Add($"{request.RequestUri}");
+            return new HttpResponseMessage { Content = new StringContent(answer) };
+        });
+        Entry.Node.GetOrAdd<WebLoader>();
+        DeviceLocale.Name = "";
+        ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_CHECK_LAN_URL", "http://game.example/language");
+        Assets.AddTables();
+        for (var start = 0; start < 2; start++)
+        {
+            Load();
+            for (var i = 0; i < 100 && loaded == start; i++, Thread.Sleep(5)) World.Run(4);
+            Assert.Equal(start + 1, loaded);
+            Assert.Equal(language, GameLanguageManager.Instance.Lan);
+        }
+        Assert.Equal(["http://game.example/language?lan=11&syslan=Unknown"], asked);
+    }
+
+    public override void Dispose()
+    {
+        ConfigFileParser.Restore();
+        DeviceLocale.Restore();
+        base.Dispose();
+    }
+}

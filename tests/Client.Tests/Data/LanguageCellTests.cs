@@ -1,0 +1,66 @@
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Data;
+
+public class LanguageCellTests : GameFixture
+{
+    readonly List<int> chosen = [];
+    readonly List<LanguageSettingCell> cells = [];
+
+    public LanguageCellTests()
+    {
+        LoadGameTables();
+        mutil_language_setting.Instance.Find("17")!.isopen = 0;
+    }
+
+    void Make(params int[] languages)
+    {
+        foreach (var (i, language) in languages.Index())
+        {
+            var cell = GameTemplates.Shared.Create("UI/Setting/LanguageSettingCell").Add<LanguageSettingCell>();
+            cell.Node.LocalPosition = new((i % 3 - 1) * 263, 165 - i / 3 * 68, 0);
+            cell.p_onchooseLanguge = chosen.Add;
+            cell.p_reinitChoose = () => cells.ForEach(each => each.SetUnChoose());
+            cell.SetData(language);
+            cells.Add(cell);
+        }
+    }
+
+    static string Name(LanguageSettingCell cell) => cell.Node.Child("bgsp/nameLb").Get<UILabel>()!.Text;
+    static UISprite Plate(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
+
+    [Fact]
+    public void Cells_show_languages_and_choose_the_open_ones()
+    {
+        Make(-1, 0, 1, 17, 2);
+        Assert.Equal(["Any language", "All languages", "English", "Nederlands", "العربية"], cells.Select(Name));
+        Assert.Equal([LanguageSettingCell.CHOOSESTR], cells.Select(cell => Plate(cell).SpriteName).Where(name => name != LanguageSettingCell.UNCHOOSESTR));
+        Assert.Equal([17], cells.Where(cell => Plate(cell).Color == Color.Black).Select(cell => (int)cell.GetDataId()!));
+
+        var hand = new Hand(World);
+        foreach (var cell in cells)
+        {
+            hand.Click(Plate(cell).Node);
+            Assert.Same(cell, Assert.Single(cells, each => Plate(each).SpriteName == LanguageSettingCell.CHOOSESTR));
+        }
+        Assert.Equal([-1, 0, 1, 2], chosen);
+        Assert.Equal(["This language is still being prepared."], FlyWordManager.Instance.SystemTips);
+    }
+
+    [Fact]
+    public void Scrolling_chooses_nothing()
+    {
+        Make(1, 7);
+        var place = Hand.Middle(Plate(cells[1]).Node);
+        new Hand(World).Drag(place, place + new System.Numerics.Vector2(0, 60));
+        Assert.Empty(chosen);
+    }
+
+    [Fact]
+    public void All_languages_draw() => PictureTest.Draw("languages", _ =>
+    {
+        GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node").Child("shownode/titleLb").Get<UILabel>()!.Text = "Language";
+        Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => int.Parse(row.id))]);
+    });
+}

@@ -1,0 +1,120 @@
+using Engine;
+
+namespace Client.Tests.Data;
+
+public class LanguageTests : GameFixture
+{
+    const string Key = "LanguageSettingKey";
+
+    void LoadLanguages(string closed = "") =>
+        LoadTable(new mutil_language_setting(), "{" + string.Join(", ", Enum.GetValues<ELanguage>().Select(language =>
+            $$""" "{{(int)language}}": { "name": "{{language}}", "img": "", "order": 1, "isopen": {{(closed == $"{language}" ? 0 : 1)}} } """)) + "}");
+
+    [Theory]
+    [InlineData("de-DE", "", ELanguage.DE)]
+    [InlineData("zh-HK", "", ELanguage.ZH_TW)]
+    [InlineData("nl", "", ELanguage.DU)]
+    // English is none of the device languages that choose one.
+    [InlineData("en-US", "", ELanguage.ZH_CN)]
+    [InlineData("", "", ELanguage.ZH_CN)]
+    [InlineData("", "ind", ELanguage.INA)]
+    [InlineData("", "heb", ELanguage.ZH_CN)]
+    [InlineData("ms-MY", "msa", ELanguage.MA)]
+    // Closed.
+    [InlineData("it-IT", "", ELanguage.ZH_CN)]
+    public void The_first_start_takes_the_devices_language(string locale, string code, ELanguage expected)
+    {
+        LoadLanguages(closed: "IT");
+        DeviceLocale.Name = locale;
+        JavaBridge.Answer("java.util.Locale.getISO3Language", _ => code);
+        GameLanguageManager.Instance.init();
+        Assert.Equal(expected, GameLanguageManager.Instance.Lan);
+        Assert.Equal((int)expected, Preferences.GetInt(Key));
+        Assert.Equal(expected, AppConfig.Language);
+    }
+
+    [Theory]
+    [InlineData(ELanguage.FR, ELanguage.FR)]
+    [InlineData(ELanguage.IT, ELanguage.ZH_CN)]
+    [InlineData((ELanguage)77, ELanguage.ZH_CN)]
+    public void Later_starts_take_the_stored_choice_while_it_is_open(ELanguage stored, ELanguage expected)
+    {
+        LoadLanguages(closed: "IT");
+        Preferences.SetInt(Key, (int)stored);
+        GameLanguageInternal.Instance.init();
+        Assert.Equal(stored, AppConfig.Language);
+        GameLanguageManager.Instance.init();
+        Assert.Equal((expected, expected), (GameLanguageManager.Instance.Lan, AppConfig.Language));
+    }
+
+    [Fact]
+    public void A_forced_language_wins()
+    {
+        GameLanguageInternal.Instance.forceSetLan(ELanguage.KO);
+        Preferences.SetInt(Key, (int)ELanguage.FR);
+        GameLanguageManager.Instance.init();
+        Assert.Equal(ELanguage.KO, GameLanguageManager.Instance.Lan);
+        Assert.Equal((int)ELanguage.FR, Preferences.GetInt(Key));
+    }
+
+    [Fact]
+    public void A_switch_stores_the_language_and_loads_the_launchers_texts()
+    {
+        Entry.Node.GetOrAdd<WebLoader>();
+        File.WriteAllText(App.PackageFolder + "/config_extend_in.ini", "[MESSAGE]\nA = Halo;");
+        File.WriteAllText(App.PackageFolder + "/config_extend_zh.ini", "[MESSAGE]\nA = 你好;");
+        var done = 0;
+        string Switch(ELanguage language)
+        {
+            GameLanguageManager.Instance.switchLanguage(language, () => done++);
+            World.Run(10);
+            return ConfigFileParser.Instance.getValue("MESSAGE", "A");
+        }
+
+        Assert.Equal("Halo", Switch(ELanguage.INA));
+        Assert.Equal((1, (int)ELanguage.INA), (done, Preferences.GetInt(Key)));
+        // A language without a file of its own reads the default one.
+        Assert.Equal("你好", Switch(ELanguage.TH));
+        Assert.Equal((2, ELanguage.TH), (done, GameLanguageManager.Instance.GetSwitchLan()));
+        ConfigFileParser.Restore();
+        Assert.Equal("", Switch(ELanguage.TH));
+        Assert.Equal(3, done);
+    }
+
+    [Fact]
+    public void Texts_take_their_arguments()
+    {
+        LoadTable(new localization(), """{ "A": { "word": "{0} of {1}" }, "B": { "word": "مَلِك {0}" }, "C": { "word": "{2}" } }""");
+        var texts = Global.languageMgr;
+        Assert.Equal("1 of 2.5", texts.getLanStr("A", 1, 2.5));
+        Assert.Equal("{0} of {1}", texts.getLanStr("A"));
+        Assert.Equal("", texts.getLanStr("missing", 1) + texts.getLanStr("") + texts.getLanStr(null));
+        // Places for which nothing is given stay visible, and the game goes on.
+        Assert.Equal("{2}", texts.getLanStr("C", 1));
+
+        Assert.Equal("مَلِك مَ", texts.getLanStr("B", "مَ"));
+        GameLanguageManager.Instance.setLan(ELanguage.AR);
+        Assert.Equal("ملك مَ", texts.getLanStr("B", "مَ"));
+        Assert.Equal("مَلِك مَ", texts.getLanStrNoProcArabic("B", "مَ"));
+    }
+
+    [Fact]
+    public void Labels_of_templates_get_their_text_by_key()
+    {
+        LoadTable(new localization(), """{ "A": { "word": "Bag" } }""");
+        LoadTable(new scenario_localization(), """{ "A": { "word": "Once upon a time" } }""");
+        var library = GameTemplates.Read();
+        library.ReadText("UI/A/A\n oneLb $A\n twoBtn:button $A\n threeLb $missing\n fourLb\n  +AutoSet(action=0 args=A)", "a.ui");
+        var node = library.Create("UI/A/A");
+        World.Step();
+        Assert.Equal(["Bag", "Bag", "missing", "Once upon a time"], node.GetAll<UILabel>().Select(label => label.Text));
+    }
+
+    public override void Dispose()
+    {
+        DeviceLocale.Restore();
+        JavaBridge.Restore();
+        ConfigFileParser.Restore();
+        base.Dispose();
+    }
+}

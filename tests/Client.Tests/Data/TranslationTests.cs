@@ -1,0 +1,136 @@
+using System.Numerics;
+using System.Web;
+using Client.Tests.Core;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Data;
+
+public class TranslationTests : GameFixture
+{
+    readonly List<string> asked = [];
+    readonly List<string> answers = [];
+    Func<string, string> service = text => $$"""{ "result": "ok", "content": "{{text.ToUpperInvariant()}}" }""";
+
+    public TranslationTests()
+    {
+        LoadGameTables();
+        Entry.Node.GetOrAdd<WebLoader>();
+        Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Prefabs/UI/Chat/' .. name .. '.prefab' } end");
+        ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_TRANSLATE_SERVER_URL", "http://game.example/translate/");
+        ConfigFileParser.Instance.addValue("SETTING", "WEB_SIGN_SALT", "@salt");
+        LoginData.Instance.CurrentAccount = new AccountData { account = "tom&ann" };
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            var query = HttpUtility.ParseQueryString(request.RequestUri!.Query);
+            lock (asked) asked.Add(request.RequestUri.AbsolutePath + " " + query["source_message"]);
+            var isSigned = query["sign"] == UtilsGame.MD5Encrypt($"tom&ann@{query["time"]}@salt") && query["account"] == "tom&ann";
+            return new HttpResponseMessage { Content = new StringContent(isSigned ? service(query["source_message"]!) : "unsigned") };
+        });
+    }
+
+    void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => answers.Add(isDone ? answer : "failed"));
+
+    void WaitFor(int count)
+    {
+        for (var i = 0; i < 200 && answers.Count < count; i++, Thread.Sleep(2)) World.Run(4);
+        Assert.Equal(count, answers.Count);
+    }
+
+    [Fact]
+    public void A_text_is_asked_for_once_in_each_language()
+    {
+        Translate("grün & 勇者");
+        WaitFor(1);
+        Translate("grün & 勇者");
+        Assert.Equal(["GRÜN & 勇者", "GRÜN & 勇者"], answers);
+        Assert.Equal(["/translate/index grün & 勇者"], asked);
+        Assert.True(Global.translatMgr.getInitTranslat("grün & 勇者", out _));
+        GameLanguageManager.Instance.setLan(ELanguage.FR);
+        Assert.False(Global.translatMgr.getInitTranslat("grün & 勇者", out _));
+        Translate("grün & 勇者");
+        WaitFor(3);
+        Assert.Equal(2, asked.Count);
+    }
+
+    [Fact]
+    public void Six_texts_are_on_their_way_at_most()
+    {
+        WebCall.Transport = new WebCallTests.Silence();
+        for (var i = 0; i < 7; i++) Translate($"{i}");
+        Assert.Equal(["failed"], answers);
+        RunSeconds(11);
+        Assert.Equal(7, answers.Count(answer => answer == "failed"));
+    }
+
+    [Fact]
+    public void The_twenty_latest_translations_are_kept()
+    {
+        for (var i = 0; i < 22; i++)
+        {
+            Translate($"a{i}");
+            WaitFor(i + 1);
+            RunSeconds(1);
+        }
+        Assert.Equal(["a0", "a1"], Enumerable.Range(0, 22).Select(i => $"a{i}").Where(text => !Global.translatMgr.getInitTranslat(text, out _)));
+    }
+
+    [Theory]
+    [InlineData("""{ "result": "busy" }""")]
+    [InlineData("""{ "result": "ok" }""")]
+    [InlineData("<html>")]
+    public void Other_answers_are_failures(string answer)
+    {
+        service = _ => answer;
+        Translate("hello");
+        WaitFor(1);
+        Assert.Equal(["failed"], answers);
+    }
+
+    [Fact]
+    public void A_line_of_the_chat_is_translated_turned_back_and_copied()
+    {
+        var line = new ChatVo("hello") { p_transType = TranslatTipsType.CHAT_CELL };
+        var cell = new Node("cell").Add<NewChatCell>();
+        var label = cell.Node.Add<UILabel>();
+        cell.SetData(line);
+        var hand = new Hand(World);
+
+        void Choose(string button, string caption)
+        {
+            PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, cell, new Vector3(100, 50, 0)]);
+            World.Step();
+            var tip = World.Find("TranslateTip")!;
+            Assert.Equal(new Vector3(100, 50, 0), tip.Child("OpText").Position);
+            Assert.Equal(caption, tip.Child($"OpText/{button}/Label").Get<UILabel>()!.Text);
+            hand.Click(tip.Child($"OpText/{button}"));
+            World.Step();
+            Assert.False(PopWindowManager.Instance.isOpen(TranslatManager.TipName));
+            Assert.True(tip.IsDestroyed);
+        }
+
+        Choose("TransBtn", "Translate");
+        for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, Thread.Sleep(2)) World.Run(4);
+        Assert.Equal(("HELLO", true), (label.Text, line.p_isShowTranslated));
+        Choose("CopyBtn", "Copy");
+        Assert.Equal("HELLO", Clipboard.Text);
+        Choose("TransBtn", "Original");
+        Assert.Equal(("hello", false), (label.Text, line.p_isShowTranslated));
+    }
+
+    [Fact]
+    public void The_choice_draws() => PictureTest.Draw("translate-tip", _ =>
+    {
+        var tip = GameTemplates.Shared.Create("UI/Chat/TranslateTip").Add<TranslatTips>();
+        var cell = new Node("cell").Add<NewChatCell>();
+        cell.SetData(new ChatVo("hello"));
+        tip.setData([1, cell, Vector3.Zero]);
+    });
+
+    public override void Dispose()
+    {
+        LoginData.Instance.CurrentAccount = null;
+        ConfigFileParser.Restore();
+        base.Dispose();
+    }
+}
