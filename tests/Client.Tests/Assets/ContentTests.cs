@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Engine;
@@ -35,11 +36,16 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void Every_window_opens_and_closes_and_leaves_nothing_behind()
     {
         ReadPack();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         foreach (var name in PopWindowManager.Instance.Names)
         {
             PopWindowManager.Instance.open(name, Arguments(name));
             for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
-            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open: {string.Join('\n', Errors)}");
+            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see below. {string.Join('\n', Errors)}");
             World.Run(5);
             PopWindowManager.Instance.hide(name, false);
             World.Run(30);
@@ -51,6 +57,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     /// <summary>What a window cannot open without.</summary>
     static object?[]? Arguments(string window) => window switch
     {
+        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)],
         DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
         _ => null,
     };
