@@ -1,6 +1,9 @@
 -- The first script of a session. What it defines here, the game asks for by name.
 
-local windows = {}      -- the asset paths of scripted windows, by the window's name
+-- The asset paths of windows that the game itself does not list, by the window's name.
+local windows = {
+    TranslateTip = { "Prefabs/UI/Chat/TranslateTip.prefab" },
+}
 
 function getLuaWndPrefabPath(name)
     return windows[name]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Engine;
@@ -35,6 +36,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void Every_window_opens_and_closes_and_leaves_nothing_behind()
     {
         ReadPack();
+        LoadTables();
         foreach (var name in PopWindowManager.Instance.Names)
         {
             PopWindowManager.Instance.open(name, Arguments(name));
@@ -52,6 +54,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     static object?[]? Arguments(string window) => window switch
     {
         DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
+        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("line").Add<NewChatCell>(), Vector3.Zero],
         _ => null,
     };
 
@@ -73,10 +76,20 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
     }
 
+    void LoadTables()
+    {
+        var isLoaded = false;
+        GameLanguageManager.Instance.setLan(ELanguage.EN);
+        Global.gameProtoMgr.initAllTables(() => isLoaded = true, null);
+        for (var frame = 0; frame < 100 && !isLoaded; frame++) World.Step();
+        Assert.True(isLoaded, string.Join('\n', Errors));
+    }
+
     void ReadPack()
     {
         foreach (var bundle in pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
         Registry.initMetaOfResourceJson(System.Text.Encoding.UTF8.GetString(pack.Registry()));
+        Entry.StartScripts(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
     /// <summary>A whole path in quotes.</summary>
