@@ -52,6 +52,13 @@ public sealed partial class VersionManagerV2
         m_instance = null;
     }
 
+    /// <summary>For tests, each of which is a first run.</summary>
+    internal static void Restore()
+    {
+        ForceDestroy();
+        isFirstRun = true;
+    }
+
     /// <summary>Starts the check, or starts it again after a restart of the game.</summary>
     public void VersionUp()
     {
