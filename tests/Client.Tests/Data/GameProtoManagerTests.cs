@@ -61,6 +61,18 @@ public class GameProtoManagerTests : GameFixture
     }
 
     [Fact]
+    public void Store_reviewers_get_texts_of_their_own_where_there_are_some()
+    {
+        var flag = typeof(GameLauncher).GetProperty(nameof(GameLauncher.isIOSReview))!;
+        flag.SetValue(null, true);
+        ResourceManager.Instance.initMetaOfResourceJson("""{ "bundle": [{ "f": "a", "d": [] }], "resource": [{ "p": "GameData/localization_review_language_id.bytes", "b": "a" }] }""");
+        Assert.Equal("GameData/localization_review_language_id.bytes", Global.gameProtoMgr.getDataPath("localization", "id"));
+        Assert.Equal("GameData/localization.bytes", Global.gameProtoMgr.getDataPath("localization", ""));
+        flag.SetValue(null, false);
+        Assert.Equal("GameData/localization_language_id.bytes", Global.gameProtoMgr.getDataPath("localization", "id"));
+    }
+
+    [Fact]
     public void A_restart_loads_tables_anew()
     {
         LoadGameTables();

@@ -8,14 +8,14 @@ public sealed class TableCheckTests : IDisposable
     public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
 
     [Theory]
-    [InlineData("common_data_proto", """{ "1": [5] """, "common_data_proto.json(1,12): ")]
-    [InlineData("common_data_proto", "[]", "common_data_proto.json: an object of rows is expected")]
-    [InlineData("common_data_proto", """{ "1": ["many"] }""", "common_data_proto.txt, row \"1\": field \"value\": a whole number is expected")]
-    [InlineData("common_data_proto", """{ "1": [1], "1": [2] }""", "common_data_proto.json: there are two rows \"1\"")]
+    [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
+    [InlineData("common_data_proto", "[]", "common_data_proto.json:1: an object of rows is expected")]
+    [InlineData("common_data_proto", "{\n // one\n \"1\": [1],\n \"2\": [\"many\"] }", "src/Client/a/common_data_proto.json:4: row \"2\": field \"value\": a whole number is expected")]
+    [InlineData("common_data_proto", """{ "1": [1], "1": [2] }""", "common_data_proto.json:1: row \"1\": another row has this id")]
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
-    [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\" is no object")]
-    [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.txt, row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("skill_proto", """{ "1": { "icon": { "en": "a", "zh": "b" } } }""", "skill_proto.json: row \"1\", field \"icon\": no text in ar")]
+    [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
+    [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "en": "a", "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in ar")]
     [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
@@ -30,7 +30,7 @@ public sealed class TableCheckTests : IDisposable
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1);");
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
         Assert.Equal(
-            ["src/Client/a/Wnd.cs(1): there is no text \"B_STR\" in localization", "src/Client/a/Wnd.ui(3): there is no text \"D_STR\" in localization"],
+            ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
             TableCheck.Run(folder.FullName));
     }
 

@@ -16,7 +16,7 @@ public class TranslationTests : GameFixture
     {
         LoadGameTables();
         Entry.Node.GetOrAdd<WebLoader>();
-        Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Prefabs/UI/Chat/' .. name .. '.prefab' } end");
+        Entry.RunScript(File.ReadAllText(SourceTree.Top + "/content/scripts/Logic.lua"));
         ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_TRANSLATE_SERVER_URL", "http://game.example/translate/");
         ConfigFileParser.Instance.addValue("SETTING", "WEB_SIGN_SALT", "@salt");
         LoginData.Instance.CurrentAccount = new AccountData { account = "tom&ann" };

@@ -1,30 +1,31 @@
 namespace Client;
 
-/// <summary>Holds the rows of all tables against their declarations: every value converts, every reference leads to a
-/// row, and every text that code and templates name is there.</summary>
+/// <summary>
+/// Holds the rows of all tables against their declarations: every value converts, every reference leads to a row, and
+/// every text that code and templates name is there.
+/// </summary>
 [NotForScripts]
 public sealed class TableCheck
 {
     /// <summary>What fields hold in place of an id when they refer to nothing.</summary>
     static readonly string[] nothing = ["", "0", "-1"];
 
-    readonly List<string> faults;
+    readonly TablePacker packer;
     readonly Dictionary<string, Dictionary<string, TableRow>> tables = [];
     readonly Dictionary<(string, string), HashSet<string>> values = [];
 
     TableCheck(string folder)
     {
-        var packer = new TablePacker(folder);
-        faults = packer.Faults;
+        packer = new TablePacker(folder);
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
         foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[GameProtoManager.DataPath(name, "")]);
         foreach (var reference in TableReference.All()) Follow(reference);
         foreach (var (place, key) in TextKeys.Find(folder, "src/Client"))
-            if (!tables[nameof(localization)].ContainsKey(key)) faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
+            if (!tables[nameof(localization)].ContainsKey(key)) packer.Faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
-    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).faults;
+    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
     {
@@ -40,7 +41,7 @@ public sealed class TableCheck
             catch (InvalidDataException fault)
             {
                 // The place is one in the packed text, which nobody sees.
-                faults.Add(fault.Message.Split(" at line ")[0]);
+                packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }
         return rows;
@@ -53,7 +54,7 @@ public sealed class TableCheck
         foreach (var row in tables[reference.Table].Values)
             foreach (var value in Values(field.GetValue(row), reference).Except(nothing))
                 if (!reference.Targets.Split('|').Any(table => ValuesOf(table, reference.TargetField).Contains(value)))
-                    faults.Add($"{reference.Table}.txt, row \"{row.id}\": field \"{reference.Field}\": there is no \"{value}\" in {reference.Targets.Replace("|", " or ")}");
+                    packer.Fault(reference.Table, row.id, $"field \"{reference.Field}\": there is no \"{value}\" in {reference.Targets.Replace("|", " or ")}");
     }
 
     HashSet<string> ValuesOf(string table, string field)

@@ -9,18 +9,18 @@ public sealed class TablePacker
     static readonly HashSet<string> names = [.. TablesConfig.tableNames];
 
     readonly Dictionary<string, string> files = [];
+    readonly Dictionary<string, TableSource> sources = [];
 
     /// <param name="folder">The top of the sources; the rows lie beside the features that own the tables.</param>
     public TablePacker(string folder)
     {
+        Folder = folder;
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (!names.Contains(name)) continue;
-            var shown = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (!files.TryAdd(name, file)) Faults.Add($"{shown}: the table {name} has another file of rows, {files[name]}");
+            if (!files.TryAdd(name, file)) Faults.Add($"{Shown(file)}:1: the table {name} has another file of rows, {Shown(files[name])}");
         }
-        Folder = folder;
     }
 
     public string Folder { get; }
@@ -44,11 +44,13 @@ public sealed class TablePacker
         }
     }
 
-    TableSource? Read(string name)
-    {
-        if (!files.TryGetValue(name, out var file)) return null;
-        return new TableSource(name, Path.GetRelativePath(Folder, file).Replace('\\', '/'), File.ReadAllText(file), Faults);
-    }
+    /// <summary>Says what is wrong with a row that was packed.</summary>
+    internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
+
+    TableSource? Read(string name) =>
+        files.TryGetValue(name, out var file) ? sources[name] = new TableSource(name, Shown(file), File.ReadAllText(file), Faults) : null;
+
+    string Shown(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');
 
     static string[] LanguagesOf(string name)
     {

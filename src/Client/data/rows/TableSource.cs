@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -21,6 +22,7 @@ sealed partial class TableSource
     readonly string file;
     readonly TableField[] fields;
     readonly OrderedDictionary<string, JsonElement> rows = [];
+    readonly Dictionary<string, int> lines = [];
     readonly List<string> faults;
 
     /// <param name="file">How faults call the file.</param>
@@ -31,14 +33,22 @@ sealed partial class TableSource
         try
         {
             var top = JsonDocument.Parse(text, reading).RootElement;
-            if (top.ValueKind != JsonValueKind.Object) faults.Add($"{file}: an object of rows is expected");
-            else foreach (var row in top.EnumerateObject()) Take(row.Name, row.Value);
+            if (top.ValueKind != JsonValueKind.Object)
+            {
+                faults.Add($"{file}:1: an object of rows is expected");
+                return;
+            }
+            FindLines(Encoding.UTF8.GetBytes(text));
+            foreach (var row in top.EnumerateObject()) Take(row.Name, row.Value);
         }
         catch (JsonException e)
         {
-            faults.Add($"{file}({e.LineNumber + 1},{e.BytePositionInLine + 1}): {e.Message.Split(". Path")[0].Split(". LineNumber")[0]}");
+            faults.Add($"{file}:{e.LineNumber + 1}:{e.BytePositionInLine + 1}: {e.Message.Split(". Path")[0].Split(". LineNumber")[0]}");
         }
     }
+
+    /// <summary>Says what is wrong with a row, and where the row stands.</summary>
+    public void Fault(string id, string what) => faults.Add($"{file}:{lines[id]}: row \"{id}\": {what}");
 
     /// <summary>What the game loads: every row with all its fields.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
@@ -51,18 +61,18 @@ sealed partial class TableSource
     {
         foreach (var (id, row) in rows)
             foreach (var field in fields)
-                if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords($"{file}: row \"{id}\", field \"{field.Name}\"", words, languages);
+                if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords(id, $"field \"{field.Name}\"", words, languages);
     }
 
-    void CheckWords(string place, JsonElement words, IReadOnlyCollection<string> languages)
+    void CheckWords(string id, string field, JsonElement words, IReadOnlyCollection<string> languages)
     {
         var missing = languages.Prepend(MainLanguage).Where(language => !words.TryGetProperty(language, out _)).ToArray();
-        if (missing.Length > 0) faults.Add($"{place}: no text in {string.Join(", ", missing)}");
+        if (missing.Length > 0) Fault(id, $"{field}: no text in {string.Join(", ", missing)}");
         var places = Places(Word(words, MainLanguage));
         foreach (var language in words.EnumerateObject().Select(word => word.Name))
         {
-            if (language != MainLanguage && !languages.Contains(language)) faults.Add($"{place}: the table has no language \"{language}\"");
-            else if (Places(Word(words, language)) != places) faults.Add($"{place}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
+            if (language != MainLanguage && !languages.Contains(language)) Fault(id, $"{field}: the table has no language \"{language}\"");
+            else if (Places(Word(words, language)) != places) Fault(id, $"{field}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
         }
     }
 
@@ -71,18 +81,32 @@ sealed partial class TableSource
     [GeneratedRegex(@"\{\d+\}")]
     private static partial Regex PlaceForm();
 
+    void FindLines(ReadOnlySpan<byte> text)
+    {
+        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = reading.CommentHandling, AllowTrailingCommas = reading.AllowTrailingCommas });
+        var (line, counted) = (1, 0);
+        while (reader.Read())
+        {
+            if (reader.TokenType != JsonTokenType.PropertyName || reader.CurrentDepth != 1) continue;
+            var at = (int)reader.TokenStartIndex;
+            line += text[counted..at].Count((byte)'\n');
+            counted = at;
+            lines[reader.GetString()!] = line;
+        }
+    }
+
     void Take(string id, JsonElement row)
     {
-        if (!rows.TryAdd(id, row)) faults.Add($"{file}: there are two rows \"{id}\"");
+        if (!rows.TryAdd(id, row)) Fault(id, "another row has this id");
         if (IsValueAlone(row)) return;
         if (row.ValueKind != JsonValueKind.Object)
         {
-            faults.Add($"{file}: row \"{id}\" is no object");
+            Fault(id, "an object is expected");
             rows.Remove(id);
             return;
         }
         foreach (var member in row.EnumerateObject())
-            if (fields.All(field => field.Name != member.Name)) faults.Add($"{file}: row \"{id}\": the table has no field \"{member.Name}\"");
+            if (fields.All(field => field.Name != member.Name)) Fault(id, $"the table has no field \"{member.Name}\"");
     }
 
     bool IsValueAlone(JsonElement row) =>

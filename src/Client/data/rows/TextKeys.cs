@@ -14,7 +14,7 @@ static partial class TextKeys
             if (form is null) continue;
             foreach (var (i, line) in File.ReadLines(file).Index())
                 foreach (Match match in form.Matches(line))
-                    yield return ($"{Path.GetRelativePath(top, file).Replace('\\', '/')}({i + 1})", match.Groups[1].Value);
+                    yield return ($"{Path.GetRelativePath(top, file).Replace('\\', '/')}:{i + 1}", match.Groups[1].Value);
         }
     }
 
