@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Engine;
 using Packer;
 
@@ -66,6 +67,16 @@ public class PackerTests : GameFixture
         list.parseFile(Path.Combine(target, "package/files.json"));
         Assert.Equal(ServerList().fileInfoDict.Keys, list.fileInfoDict.Keys);
         Assert.All(list.fileInfoDict.Keys, path => Assert.True(File.Exists(Path.Combine(target, "package", path))));
+    }
+
+    [Fact]
+    public void What_can_wait_also_comes_as_one_archive()
+    {
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1;");
+        Pack();
+        using var archive = ZipFile.OpenRead(Path.Combine(target, "server", ServerList().smallVersion + "_part.zip"));
+        var later = ServerList().fileInfoDict.Where(f => !f.Value.priority).Select(f => f.Key);
+        Assert.Equal([.. later, "files.json"], archive.Entries.Select(entry => entry.FullName));
     }
 
     [Theory]
