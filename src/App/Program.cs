@@ -22,6 +22,7 @@ Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+ChooseEnglish();
 if (options.Show is not { } name) Levels.Open(Levels.Login);
 else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
@@ -39,6 +40,14 @@ finally
     Engine.App.Quit();
 }
 return 0;
+
+// The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
+void ChooseEnglish()
+{
+    if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
+    if (GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Unknown)
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
+}
 
 void RunInWindow()
 {

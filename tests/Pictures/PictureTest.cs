@@ -21,7 +21,7 @@ static class PictureTest
         using var world = new World();
         using var window = Open(world);
         make(world);
-        window.Run(frames, Path.Combine(Folder, name + ".png"));
+        window.Run(frames, FileOf(name));
         check?.Invoke(window);
     });
 
@@ -49,6 +49,9 @@ static class PictureTest
         });
         done.Task.GetAwaiter().GetResult();
     }
+
+    /// <summary>Where the picture of a name is saved.</summary>
+    public static string FileOf(string name) => Path.Combine(Folder, name + ".png");
 
     static string Folder => Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "pictures");
 

@@ -1,0 +1,96 @@
+using System.Net;
+using Client.Tests.Core;
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>The program as it starts: the first level, a package of its own, and a web that the test answers.</summary>
+public abstract class LauncherFixture : IDisposable
+{
+    protected const string Web = "http://one.example/";
+
+    readonly string folder = Directory.CreateTempSubdirectory("launcher").FullName;
+
+    protected LauncherFixture()
+    {
+        App.Restore();
+        App.DataFolder = folder;
+        App.PackageFolder = Directory.CreateDirectory(Path.Combine(folder, "package")).FullName;
+        FileUtils.Restore();
+        ResourceManager.Restore();
+        GameLanguageInternal.Restore();
+        GameLanguageManager.Restore();
+        ConfigFileParser.Restore();
+        VersionManagerV2.ForceDestroy();
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
+        Global.gameProtoMgr = null!;
+        Log.ToConsole = false;
+        Log.Received += Collect;
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "content/package")))
+            File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            Asked.Add(request.RequestUri!.AbsoluteUri);
+            return Answer(Asked[^1]) is { } text
+                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
+                : new HttpResponseMessage(HttpStatusCode.BadGateway);
+        });
+        World = new World();
+    }
+
+    protected World World { get; }
+    protected static GameLauncher Launcher => GameLauncher.Instance!;
+    protected static Node Screen => World.Current.Find("DefalutLoad")!;
+    protected List<string> Errors { get; } = [];
+
+    /// <summary>Every address that was asked for, in order.</summary>
+    protected List<string> Asked { get; } = [];
+
+    /// <summary>What the web says; none is a failure.</summary>
+    protected Func<string, string?> Answer { get; set; } = _ => null;
+
+    protected static void Configure(params string[] records) =>
+        File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
+
+    protected void Start()
+    {
+        Levels.Open(Levels.Login);
+        World.Step();
+    }
+
+    protected void RunTo(LauncherState state) => RunUntil(() => Launcher.State == state);
+
+    protected void RunUntil(Func<bool> isReached, int frames = 600)
+    {
+        for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
+        Assert.True(isReached(), $"{Launcher.State}: {string.Join('\n', Errors)}");
+    }
+
+    protected void PressBack()
+    {
+        World.Ui.Input.ReportBack();
+        World.Step();
+    }
+
+    protected void Click(string node) => new Hand(World).Click(Screen.Child("Alert/MessageBox/actionnode/shownode/" + node));
+
+    protected static string AlertText => Screen.Child("Alert/MessageBox/actionnode/shownode/contentnode/Label").Get<UILabel>()!.Text;
+
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        App.Restore();
+        Log.Received -= Collect;
+        Log.Received -= LoggerHelper.ProcessExceptionReport;
+        LoggerHelper.CurrentLogLevels = (LogLevel)63;
+        AppConfig.IS_NEED_UPDATE = true;
+        ConfigFileParser.Restore();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    void Collect(string message, string stack, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception) Errors.Add(message);
+    }
+}

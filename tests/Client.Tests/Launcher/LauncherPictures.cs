@@ -1,0 +1,32 @@
+using Engine;
+using Pictures;
+using Renderer;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>The loading screen as players of three languages see it, with a question of the launcher's own.</summary>
+public class LauncherPictures : LauncherFixture
+{
+    [Theory]
+    [InlineData(ELanguage.EN)]
+    [InlineData(ELanguage.AR)]
+    [InlineData(ELanguage.ZH_CN)]
+    public void The_loading_screen_draws(ELanguage language) => PictureTest.Run(() =>
+    {
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
+        World.Enter();
+        using var window = PictureTest.Open(World);
+        Levels.Open(Levels.Login);
+        Configure("NEED_UPDATE=1;");
+        World.Run(40);
+        Launcher.setLoadPercent(0.62f);
+        Launcher.setLoadText(string.Format(Text(AppConfig.VERSION_MSG_VERSION_LOADING), "12.40", "19.85"));
+        Launcher.setVersion("1.0.0");
+        Screen.Child("Alert").Active = false;
+        window.Run(2, PictureTest.FileOf($"loading-{language}"));
+        Launcher.showAlert(Text(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), Text(AppConfig.VERSION_MSG_OK_BUTTON), Text(AppConfig.VERSION_MSG_QUIT_BUTTON), null, null);
+        window.Run(2, PictureTest.FileOf($"loading-{language}-alert"));
+    });
+
+    static string Text(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
+}

@@ -1,0 +1,206 @@
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+public class LauncherTests : LauncherFixture
+{
+    [Fact]
+    public void It_walks_from_the_splash_to_the_game()
+    {
+        Levels.Open(Levels.Login);
+        List<LauncherState> states = [];
+        var bar = 0f;
+        for (var frame = 0; frame < 200 && (states.Count == 0 || states[^1] != LauncherState.EGameRunning); frame++)
+        {
+            World.Step();
+            if (states.Count == 0 || states[^1] != Launcher.State) states.Add(Launcher.State);
+            Assert.True(Launcher.getLoadPercent() >= bar);
+            bar = Launcher.getLoadPercent();
+        }
+        Assert.Equal(
+            [LauncherState.PlayMovie, LauncherState.ECfgFileParser, LauncherState.ESdkInit, LauncherState.ECheckVersion,
+                LauncherState.EVersionUpdate, LauncherState.ELoadAssembly, LauncherState.EGameStart, LauncherState.EGameRunning], states);
+        Assert.Equal("Test", GameLauncher.platformName);
+        Assert.True(World.Find("AudioLoad/Audio/SceneSoundSource")!.Get<SoundSource>()!.IsPlaying);
+        Assert.NotNull(Launcher.Node.Get<GameStart>());
+        LoggerHelper.Flush();
+        Assert.Single(Directory.GetFiles(Path.Combine(App.DataFolder, "log"), $"log_{DateTime.Now:yyyyMMdd}.txt"));
+    }
+
+    [Theory]
+    [InlineData(null, 6, "http://usual/")]
+    [InlineData("nonsense", 1, "http://usual/")]
+    [InlineData("http://cdn", 1, "http://cdn/files")]
+    public void The_content_servers_address_comes_from_the_first_host_that_answers(string? answer, int requests, string address)
+    {
+        Configure("CONFIG_OF_GET_CDN_URL=http://one.example/cdn;", "CONFIG_OF_DEFAULT_CDN_URL=http://usual/;", "CONFIG_OF_DEFAULT_CDN_PATH=/files;",
+            "[HOST]", "group=one.example,two.example;");
+        Answer = _ => answer;
+        Start();
+        RunTo(LauncherState.EGameStart);
+        Assert.Equal(address, GameLauncher.cdnUrl);
+        Assert.Equal(Enumerable.Range(0, requests).Select(i => $"http://{(i % 2 == 0 ? "one" : "two")}.example/cdn"), Asked);
+    }
+
+    [Theory]
+    [InlineData("yes", true)]
+    [InlineData("Yes", false)]
+    [InlineData("yes\n", false)]
+    [InlineData("no", false)]
+    public void Shops_that_review_see_no_updates(string answer, bool isReview)
+    {
+        Configure("CONFIG_OF_REVIEW_FLAG_URL=http://one.example/review;", "NEED_UPDATE=1;");
+        var isDown = true;
+        Answer = url => url.Contains("review") ? isDown ? null : answer : "";
+        Start();
+        RunUntil(() => Asked.Count > 3);
+        Assert.Equal(LauncherState.EWaitReviewCheck, Launcher.State);
+        isDown = false;
+        RunTo(LauncherState.EVersionUpdate);
+        Assert.Equal((isReview, !isReview), (GameLauncher.isIOSReview, AppConfig.IS_NEED_UPDATE));
+        Assert.Equal("http://one.example/review?type=android&build=1.0.0", Asked[0]);
+        Assert.Equal(Asked[0], Asked[1]);
+    }
+
+    [Theory]
+    [InlineData("config.ini", null)]
+    [InlineData("config.ini", "[SETTING]\r\nNEED_UPDATE = 0;\r\n")]
+    [InlineData("config_extend_en.ini", "")]
+    public void A_damaged_package_is_told_and_can_be_mended(string name, string? content)
+    {
+        var file = Path.Combine(App.PackageFolder, name);
+        var sound = File.ReadAllText(file);
+        if (content is null) File.Delete(file);
+        else File.WriteAllText(file, content);
+        Start();
+        RunUntil(() => Launcher.isAlertShow());
+        Assert.Contains(name, AlertText);
+        File.WriteAllText(file, '\uFEFF' + sound);
+        Click("Bottom/BtnOK");
+        RunTo(LauncherState.EGameRunning);
+    }
+
+    [Fact]
+    public void Languages_without_texts_read_English()
+    {
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.KO);
+        File.Delete(Path.Combine(App.PackageFolder, "config_extend_ko.ini"));
+        Start();
+        RunTo(LauncherState.EGameRunning);
+        Assert.Equal("Leave the game?", ConfigFileParser.Instance.getValue("MESSAGE", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE));
+    }
+
+    [Fact]
+    public void Every_language_has_every_text_with_its_places()
+    {
+        var keys = typeof(AppConfig).GetFields().Select(field => field.Name)
+            .Where(name => name.StartsWith("VERSION") || name.Contains("_DIALOG_") || name.EndsWith("_MSG")).ToArray();
+        var english = Read(ELanguage.EN);
+        foreach (var language in Enum.GetValues<ELanguage>())
+        {
+            var texts = Read(language);
+            foreach (var key in keys)
+            {
+                var text = texts.getValue("MESSAGE", key);
+                Assert.True(text.Length > 0, $"{language} lacks {key}");
+                foreach (var place in new[] { "{0}", "{1}", "\\n" })
+                    Assert.True(text.Contains(place) == english.getValue("MESSAGE", key).Contains(place), $"{language}: {key} and {place}");
+            }
+        }
+
+        static ConfigFileParser Read(ELanguage language)
+        {
+            var texts = new ConfigFileParser();
+            texts.parseWithFileContent(File.ReadAllText(FileUtils.getAppFilePath(FileUtils.getConfigExtPath(language))));
+            return texts;
+        }
+    }
+
+    [Fact]
+    public void The_back_key_asks_whether_to_leave()
+    {
+        Configure("CONFIG_OF_REVIEW_FLAG_URL=http://one.example/review;", "NEED_UPDATE=1;");
+        Start();
+        RunTo(LauncherState.EWaitReviewCheck);
+        PressBack();
+        Assert.False(Launcher.isAlertShow());
+
+        // The check for new content fails, and its question waits for the player.
+        Answer = url => url.Contains("review") ? "no" : null;
+        RunUntil(() => Launcher.isAlertShow());
+        PressBack();
+        Assert.Equal("Leave the game?", AlertText);
+        PressBack();
+        Assert.False(Launcher.isAlertShow());
+        PressBack();
+        Click("Bottom/BtnCancel");
+        PressBack();
+        Assert.True(Launcher.isAlertShow());
+        Assert.False(App.IsQuitting);
+        Click("Bottom/BtnOK");
+        Assert.True(App.IsQuitting);
+    }
+
+    [Fact]
+    public void A_question_that_is_replaced_counts_as_declined()
+    {
+        Start();
+        List<string> heard = [];
+        foreach (var name in new[] { "first", "second" })
+            Launcher.showAlert(name, "Yes", "No", () => heard.Add(name + " yes"), () => heard.Add(name + " no"));
+        Assert.Equal(("second", "first no"), (AlertText, string.Join(',', heard)));
+        Click("Bottom/BtnOK");
+        Launcher.showAlertOneBtn("third", "Yes", "No", null, () => heard.Add("third no"));
+        Assert.False(Screen.Child("Alert/MessageBox/actionnode/shownode/Bottom/BtnCancel").Active);
+        Click("closeBtn");
+        Assert.Equal("first no,second yes,third no", string.Join(',', heard));
+    }
+
+    [Fact]
+    public void Three_taps_on_the_sign_reveal_what_the_launcher_does()
+    {
+        Start();
+        RunTo(LauncherState.ESdkInit);
+        var label = Screen.Child("par/parBg/DebugLabel");
+        for (var tap = 1; tap <= 3; tap++)
+        {
+            Assert.False(label.Active);
+            new Hand(World).Click(Screen.Child("logotexture"));
+        }
+        Assert.True(label.Active);
+    }
+
+    [Fact]
+    public void Debug_mode_reads_its_own_configuration()
+    {
+        DebugUtil.openDebugVersion();
+        File.Copy(Path.Combine(App.PackageFolder, "config.ini"), Path.Combine(App.PackageFolder, "debug_config.ini"));
+        File.AppendAllText(Path.Combine(App.PackageFolder, "debug_config.ini"), "[SETTING]\nCONFIG_OF_PLATFORM_NAME=Marl;\n");
+        Start();
+        RunTo(LauncherState.ESdkInit);
+        Launcher.setVersion("1.2");
+        Assert.Equal(("Marl", "v:1.2 Debug"), (GameLauncher.platformName, Screen.Child("version").Get<UILabel>()!.Text));
+        DebugUtil.closeDebugVersion();
+        Assert.False(DebugUtil.isDebug());
+    }
+
+    [Theory]
+    [InlineData("ok", "True")]
+    [InlineData("no", "")]
+    [InlineData(null, "False")]
+    public void A_service_admits_devices_to_debug_mode(string? answer, string results)
+    {
+        Configure("DEBUG_ADMISSION_URL=http://one.example/ip/show;");
+        Start();
+        RunTo(LauncherState.ESdkInit);
+        Answer = _ => answer;
+        List<bool> heard = [];
+        DebugUtil.openDebugWnd(heard.Add);
+        World.Run(30);
+        Assert.Equal(results, string.Join(',', heard));
+        DebugUtil.openDebugVersion();
+        DebugUtil.openDebugWnd(heard.Add);
+        Assert.True(heard[^1]);
+        Assert.Single(Asked);
+    }
+}
