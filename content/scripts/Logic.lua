@@ -1,6 +1,6 @@
 -- The first script of a session. What it defines here, the game asks for by name.
 
--- The asset paths of windows that the game itself does not list, by the window's name.
+-- The assets of windows that the game's own table lacks, by the window's name.
 local windows = {
     TranslateTip = { "Prefabs/UI/Chat/TranslateTip.prefab" },
 }

@@ -26,6 +26,7 @@ public class PreloadTests : AssetFixture
             percents.Add(preload.getPercent());
         }
         Assert.Equal(percents.Order(), percents);
+        Assert.Equal(100, percents[^1]);
         Assert.Equal(3, AssetManager.HandedOut.Count);
         preload.clear();
         Assert.Equal(100, preload.getPercent());

@@ -37,6 +37,7 @@ public class LuaTests : GameFixture
     [Theory]
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
     [InlineData("return luanet or import or File or System or Process or App or debug.getregistry or debug.getupvalue")]
+    [InlineData("return AssetBundle or BundleInfo or TablePacker")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
@@ -47,6 +48,7 @@ public class LuaTests : GameFixture
     [InlineData("return MethodSlots.Of", "nil")]
     [InlineData("require('os')", "no script module \"os\"")]
     [InlineData("setmetatable({}, { __gc = print })", "__gc")]
+    [InlineData("FileUtils.saveFile('a', 'b')", "FileUtils has no member \"saveFile\"")]
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
     [InlineData("Global.schedulerMgr:unregister('x')", "no unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]

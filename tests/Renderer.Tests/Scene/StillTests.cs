@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Pictures;
+using SkiaSharp;
 
 namespace Renderer.Tests;
 
@@ -81,4 +82,18 @@ public sealed class StillTests
         var figure = new Node("figure", plate.Node) { LocalPosition = new(250, -200, 0), LocalScale = new(200), LocalAngles = new(0, 180, 0) };
         plate.DrawAfter(Figure.Build(figure, Cast.Hero("medic", 0)), clipped: true);
     }, frames: 12);
+
+    [Fact]
+    public void Picture_files_are_read_with_their_transparency_and_others_refused()
+    {
+        var graphics = new SceneGraphics(null!);
+        using var bitmap = new SKBitmap(new SKImageInfo(3, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        bitmap.SetPixel(1, 0, new SKColor(200, 100, 50, 128));
+        using var file = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        var picture = graphics.Decode("banner", file.ToArray())!;
+        Assert.Equal((3, 2), (picture.Width, picture.Height));
+        Assert.Equal([200, 100, 50, 128], picture.Pixels![4..8]);
+        Assert.Null(graphics.Decode("banner", [1, 2, 3]));
+        Assert.Null(graphics.Decode("banner", file.ToArray()[..20]));
+    }
 }

@@ -7,6 +7,7 @@ namespace Client;
 /// would be unpacked on its way here. After the mark come the length of the whole file, the list of names with place and
 /// length, and the assets.
 /// </summary>
+[NotForScripts]
 public sealed class AssetBundle : IDisposable
 {
     const uint Mark = 0x31424E54;

@@ -5,6 +5,7 @@ namespace Client;
 public sealed partial class ResourceManager
 {
     /// <summary>One bundle: where its file is, how it gets there, and who holds it.</summary>
+    [NotForScripts]
     public sealed class BundleInfo(string name)
     {
         const int BufferSize = 1024 * 1024;

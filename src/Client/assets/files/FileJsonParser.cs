@@ -32,6 +32,7 @@ public sealed class FileJsonParser
     /// <exception cref="FormatException">The text is no list; the message says what is wrong.</exception>
     public Dictionary<string, VersionFile> parseJson(string jsonData) => parseFile(Encoding.UTF8.GetBytes(jsonData));
 
+    [NotForScripts]
     public Dictionary<string, VersionFile> parseFile(string filePath) => parseFile(File.ReadAllBytes(filePath));
 
     public Dictionary<string, VersionFile> parseFile(byte[] buffer)
@@ -61,9 +62,11 @@ public sealed class FileJsonParser
 
     public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);
 
+    [NotForScripts]
     public bool saveTo(string savePath) => FileUtils.saveFile(savePath, Write());
 
     /// <summary>Joins two lists into one of the main list's version. In doubt the patch counts, or else the main list.</summary>
+    [NotForScripts]
     public static bool merge(string jsonMain, string jsonPatch, string savePath, bool usePatch)
     {
         var (main, patch) = (new FileJsonParser(), new FileJsonParser());
@@ -75,6 +78,7 @@ public sealed class FileJsonParser
         return joined.saveTo(savePath);
     }
 
+    [NotForScripts]
     public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
         merge(File.ReadAllText(filePathMain), File.ReadAllText(filePathPatch), savePath, usePatch);
 

@@ -57,6 +57,7 @@ public static class FileUtils
     public static bool isInnerName(string name) =>
         name.TrimEnd('/').Split('/').All(step => step is not ("" or "." or "..") && step.AsSpan().IndexOfAny("\\:\0") < 0);
 
+    [NotForScripts]
     public static void delFile(string path)
     {
         path = Slashed(path);
@@ -64,8 +65,10 @@ public static class FileUtils
     }
 
     /// <summary>Replaces a file as a whole: whoever looks finds the old content or the new one.</summary>
+    [NotForScripts]
     public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Replace(Slashed(filePath), WriteEnding, file => file.Write(buffer)));
 
+    [NotForScripts]
     public static bool saveFile(string filePath, string? content)
     {
         LoggerHelper.Debug("saveFile.." + filePath);
@@ -73,6 +76,7 @@ public static class FileUtils
     }
 
     /// <summary>Deletes a folder with all it holds. What cannot be deleted is logged and stays.</summary>
+    [NotForScripts]
     public static void deleteDirectory(string rootPath)
     {
         if (!Directory.Exists(rootPath)) return;
@@ -90,6 +94,7 @@ public static class FileUtils
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
     /// <summary>Stores data under a name; of an archive its first entry, whatever that is called.</summary>
+    [NotForScripts]
     public static bool DecompressAndSave(byte[]? datas, string filepath, byte[] buffer)
     {
         if (datas is null || !isCompressDatas(datas)) return saveFile(filepath, datas);

@@ -80,13 +80,12 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     /// <summary>Asks for one template a frame.</summary>
     IEnumerator LoadTemplates(List<string> mine)
     {
-        var i = 0;
-        while (mine == held && i < m_loadList.Count)
+        var asked = 0;
+        while (mine == held && asked < m_loadList.Count)
         {
-            var path = m_loadList[i];
+            var path = m_loadList[asked++];
             AssetManager.Instance.getResource(path, asset => Loaded(path, asset));
             yield return null;
-            i++;
         }
 
         void Loaded(string path, object? asset)
@@ -98,7 +97,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
                 return;
             }
             if (asset is not null) mine.Add(path);
-            m_loadTemplatePercent = i * 100 / m_loadList.Count;
+            m_loadTemplatePercent = asked * 100 / m_loadList.Count;
         }
     }
 }

@@ -4,6 +4,7 @@ namespace Client;
 /// Holds the rows of all tables against their declarations: every value converts, every reference leads to a row, and
 /// every text that code and templates name is there.
 /// </summary>
+[NotForScripts]
 public sealed class TableCheck
 {
     /// <summary>What fields hold in place of an id when they refer to nothing.</summary>

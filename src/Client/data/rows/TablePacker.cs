@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>Finds the rows of all tables in the sources and packs them as the game loads them.</summary>
+[NotForScripts]
 public sealed class TablePacker
 {
     const string Ending = ".json";
