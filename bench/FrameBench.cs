@@ -5,7 +5,7 @@ using MemoryPack;
 namespace Bench;
 
 /// <summary>What the network core does with everything that it receives: frames cut from a stream, decoded, queued and handed out.</summary>
-[Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2)]
+[Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2.5)]
 public class FrameBench
 {
     const int Count = 100_000;

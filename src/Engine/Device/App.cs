@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The running program: its folders, its version, and the way out.</summary>
 public static class App
 {
+    /// <summary>How long the end of the program waits for what is still being posted.</summary>
+    const double LastWordsSeconds = 1;
+
     /// <summary>The read-only folder that the build makes.</summary>
     public static string PackageFolder { get; set; } = "";
 
@@ -19,9 +22,6 @@ public static class App
 
     /// <summary>With which priority threads load and unpack in the background.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
-
-    /// <summary>How long the end of the program waits for what is still being posted.</summary>
-    const double LastWordsSeconds = 1;
 
     /// <summary>Asked to end; the frame in progress still completes.</summary>
     public static bool IsQuitting { get; private set; }

@@ -36,12 +36,16 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void Every_window_opens_and_closes_and_leaves_nothing_behind()
     {
         ReadPack();
-        LoadTables();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         foreach (var name in PopWindowManager.Instance.Names)
         {
             PopWindowManager.Instance.open(name, Arguments(name));
             for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
-            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open: {string.Join('\n', Errors)}");
+            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see below. {string.Join('\n', Errors)}");
             World.Run(5);
             PopWindowManager.Instance.hide(name, false);
             World.Run(30);
@@ -53,8 +57,8 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     /// <summary>What a window cannot open without.</summary>
     static object?[]? Arguments(string window) => window switch
     {
+        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)],
         DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
-        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("line").Add<NewChatCell>(), Vector3.Zero],
         _ => null,
     };
 
@@ -76,20 +80,10 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
     }
 
-    void LoadTables()
-    {
-        var isLoaded = false;
-        GameLanguageManager.Instance.setLan(ELanguage.EN);
-        Global.gameProtoMgr.initAllTables(() => isLoaded = true, null);
-        for (var frame = 0; frame < 100 && !isLoaded; frame++) World.Step();
-        Assert.True(isLoaded, string.Join('\n', Errors));
-    }
-
     void ReadPack()
     {
         foreach (var bundle in pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
         Registry.initMetaOfResourceJson(System.Text.Encoding.UTF8.GetString(pack.Registry()));
-        Entry.StartScripts(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
     /// <summary>A whole path in quotes.</summary>

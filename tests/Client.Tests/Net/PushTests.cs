@@ -149,6 +149,32 @@ public class PushTests : GameFixture
     }
 
     [Fact]
+    public void A_connection_that_does_not_come_about_is_given_up_and_tried_again()
+    {
+        // A listener with a full queue answers nobody.
+        using var deaf = new TcpListener(IPAddress.Loopback, 0);
+        deaf.Start(0);
+        var server = (IPEndPoint)deaf.LocalEndpoint;
+        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        foreach (var socket in crowd) _ = socket.ConnectAsync(server);
+        Thread.Sleep(50);
+
+        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", (ushort)server.Port);
+        RunSeconds(19);
+        Assert.Equal(1, Attempts());
+        RunSeconds(10);
+        Assert.Equal(2, Attempts());
+        foreach (var socket in crowd) socket.Dispose();
+    }
+
+    int Attempts()
+    {
+        LoggerHelper.Flush();
+        using var log = new StreamReader(new FileStream(Directory.GetFiles(Path.Combine(DataFolder, "log")).Single(), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return log.ReadToEnd().Split("applyConnect:").Length - 1;
+    }
+
+    [Fact]
     public void An_address_that_is_no_address_is_an_error_and_no_connection()
     {
         NetWorkManager.Instance.NorTcpConnect("game.example", 80);

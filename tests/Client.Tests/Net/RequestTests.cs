@@ -80,6 +80,20 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
+    public void While_the_game_stands_still_a_request_still_fails_but_is_not_repeated()
+    {
+        Queue<Fault> faults = new([Fault.WebError]);
+        server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
+        Global.schedulerMgr.pauseGame();
+        Send(1);
+        RunUntil(() => server.Bodies.Count == 1);
+        RunSeconds(30);
+        Assert.Single(server.Bodies);
+        Global.schedulerMgr.resumeGame();
+        RunUntil(() => answers.Count == 1, seconds: 4);
+    }
+
+    [Fact]
     public void The_screen_is_held_until_the_last_locked_request_is_answered()
     {
         Queue<Fault> faults = new([Fault.None, Fault.None, Fault.Silence]);
@@ -157,6 +171,27 @@ public class RequestTests : GameFixture
         var key = $"3#77#{http.key_time}";
         foreach (var trailer in server.Trailers[1..])
             Assert.Equal(("uid", key, UtilsGame.MD5Encrypt(key + "#session")), (trailer.account, trailer.key, trailer.sign));
+    }
+
+    [Theory]
+    [InlineData("1", null, "http://10.0.0.1:81/web_cmd")]
+    [InlineData("0", null, "https://10.0.0.1:81/web_cmd")]
+    [InlineData("0", "https://gate.example/relay", "https://gate.example/relay?host=10.0.0.1&port=81")]
+    public void Requests_go_to_the_server_or_through_a_gate(string isDebug, string? gate, string address)
+    {
+        var seen = "";
+        WebCall.Transport = new Core.WebCallTests.Server(request =>
+        {
+            seen = request.RequestUri!.ToString();
+            return new HttpResponseMessage();
+        });
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, isDebug);
+        ServerGateMgr.Instance.Gates.Clear();
+        if (gate is not null) ServerGateMgr.Instance.Gates.Add(gate);
+        NetWorkManager.Instance.SetHttpServer("10.0.0.1", "81");
+        Send(1);
+        ServerGateMgr.Instance.Gates.Clear();
+        Assert.Equal(address, seen);
     }
 
     [Fact]
