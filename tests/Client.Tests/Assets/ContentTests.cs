@@ -9,7 +9,7 @@ namespace Client.Tests.Assets;
 /// <summary>The content of the sources as the build packs it.</summary>
 public partial class ContentTests(ITestOutputHelper output) : AssetFixture
 {
-    static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
+    internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
 
     [Fact]
     public void The_sources_are_sound() => Assert.Equal("", string.Join('\n', pack.Faults));
