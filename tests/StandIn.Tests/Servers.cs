@@ -46,7 +46,12 @@ public sealed class Servers : IAsyncDisposable
         const string bundle = "data/tables.bundle";
         const string digest = "d1";
         var bytes = new MemoryStream();
-        AssetBundle.Write(bytes, [("GameData/class_proto.bytes", Encoding.UTF8.GetBytes($"{{\"1\":{Class(isOpen: 1)},\"2\":{Class(isOpen: 0)}}}"))]);
+        AssetBundle.Write(bytes,
+        [
+            ("GameData/class_proto.bytes", Encoding.UTF8.GetBytes($"{{\"1\":{Class(isOpen: 1)},\"2\":{Class(isOpen: 0)}}}")),
+            ("GameData/localization.bytes", """{ "THANKS": { "word": "Thank you" } }"""u8.ToArray()),
+            ("GameData/localization_language_de.bytes", """{ "THANKS": { "word": "Danke" } }"""u8.ToArray()),
+        ]);
         Put($"{digest}/{bundle}", Zip(bundle, bytes.ToArray()));
         var list = new FileJsonParser { smallVersion = "7" };
         list.fileInfoDict[bundle] = new VersionFile { version = digest };

@@ -29,7 +29,8 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
-    public T Table<T>() where T : Iproto, new() => data.Table<T>();
+    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
     public Role Role(long id) => new(this, id);
 

@@ -8,17 +8,19 @@ public sealed class GameData(Content content, string workFolder)
 {
     const string Bundle = "data/tables.bundle";
 
-    readonly Dictionary<Type, Iproto> tables = [];
+    readonly Dictionary<(Type, string), Iproto> tables = [];
 
     public Content Content => content;
 
-    public T Table<T>() where T : Iproto, new()
+    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    public T Table<T>(string language = "") where T : Iproto, new()
     {
-        if (tables.TryGetValue(typeof(T), out var known)) return (T)known;
+        if (tables.TryGetValue((typeof(T), language), out var known)) return (T)known;
         var table = new T();
-        var path = $"GameData/{typeof(T).Name}.bytes";
-        table.LoadFromJson(Read(path) ?? throw new InvalidDataException($"{Bundle} lacks {path}"));
-        tables[typeof(T)] = table;
+        var path = $"GameData/{typeof(T).Name}";
+        table.LoadFromJson(Read(path + ".bytes") ?? throw new InvalidDataException($"{Bundle} lacks {path}.bytes"));
+        if (language.Length > 0 && Read($"{path}_language_{language}.bytes") is { } words) table.LoadLanDataFromJson(words);
+        tables[(typeof(T), language)] = table;
         return table;
     }
 

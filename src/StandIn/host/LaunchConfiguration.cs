@@ -39,7 +39,7 @@ static class LaunchConfiguration
         ("CONFIG_OF_ANNOUNCEMENT_REQUEST_URL", web + "/notices?serverid="),
         ("CONFIG_OF_GM_MAIL_SERVER", web + "/mail?v=1"),
         ("CONFIG_OF_CHAT_VOICE_URL", web + "/voice?"),
-        ("CONFIG_OF_TRANSLATE_SERVER_URL", web + "/translate"),
+        ("CONFIG_OF_TRANSLATE_SERVER_URL", web + "/translate/"),
         ("CONFIG_OF_LOG_FILE_UPLOAD_URL", web + "/log"),
         ("CONFIG_OF_PUSH_SERVER_URL", web + "/push"),
         ("CONFIG_OF_UPLOAD_DEVICE_URL", web + "/device"),
