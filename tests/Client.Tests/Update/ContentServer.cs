@@ -18,6 +18,9 @@ public sealed class ContentServer : HttpMessageHandler
     /// <summary>Makes requests fail whose path it accepts.</summary>
     public Func<string, bool> IsDown { get; set; } = _ => false;
 
+    /// <summary>Requests whose path it accepts are never answered.</summary>
+    public Func<string, bool> IsSilent { get; set; } = _ => false;
+
     public FileJsonParser List { get; private set; } = new();
 
     /// <summary>Brings out a version of the content. A name with a "+" is needed at the start.</summary>
@@ -65,7 +68,10 @@ public sealed class ContentServer : HttpMessageHandler
         return memory.ToArray();
     }
 
-    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) => Task.FromResult(Answer(request));
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+        IsSilent(request.RequestUri!.AbsolutePath)
+            ? Task.Delay(Timeout.Infinite, cancel).ContinueWith(_ => Answer(request), cancel)
+            : Task.FromResult(Answer(request));
 
     static (string Name, string Text) Plain((string Name, string Text) file) => (file.Name.TrimEnd('+'), file.Text);
 

@@ -1,0 +1,108 @@
+namespace Client;
+
+/// <summary>Fetches the files that the start leaves out, while the game runs.</summary>
+public sealed class DownloadResManager : BaseManager<DownloadResManager>
+{
+    public const int DOWNLOAD_START = 1;
+    public const int DOWNLOAD_ERROR = 2;
+    public const int DOWNLOAD_SUCCESS = 3;
+    public const int DOWNLOAD_STOP = 4;
+
+    const string Window = "ResLoadTipsWnd";
+
+    ResLoadTipsWnd? m_resLoadTipWnd;
+    bool isDownloading;
+
+    /// <summary>Until a check finds nothing left.</summary>
+    bool isNeedDownload = true;
+
+    public DownloadResManager()
+    {
+        PopWindowManager.Instance.registFunc(Window, openResLoadWnd, closeResLoadWnd);
+        Global.schedulerMgr.register(update, 0, false);
+    }
+
+    /// <summary>Hears the bytes that have come and those of all.</summary>
+    public event Action<ulong, ulong>? ProgressListener;
+
+    /// <summary>Hears one of the four constants.</summary>
+    public event Action<int>? StateListener;
+
+    public bool IsDownload => isDownloading;
+
+    static VersionManagerV2 Updater => VersionManagerV2.Instance;
+
+    public ResLoadTipsWnd openResLoadWnd(Template[] go, object?[]? list)
+    {
+        m_resLoadTipWnd = go[0].Create(UIManager.Instance.wndLayer).Add<ResLoadTipsWnd>();
+        m_resLoadTipWnd.setData(list);
+        return m_resLoadTipWnd;
+    }
+
+    public void closeResLoadWnd(object?[]? list)
+    {
+        m_resLoadTipWnd?.toDestory();
+        m_resLoadTipWnd = null;
+    }
+
+    /// <summary>There is something to fetch, and nobody is at it.</summary>
+    public bool canDownLoadRes()
+    {
+        if (isDownloading || !isNeedDownload) return false;
+        isNeedDownload = checkDownloadSize(out _, out _);
+        return isNeedDownload;
+    }
+
+    public bool checkDownloadSize(out ulong downloadSize, out ulong saveSize)
+    {
+        (downloadSize, saveSize) = (0, 0);
+        return AppConfig.IS_NEED_UPDATE && Updater.checkRemainFilesSize(out downloadSize, out saveSize);
+    }
+
+    public bool startDownload()
+    {
+        if (isDownloading) return false;
+        // The updater may end within the call, when all has arrived before.
+        isDownloading = true;
+        if (!Updater.updateRemainFiles((done, total) => ProgressListener?.Invoke(done, total), End))
+        {
+            isDownloading = false;
+            return false;
+        }
+        if (isDownloading) StateListener?.Invoke(DOWNLOAD_START);
+        return true;
+    }
+
+    public void stopDownload()
+    {
+        if (!isDownloading) return;
+        isDownloading = false;
+        Updater.downloadFinish();
+        StateListener?.Invoke(DOWNLOAD_STOP);
+    }
+
+    public void update(int duration, int curTimeReal) => downloadLoop();
+
+    public void downloadLoop()
+    {
+        if (isDownloading) Updater.downloadLoop();
+    }
+
+    public VersionError getLastError() => Updater.Error;
+
+    /// <summary>For developers.</summary>
+    public void test()
+    {
+        if (canDownLoadRes()) PopWindowManager.Instance.open(Window);
+        else DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "no need download", showBtnType = DialogShowBtnType.ONE });
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void testUI(ulong downloadSize) { }
+
+    void End(bool isComplete)
+    {
+        isDownloading = false;
+        StateListener?.Invoke(isComplete ? DOWNLOAD_SUCCESS : DOWNLOAD_ERROR);
+    }
+}

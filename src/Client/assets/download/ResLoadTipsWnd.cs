@@ -1,0 +1,182 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What the window offers or shows.</summary>
+public enum ResLoadTipsWndDownState
+{
+    UN_DOWN = 1,
+    DOWNING = 2,
+}
+
+/// <summary>Offers the rest of the game's files, and shows how far they have come.</summary>
+public sealed partial class ResLoadTipsWnd : BaseWnd
+{
+    const float CHANGE_TEXTURE_TIME = 4;
+    const float CHANGEING_TEXTURE_TIME = 1;
+    const float BytesInMegabyte = 1 << 20;
+    const int SizeStep = 100;
+
+    static readonly Vector3 leftPlaceWhileLoading = new(0, -13, 0);
+
+    [Node("bgtexture")] SelfLoadTexTure m_bgtexture;
+    [Node("nexttexture")] SelfLoadTexTure m_nexttexture;
+    [Node("actionnode/titlenode/titleLb")] UILabel m_titleLb;
+    [Node("actionnode/tipLb")] UILabel m_tipLb;
+    [Node("actionnode/leftLb")] UILabel m_leftLb;
+    [Node("actionnode/downBtn")] UIButton m_downBtn;
+    [Node("actionnode/downBtn/btnLb")] UILabel m_downBtnLb;
+    [Node("actionnode/closeBtn")] UIButton closeBtn;
+    [Node("actionnode/bottom/par")] Node m_progressform;
+    [Node("actionnode/bottom/par/parSp")] UIProgressBar m_progressBar;
+    [Node("actionnode/bottom/par/parTf")] UILabel m_progressLb;
+
+    SelfLoadTexTure[] m_textures = [];
+    ResLoadTipsWndDownState m_state = ResLoadTipsWndDownState.UN_DOWN;
+    Vector3 leftPlace;
+    float m_goingtime, m_goingchangetime;
+    bool m_isgoingchange, m_isloadingtex;
+    int m_currentindex;
+
+    /// <summary>That of the session in which the window opened, which may be over when it is destroyed.</summary>
+    DownloadResManager Manager { get; } = DownloadResManager.Instance;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_textures.Length == 0) _init();
+        SettingManager.Instance.SetNewGuideScenarioOver();
+        (m_currentindex, m_isloadingtex, m_isgoingchange, m_goingtime, m_goingchangetime) = (0, false, false, 0, 0);
+        m_state = ResLoadTipsWndDownState.UN_DOWN;
+        initState();
+    }
+
+    protected override void onDestroyed()
+    {
+        Manager.ProgressListener -= onProgressChange;
+        Manager.StateListener -= onStateChange;
+        base.onDestroyed();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_state != ResLoadTipsWndDownState.DOWNING) return;
+        if (!m_isgoingchange) WaitForNextPicture();
+        else if (!m_isloadingtex) FadePictures();
+    }
+
+    void _init()
+    {
+        m_textures = [m_bgtexture, m_nexttexture];
+        leftPlace = m_leftLb.Node.LocalPosition;
+        m_downBtnLb.Text = Text("RES_DOWN_BTN_STR");
+        m_downBtn.Click += _ => onClickDown();
+        closeBtn.Click += _ => CloseWnd(true);
+        Manager.ProgressListener += onProgressChange;
+        Manager.StateListener += onStateChange;
+    }
+
+    void initState()
+    {
+        Manager.checkDownloadSize(out var downloadSize, out var saveSize);
+        updateProgress(0, downloadSize);
+        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", Intpart(downloadSize / BytesInMegabyte) + "MB");
+        var isLoading = m_state == ResLoadTipsWndDownState.DOWNING;
+        m_tipLb.Text = Text("RES_DOWN_TITLE_WARN_TIP_STR", Intpart(saveSize / BytesInMegabyte) + "MB");
+        m_titleLb.Text = Text(isLoading ? "RES_DOWN_TITLE_STATE_2_STR" : "RES_DOWN_TITLE_STATE_1_STR");
+        m_leftLb.Node.LocalPosition = isLoading ? leftPlaceWhileLoading : leftPlace;
+        m_tipLb.Node.Active = m_downBtn.Node.Active = !isLoading;
+        m_progressform.Active = isLoading;
+    }
+
+    /// <summary>Sizes are offered in steps of a hundred.</summary>
+    static int Intpart(float num) => (int)Math.Ceiling(num / SizeStep) * SizeStep;
+
+    void updateProgress(ulong downloadSize, ulong totalSize)
+    {
+        if (totalSize == 0) return;
+        m_progressLb.Text = Text("RES_DOWN_PROGRESS_STR", downloadSize * 100 / totalSize);
+        m_progressBar.Value = (float)downloadSize / totalSize;
+        var left = (totalSize - downloadSize) / BytesInMegabyte;
+        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", left.ToString("0.00", CultureInfo.InvariantCulture) + "MB");
+    }
+
+    void onClickDown()
+    {
+        if (!Manager.startDownload())
+        {
+            showErrorDlg(onClickDown);
+            return;
+        }
+        m_state = ResLoadTipsWndDownState.DOWNING;
+        initState();
+    }
+
+    void showErrorDlg(Action action) => Tell(Manager.getLastError() switch
+    {
+        VersionError.SDCARD_FULL => "RES_DOWN_ERROR_SDCARD_FULL_STR",
+        VersionError.NETWORK_ERROR => "RES_DOWN_ERROR_NETWORK_STR",
+        _ => "RES_DOWN_ERROR_INTERNAL_STR",
+    }, action);
+
+    static void Tell(string key, Action action) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    {
+        info = Text(key),
+        showBtnType = DialogShowBtnType.ONE,
+        btnMidFunc = _ => action(),
+        closeFunc = _ => action(),
+    });
+
+    void onProgressChange(ulong downloadSize, ulong totalSize) => updateProgress(downloadSize, totalSize);
+
+    void onStateChange(int state)
+    {
+        switch (state)
+        {
+            case DownloadResManager.DOWNLOAD_SUCCESS:
+                Tell("RES_DOWN_SUCCESS_TIP_STR", () =>
+                {
+                    GameStart.Instance.RestartApp();
+                    CloseWnd(false);
+                });
+                break;
+            case DownloadResManager.DOWNLOAD_ERROR:
+                showErrorDlg(() =>
+                {
+                    m_state = ResLoadTipsWndDownState.UN_DOWN;
+                    initState();
+                });
+                break;
+        }
+    }
+
+    void WaitForNextPicture()
+    {
+        m_goingtime += World.Clock.Delta;
+        if (m_goingtime <= CHANGE_TEXTURE_TIME) return;
+        m_goingtime = 0;
+        m_isgoingchange = m_isloadingtex = true;
+        m_currentindex++;
+        var name = StringDefine.LOADING_TEX[m_currentindex % StringDefine.LOADING_TEX.Length];
+        var next = m_textures[m_currentindex % m_textures.Length];
+        next.LoadTeatureMat(PathManager.Instance.getCodeLoadMat("loading/" + name), _ => onResLoadEnd());
+        next.alpha = 0;
+        next.Node.Active = true;
+    }
+
+    void onResLoadEnd() => m_isloadingtex = false;
+
+    void FadePictures()
+    {
+        var next = m_textures[m_currentindex % m_textures.Length];
+        var last = m_textures[(m_currentindex + 1) % m_textures.Length];
+        m_goingchangetime += World.Clock.Delta;
+        var share = EaseFuntion.Linear(m_goingchangetime, 0, 1, CHANGEING_TEXTURE_TIME);
+        (next.alpha, last.alpha) = (share, 1 - share);
+        if (share < 1) return;
+        (m_isgoingchange, m_goingchangetime) = (false, 0);
+        last.Node.Active = false;
+    }
+
+    static string Text(string key, params object[] args) => LanguageManager.Instance.getLanStr(key, args);
+}

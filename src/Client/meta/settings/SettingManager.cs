@@ -1,0 +1,16 @@
+namespace Client;
+
+/// <summary>What the player has chosen and seen, kept on this device.</summary>
+public sealed class SettingManager : BaseManager<SettingManager>
+{
+    const string ScenarioOverKey = "newguidescenarioover";
+
+    /// <summary>The role has seen the opening story.</summary>
+    public void SetNewGuideScenarioOver()
+    {
+        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(MainCharManager.RoleId);
+        if (Preferences.Has(key)) return;
+        Preferences.SetInt(key, 1);
+        Preferences.Save();
+    }
+}

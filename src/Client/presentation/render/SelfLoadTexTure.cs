@@ -1,0 +1,43 @@
+namespace Client;
+
+/// <summary>Loads the picture of its texture by itself, and gives it back when another one comes or when it is destroyed.</summary>
+public sealed class SelfLoadTexTure : WoxComponent
+{
+    UITexture? texture;
+    object? loaded;
+    string wanted = "";
+
+    UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
+
+    public float alpha { set => Texture.Alpha = value; }
+
+    /// <summary>Shows the picture at a path once it is there. Of several calls the last counts.</summary>
+    public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
+    {
+        wanted = path;
+        AssetManager.Instance.getResource(path, asset =>
+        {
+            if (IsDestroyed || wanted != path)
+            {
+                AssetManager.Instance.release(asset);
+                return;
+            }
+            Release();
+            loaded = asset;
+            Texture.Source = asset is Material material ? material.Textures.GetValueOrDefault("_MainTex") : asset;
+            endcall?.Invoke(asset);
+        }, type: loadtype);
+    }
+
+    protected override void onDestroyed()
+    {
+        Release();
+        base.onDestroyed();
+    }
+
+    void Release()
+    {
+        if (loaded is not null) AssetManager.Instance.release(loaded);
+        loaded = null;
+    }
+}

@@ -1,0 +1,142 @@
+using Client.Tests.Assets;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Update;
+
+/// <summary>The files that the start leaves out, in a running game.</summary>
+public class RemainingTests : AssetFixture
+{
+    readonly ContentServer server = new();
+    readonly List<int> states = [];
+    readonly List<ulong> done = [];
+
+    public RemainingTests()
+    {
+        VersionManagerV2.Restore();
+        WebCall.Transport = server;
+        AppConfig.IS_NEED_UPDATE = true;
+        GameInterface.sceneAssetMgr = Assets;
+        GameLauncher.setCDNUrl(ContentServer.Address);
+        Entry.Node.Add<WebLoader>();
+        server.Publish("1", ("ui/first+", "first"), ("ui/later", "later"), ("ui/last", "last"));
+        Updater.RemoteVersionDetail = server.List;
+        Updater.LocalVersionDetail.fileInfoDict["ui/first"] = server.List.getValue("ui/first")!;
+        Updater.forceFinish();
+        Downloads.StateListener += states.Add;
+        Downloads.ProgressListener += (now, _) => done.Add(now);
+    }
+
+    static VersionManagerV2 Updater => VersionManagerV2.Instance;
+    static DownloadResManager Downloads => DownloadResManager.Instance;
+    static ResLoadTipsWnd Window => (ResLoadTipsWnd)PopWindowManager.Instance.getWndByname("ResLoadTipsWnd")!;
+    static string Title => Window.Node.Child("actionnode/titlenode/titleLb").Get<UILabel>()!.Text;
+
+    [Fact]
+    public void They_come_while_the_game_runs_and_are_then_no_longer_offered()
+    {
+        Assert.True(Downloads.canDownLoadRes());
+        Assert.True(Downloads.startDownload());
+        Assert.False(Downloads.startDownload());
+        Assert.False(Downloads.canDownLoadRes());
+        WaitFor(() => !Downloads.IsDownload);
+        Assert.Equal([DownloadResManager.DOWNLOAD_START, DownloadResManager.DOWNLOAD_SUCCESS], states);
+        Assert.Equal((0UL, (ulong)server.List.getValue("ui/later")!.size + server.List.getValue("ui/last")!.size), (done[0], done[^1]));
+        Assert.Equal("later last", $"{File.ReadAllText(Saved("ui/later"))} {File.ReadAllText(Saved("ui/last"))}");
+        Assert.False(Downloads.canDownLoadRes());
+        VersionManagerV2.ForceDestroy();
+        Assert.False(Updater.checkRemainFilesSize(out _, out _));
+    }
+
+    [Fact]
+    public void What_a_stopped_download_has_fetched_stays()
+    {
+        Downloads.startDownload();
+        WaitFor(() => File.Exists(Saved("ui/later")));
+        Downloads.stopDownload();
+        Downloads.stopDownload();
+        Assert.Equal([DownloadResManager.DOWNLOAD_START, DownloadResManager.DOWNLOAD_STOP], states);
+        server.Asked.Clear();
+        Downloads.startDownload();
+        WaitFor(() => !Downloads.IsDownload);
+        Assert.Equal($"/{server.List.getValue("ui/last")!.version}/ui/last", server.Asked.Single());
+    }
+
+    [Fact]
+    public void The_window_offers_shows_and_tries_again()
+    {
+        LoadGameTables();
+        Downloads.test();
+        WaitFor(() => Window is not null);
+        Assert.Equal("There is more to see", Title);
+        server.IsDown = path => path.EndsWith("/last");
+        Press("actionnode/downBtn");
+        Assert.Equal("On its way…", Title);
+        WaitFor(() => DialogManager.Instance.TopDialog is not null);
+        Assert.Equal("The network does not answer. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
+        Assert.Equal(11, server.Asked.Count(path => path.EndsWith("/last")));
+        Answer();
+        Assert.Equal("There is more to see", Title);
+        server.IsDown = _ => false;
+        Press("actionnode/downBtn");
+        WaitFor(() => DialogManager.Instance.TopDialog is not null);
+        var isRestarted = false;
+        JavaBridge.Answer("RestartApp", _ => isRestarted = true);
+        Answer();
+        Assert.True(isRestarted && App.IsQuitting);
+    }
+
+    [Fact]
+    public void The_window_draws_before_the_worlds_pictures() => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        LoadGameTables();
+        GameTemplates.Shared.Create("UI/Login/LoginBg");
+        BringPictures();
+        Downloads.test();
+        WaitFor(() => Window is not null);
+        screen.Run(20, PictureTest.FileOf("rest-offer"));
+        server.IsSilent = path => path.EndsWith("/last");
+        Press("actionnode/downBtn");
+        WaitFor(() => done.Count > 1);
+        RunSeconds(5.1);
+        screen.Run(1, PictureTest.FileOf("rest-loading"));
+    });
+
+    void BringPictures()
+    {
+        AddBundle("pictures", []);
+        string[] paths = [.. StringDefine.LOADING_TEX.Select(name => PathManager.Instance.getCodeLoadMat("loading/" + name))];
+        WriteFiles("pictures", [.. paths.Select(path => ("Assets/PavResources/" + path, "1334x750"))]);
+        foreach (var path in paths) Register(path, "pictures");
+        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        File.Copy(Path.Combine(App.PackageFolder, "pictures"), Saved("pictures"));
+        ReadRegistry();
+    }
+
+    void Press(string node)
+    {
+        World.Step();
+        new Hand(World).Click(Window.Node.Child(node));
+    }
+
+    void Answer() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+
+    void WaitFor(Func<bool> isReached)
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            World.Step();
+            return isReached();
+        }, TimeSpan.FromSeconds(10)), $"{Updater.State} {Updater.Error} {string.Join(' ', server.Asked)} {string.Join('\n', Errors)}");
+    }
+
+    public override void Dispose()
+    {
+        GameLauncher.setCDNUrl("");
+        JavaBridge.Restore();
+        VersionManagerV2.Restore();
+        base.Dispose();
+    }
+}
