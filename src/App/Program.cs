@@ -89,5 +89,10 @@ void RunInWindow()
 
 void RunHeadless()
 {
-    for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++) world.Step();
+    for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
+    {
+        world.Step();
+        // Frames take no time here, servers do.
+        if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+    }
 }

@@ -24,9 +24,13 @@ public sealed class ProgramTests : IDisposable
             Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
         }
         // Nothing is left that would keep the next client from starting.
-        using var next = Start("--headless", "--frames", "10", "--data", folder + "/data");
-        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(30)));
+        using var next = Start("--headless", "--frames", "1000", "--data", folder + "/data");
+        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(60)));
         Assert.Equal(0, next.ExitCode);
+        // The client found its way to the login.
+        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        Assert.DoesNotContain("[ERROR]", log);
+        Assert.DoesNotContain("[EXCEPT]", log);
     }
 
     [Fact]
