@@ -28,9 +28,11 @@ public abstract class LauncherFixture : IDisposable
         Log.Received += Collect;
         foreach (var file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "content/package")))
             File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(App.PackageFolder, VersionManagerV2.m_cfgVersionFileName), App.Version);
         WebCall.Transport = new WebCallTests.Server(request =>
         {
             Asked.Add(request.RequestUri!.AbsoluteUri);
+            if (request.Content is not null) Bodies.Add(request.Content.ReadAsByteArrayAsync().Result);
             return Answer(Asked[^1]) is { } text
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
                 : new HttpResponseMessage(HttpStatusCode.BadGateway);
@@ -45,6 +47,9 @@ public abstract class LauncherFixture : IDisposable
 
     /// <summary>Every address that was asked for, in order.</summary>
     protected List<string> Asked { get; } = [];
+
+    /// <summary>What was posted.</summary>
+    protected List<byte[]> Bodies { get; } = [];
 
     /// <summary>What the web says; none is a failure.</summary>
     protected Func<string, string?> Answer { get; set; } = _ => null;
@@ -78,6 +83,12 @@ public abstract class LauncherFixture : IDisposable
 
     public virtual void Dispose()
     {
+        if (Global.m_managerList is not null)
+        {
+            GameStart.Instance.CleanScripts();
+            GameHook.doClean();
+            Global.popWndMgr = null!;
+        }
         World.Dispose();
         App.Restore();
         Log.Received -= Collect;

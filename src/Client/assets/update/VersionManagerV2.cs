@@ -1,41 +1,34 @@
 namespace Client;
 
-public enum VersionState
+/// <summary>
+/// Compares the content with that of the content server and brings it up to date. <see cref="VersionUpBehaviour"/> leads
+/// it through its states at the start; once the game runs, <see cref="DownloadResManager"/> fetches what was left out.
+/// </summary>
+public sealed partial class VersionManagerV2
 {
-    ERROR = -1,
-    INIT = 0,
-    INIT_WAIT = 1,
-    RELEASE_INTERNAL_RES = 2,
-    RELEASE_INTERNAL_RES_LOOP = 3,
-    GET_REMOTE_VERSION = 4,
-    BIG_VERSION_UPDATE = 5,
-    WAIT_SERVER_UPDATE = 6,
-    GET_REMOTE_VERSION_DETAIL = 7,
-    DOWNLOAD_RESOURSE_PART = 8,
-    UNZIP_RESOURSE_PART = 9,
-    DOWNLOAD_NECESSARY = 10,
-    DOWNLOAD_NECESSARY_LOOP = 11,
-    RESTART_APP = 12,
-    UPDATE_FINISH = 13,
-    DOWNLOAD_FILE_FROM_GAME_LOOP = 14,
-}
+    public const string m_cfgVersionFileName = "version.txt";
+    public const string m_cfgVersionDetailFileName = "files.json";
+    public const string m_RemoteVersionDetailName = "remote_files.json";
+    public const string mReminFileDownloadCompleteKey = "KEY_REMAIN_FILE_DOWNLOAD_COMPLETE";
 
-public enum VersionError
-{
-    NOT_ERROR = -1,
-    SDCARD_FULL = 0,
-    NETWORK_ERROR = 1,
-    INTERNAL_ERROR = 2,
-}
-
-/// <summary>The content that came with the program, which nothing updates yet.</summary>
-public sealed class VersionManagerV2
-{
-    const string ListFile = "files.json";
+    const float TimeLimit = 10;
 
     static VersionManagerV2? m_instance;
 
+    readonly bool isZipVersionUpdate = Setting(AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD) == "1";
+    bool isRemainFileDownloadComplete = Preferences.GetInt(mReminFileDownloadCompleteKey) == 1;
+
+    /// <summary>The update changed code, or the list of bundles that the running game has read.</summary>
+    bool needRestart;
+
+    VerionInfo m_localVersion = new() { bigVersion = "", smallVersion = "" };
+    VerionInfo m_internalVersion = new();
+    VerionInfo m_remoteVersion = new();
+
     public static VersionManagerV2 Instance => m_instance ??= new VersionManagerV2();
+
+    /// <summary>False once the game has been restarted without ending the program.</summary>
+    public static bool isFirstRun { get; private set; } = true;
 
     public VersionState State { get; private set; }
     public VersionError Error { get; private set; } = VersionError.NOT_ERROR;
@@ -47,54 +40,93 @@ public sealed class VersionManagerV2
     public FileJsonParser? InnerVersionDetail { get; set; }
 
     /// <summary>What the save folder holds.</summary>
-    public FileJsonParser LocalVersionDetail { get; } = new();
+    public FileJsonParser LocalVersionDetail { get; private set; } = new();
+
+    static GameLauncher Launcher => GameLauncher.Instance!;
+
+    /// <summary>Makes way for a fresh check.</summary>
+    public static void ForceDestroy()
+    {
+        m_instance?.DropJobs();
+        ZipVersionManager.ForceDestroy();
+        m_instance = null;
+    }
+
+    /// <summary>For tests, each of which is a first run.</summary>
+    internal static void Restore()
+    {
+        ForceDestroy();
+        isFirstRun = true;
+    }
+
+    /// <summary>Starts the check, or starts it again after a restart of the game.</summary>
+    public void VersionUp()
+    {
+        needRestart = false;
+        if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP) forceFinish();
+        switch (State)
+        {
+            case VersionState.INIT:
+                Error = VersionError.NOT_ERROR;
+                ReadVersions();
+                break;
+            case VersionState.UPDATE_FINISH:
+                Error = VersionError.NOT_ERROR;
+                isFirstRun = false;
+                retryGetRemoteVersion();
+                break;
+            default:
+                LoggerHelper.Error("Version Manager State error:" + State);
+                break;
+        }
+    }
+
+    public void retryGetRemoteVersion() => State = VersionState.GET_REMOTE_VERSION;
+
+    /// <summary>Ends the check, or the download in the game.</summary>
+    public void forceFinish()
+    {
+        mRemainFiles = [];
+        DropJobs();
+        (m_curDownLoadSize, m_TotalDownLoadSize) = (0, 0);
+        State = VersionState.UPDATE_FINISH;
+    }
+
+    public string GetCurLocalVersion() =>
+        m_localVersion.bigVersion is null ? "NO VERSION" : $"{m_localVersion.bigVersion}({m_localVersion.smallVersion})";
+
+    public string GetCurLocalVersionShow() =>
+        m_localVersion.bigVersion is null ? "1.1" : $"{m_localVersion.bigVersion}.{m_localVersion.smallVersion}";
+
+    /// <summary>Opens the page where a newer program can be had.</summary>
+    public void downloadNewPacket() => Browser.Open(m_remoteVersion.newPacketUrl);
+
+    /// <summary>For scripts to fill.</summary>
+    public void downloadFile(string fileName, Action<bool> resultCB) { }
 
     /// <summary>The save folder now holds the server's version of a file.</summary>
     public void hookFileDownloadSuccess(string filename)
     {
         if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
         LocalVersionDetail.fileInfoDict[filename] = file;
-        LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + ListFile);
+        LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
     }
 
-    public static void ForceDestroy() => m_instance = null;
-
-    public void VersionUp()
+    /// <summary>The check cannot go on. The player hears why and may try again.</summary>
+    internal void Fail(VersionError error)
     {
-        DropOutdated();
-        State = VersionState.GET_REMOTE_VERSION;
+        Error = error;
+        State = VersionState.ERROR;
     }
 
-    public void retryGetRemoteVersion() => State = VersionState.GET_REMOTE_VERSION;
-    public void forceFinish() => State = VersionState.UPDATE_FINISH;
-
-    /// <summary>There is no updater to ask the server.</summary>
-    public void getRemoteVersion() => (State, Error) = (VersionState.ERROR, VersionError.INTERNAL_ERROR);
-
-    public void releaseInternalRes() { }
-    public void getReleaseProgress(out int index, out int total) => (index, total) = (0, 1);
-    public void getRemoteFilesVersionDetail() { }
-    public void updateNecessaryFiles() { }
-    public void downloadLoop() { }
-    public ulong getDownLoadSize() => 0;
-    public ulong getTotalDownLoadSize() => 0;
-    public void downloadNewPacket() { }
-    public void unzipPartFin() { }
-
-    /// <summary>Files in the save folder win over those of the program, so they go when a new program brings other ones.</summary>
-    void DropOutdated()
+    static bool isEnoughSpace(long spaceByte)
     {
-        var (inner, local) = (FileUtils.getAppFilePath(ListFile), FileUtils.getSaveFilePath() + ListFile);
-        if (!FileUtils.Exists(inner)) return;
-        InnerVersionDetail = new FileJsonParser();
-        InnerVersionDetail.parseFile(inner);
-        if (FileUtils.Exists(local)) LocalVersionDetail.parseFile(local);
-        foreach (var (path, file) in InnerVersionDetail.fileInfoDict)
-        {
-            if (LocalVersionDetail.getValue(path)?.version == file.version) continue;
-            FileUtils.delFile(FileUtils.getSaveFilePath() + path);
-            LocalVersionDetail.fileInfoDict[path] = file;
-        }
-        LocalVersionDetail.saveTo(local);
+        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        if (FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), spaceByte)) return true;
+        LoggerHelper.Error("not enough space!!");
+        return false;
     }
+
+    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
+    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

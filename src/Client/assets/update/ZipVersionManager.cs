@@ -1,14 +1,160 @@
+using System.Collections;
+using System.IO.Compression;
+
 namespace Client;
 
-/// <summary>A package of many files, for editions that have them.</summary>
+/// <summary>
+/// Fetches all content of a version as one archive, the part package, for editions that have them. A download goes on
+/// where it stopped, also after a new start of the program.
+/// </summary>
 public sealed class ZipVersionManager
 {
+    const string ListFile = VersionManagerV2.m_cfgVersionDetailFileName;
+
     static ZipVersionManager? m_instance;
+
+    readonly FileJsonParser list = new();
+    WebCall? m_request;
+    ZipHelper? m_zipHelper;
+    string m_zipfiletmp = "";
+    long m_currentLength, m_fullLength;
+    double m_startdowntime;
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    public float getSpeedKBS() => 0;
-    public float getDownloadProcess() => 0;
-    public float getUnzipProcess() => 0;
-    public bool update() => true;
+    // Both stay as they are; the check's own state says how far it is.
+    public VersionState State => VersionState.INIT;
+    public VersionError Error => VersionError.NOT_ERROR;
+
+    static double Now => World.Current.Clock.RealTime;
+
+    public static void ForceDestroy()
+    {
+        m_instance?.clearWeb();
+        m_instance?.EndUnzip();
+        m_instance = null;
+    }
+
+    /// <summary>Gets the package of a version; the check for new content hears how it went.</summary>
+    public void startDownloadPartPackage(string version)
+    {
+        var directory = FileUtils.getSaveFilePath() + "Tmp";
+        var filename = version + "_part.tmp";
+        if (FileUtils.Under(directory, filename) is null)
+        {
+            LoggerHelper.Error($"\"{version}\" is no version of a package");
+            VersionManagerV2.Instance.Fail(VersionError.INTERNAL_ERROR);
+            return;
+        }
+        m_zipfiletmp = $"{directory}/{filename}";
+        Directory.CreateDirectory(directory);
+        foreach (var file in Directory.GetFiles(directory))
+        {
+            LoggerHelper.Debug($"{Path.GetFileName(file)}==={filename}");
+            if (Path.GetFileName(file) != filename) File.Delete(file);
+        }
+        m_currentLength = FileUtils.Exists(m_zipfiletmp) ? new FileInfo(m_zipfiletmp).Length : 0;
+        GameLauncher.Instance!.StartRoutine(Download($"{GameLauncher.cdnUrl}/{version}_part.zip"));
+    }
+
+    public float getDownloadProcess() => m_request is null || m_fullLength == 0 ? 0 : Math.Min(1f, (float)(m_request.Received + m_currentLength) / m_fullLength);
+
+    public float getSpeedKBS() => m_request is null || Now <= m_startdowntime ? 0 : (float)(m_request.Received / (Now - m_startdowntime) / 1024);
+
+    public float getUnzipProcess() => m_zipHelper?.getProcess() ?? 0;
+
+    public void clearWeb()
+    {
+        m_request?.Dispose();
+        m_request = null;
+    }
+
+    /// <summary>Begins to unpack. The package's own list says what it holds.</summary>
+    public void startUnzip() => Guard(() =>
+    {
+        using (var package = ZipFile.OpenRead(m_zipfiletmp))
+        {
+            var entry = package.GetEntry(ListFile) ?? throw new InvalidDataException($"the package has no {ListFile}");
+            using var content = entry.Open();
+            var memory = new MemoryStream();
+            FileUtils.Copy(content, memory, new byte[1 << 16]);
+            list.parseFile(memory.ToArray());
+        }
+        m_zipHelper = new ZipHelper();
+        m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
+    });
+
+    /// <summary>True once the content of the package is in the save folder.</summary>
+    public bool update()
+    {
+        if (m_zipHelper is null) return false;
+        return Guard(() =>
+        {
+            if (!m_zipHelper.DecompressLoop()) return;
+            EndUnzip();
+            if (!StagedContent.Settle(list)) throw new IOException("the content of the package cannot be put to its place");
+            FileUtils.delFile(m_zipfiletmp);
+        }) && m_zipHelper is null;
+    }
+
+    /// <summary>A damaged package goes, so that the next try fetches it anew.</summary>
+    bool Guard(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is InvalidDataException or FormatException or IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Except(e);
+            EndUnzip();
+            var isDamaged = e is InvalidDataException or FormatException;
+            if (isDamaged) FileUtils.delFile(m_zipfiletmp);
+            VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
+            return false;
+        }
+    }
+
+    void EndUnzip()
+    {
+        m_zipHelper?.uninit();
+        m_zipHelper = null;
+    }
+
+    IEnumerator Download(string url)
+    {
+        var head = WebCall.Head(url).Send();
+        while (!head.IsDone) yield return null;
+        if (head.Error is not null || !long.TryParse(head.Headers.GetValueOrDefault("Content-Length"), out m_fullLength))
+        {
+            Fail($"{head.Error ?? "no length"} {url}");
+            yield break;
+        }
+        if (m_currentLength < m_fullLength)
+        {
+            m_startdowntime = Now;
+            LoggerHelper.Debug("url:" + url);
+            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0);
+            if (m_currentLength > 0) m_request.From(m_currentLength);
+            m_request.Send();
+            while (m_request is { IsDone: false }) yield return null;
+            if (m_request is null) yield break;
+            if (m_request.Error is not null)
+            {
+                Fail("internel error:" + url);
+                yield break;
+            }
+            LoggerHelper.Debug("File successfully downloaded and saved to " + m_zipfiletmp);
+        }
+        clearWeb();
+        VersionManagerV2.Instance.downloadPartFin();
+    }
+
+    void Fail(string reason)
+    {
+        clearWeb();
+        LoggerHelper.Error(reason);
+        VersionManagerV2.Instance.Fail(VersionError.NETWORK_ERROR);
+    }
 }

@@ -1,0 +1,39 @@
+namespace Client;
+
+/// <summary>A batch of downloads: counts what has arrived, and tells the end.</summary>
+public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool> mResultCb)
+{
+    bool isOver;
+
+    public int FileCount { get; private set; }
+    public int FinishCount { get; private set; }
+    public ulong TotalDownloadSize { get; private set; }
+
+    /// <summary>Never above the total.</summary>
+    public ulong DownloadSize { get; private set; }
+
+    /// <summary>A batch of nothing is complete at once.</summary>
+    public void Begin(IReadOnlyCollection<FileDownloadJob> jobs)
+    {
+        FileCount = jobs.Count;
+        TotalDownloadSize = jobs.Aggregate(0UL, (sum, job) => sum + job.File.size);
+        if (FileCount == 0) End(true);
+        else mProgress?.Invoke(0, TotalDownloadSize);
+    }
+
+    public void downloadJobFinish(FileDownloadJob job)
+    {
+        DownloadSize = Math.Min(TotalDownloadSize, DownloadSize + job.File.size);
+        FinishCount++;
+        mProgress?.Invoke(DownloadSize, TotalDownloadSize);
+        if (FinishCount == FileCount) End(true);
+    }
+
+    /// <summary>The first end counts.</summary>
+    public void End(bool isComplete)
+    {
+        if (isOver) return;
+        isOver = true;
+        mResultCb(isComplete);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Client;
+
+public enum LoadingState
+{
+    WAITLOAD = 0,
+    LOADING = 1,
+    WAITWRITE = 2,
+    WRITING = 3,
+    UNZIP = 4,
+    FINISHED = 5,
+    WRITE_ERROR = 6,
+}
+
+/// <summary>Fetches one file, which the content server keeps as an archive below its digest.</summary>
+public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
+{
+    const int WaitingTime = 300;
+    const int MostRetries = 10;
+    const float LoadShare = 0.8f;
+    const string ArchiveEnding = ".zip";
+
+    byte[] m_data = [];
+    ZipHelper? m_zipHelper;
+    Action<FileDownloadJob>? loaded, errorCb;
+    int retryTime;
+    float lastProcess;
+
+    public string FilePath => path;
+    public VersionFile File => file;
+    public DownloadContext Context => context;
+    public LoadingState State { get; private set; }
+    public string url { get; private set; } = "";
+
+    /// <summary>The file has arrived in an earlier attempt.</summary>
+    public bool IsStaged => StagedContent.Has(path, file);
+
+    string Archive => StagedContent.Folder + path + ArchiveEnding;
+
+    /// <summary>Fetches the archive. A request that fails is repeated, but not for ever.</summary>
+    public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
+    {
+        (this.loaded, this.errorCb) = (loaded, errorCb);
+        url = $"{GameLauncher.cdnUrl}/{file.version}/{path}";
+        State = LoadingState.LOADING;
+        WebLoader.Instance.load(url, request =>
+        {
+            m_data = request.Bytes;
+            lastProcess = 1;
+            WebLoader.Instance.dispose(url);
+            loaded(this);
+        }, _ => Retry(), WaitingTime);
+    }
+
+    /// <summary>What came was not the file, or nothing.</summary>
+    public void Retry()
+    {
+        if (++retryTime <= MostRetries) run(loaded!, errorCb!);
+        else errorCb!(this);
+    }
+
+    /// <summary>Puts the archive on the disk, ready to be unpacked.</summary>
+    public bool Store()
+    {
+        State = LoadingState.WAITWRITE;
+        var isWritten = FileUtils.saveFile(Archive, m_data);
+        clear();
+        if (isWritten && initZip(Archive, StagedContent.Folder))
+        {
+            State = LoadingState.UNZIP;
+            return true;
+        }
+        LoggerHelper.Error($"{path}: {(isWritten ? "init zip" : "zip save")} error!!");
+        State = LoadingState.WRITE_ERROR;
+        return false;
+    }
+
+    public bool initZip(string source, string target)
+    {
+        var expected = new FileJsonParser();
+        expected.fileInfoDict[path] = file;
+        m_zipHelper = new ZipHelper();
+        return m_zipHelper.init(target, source, expected);
+    }
+
+    /// <summary>Goes on unpacking. A wrong or damaged archive leads back to <see cref="LoadingState.LOADING"/>.</summary>
+    public LoadingState unZipLoop()
+    {
+        try
+        {
+            if (!m_zipHelper!.DecompressLoop()) return State;
+            State = IsStaged ? LoadingState.FINISHED : LoadingState.LOADING;
+        }
+        catch (InvalidDataException e)
+        {
+            LoggerHelper.Error($"{url}: {e.Message}");
+            State = LoadingState.LOADING;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Except(e);
+            State = LoadingState.WRITE_ERROR;
+        }
+        destoryUnZip();
+        FileUtils.delFile(Archive);
+        return State;
+    }
+
+    public void destoryUnZip()
+    {
+        m_zipHelper?.uninit();
+        m_zipHelper = null;
+    }
+
+    public void clear() => m_data = [];
+
+    public float getProcess() => (lastProcess = WebLoader.Instance.getRequest(url)?.Progress ?? lastProcess) * LoadShare;
+    public float getunZipProcess() => (m_zipHelper?.getProcess() ?? 0) * (1 - LoadShare);
+    public float getDownloadSize() => lastProcess * file.size;
+}

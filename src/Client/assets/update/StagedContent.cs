@@ -1,0 +1,93 @@
+namespace Client;
+
+/// <summary>
+/// New content on its way into the save folder. Checked files gather beside that folder, each with its digest in its
+/// name, and take their places together with the list that names them: a crash at any moment leaves the old content or
+/// the new one, and what has arrived need not come again.
+/// </summary>
+public static class StagedContent
+{
+    const string ListFile = VersionManagerV2.m_cfgVersionDetailFileName;
+
+    public static string Folder => FileUtils.getSDCardPath() + "Staged/";
+
+    static string Saved => FileUtils.getSaveFilePath();
+
+    /// <summary>The file has arrived.</summary>
+    public static bool Has(string path, VersionFile file) => File.Exists(PlaceOf(path, file));
+
+    /// <summary>Adds a file that has been checked; of an archive its first entry.</summary>
+    public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
+        PlaceOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
+
+    /// <summary>Puts a single file to its place.</summary>
+    public static bool Place(string path, VersionFile file) => Try(() => Move(path, file));
+
+    /// <summary>
+    /// Makes the save folder hold what a list names: new files come to their places, those that the list lacks go. An
+    /// entry whose file is neither here nor there leaves the list.
+    /// </summary>
+    public static bool Settle(FileJsonParser list)
+    {
+        var saved = SavedList();
+        foreach (var (path, file) in list.fileInfoDict.ToArray())
+        {
+            if (saved.getValue(path)?.version != file.version && !Has(path, file)) list.fileInfoDict.Remove(path);
+        }
+        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Finish(list, saved);
+    }
+
+    /// <summary>Completes what a crash interrupted. Without a list in the folder the old content still counts.</summary>
+    public static bool Recover()
+    {
+        if (!FileUtils.Exists(Folder + ListFile)) return true;
+        var list = new FileJsonParser();
+        return Try(() => list.parseFile(Folder + ListFile)) && Finish(list, SavedList());
+    }
+
+    // The list goes last. Until then each step may be done again.
+    static bool Finish(FileJsonParser list, FileJsonParser saved) => Try(() =>
+    {
+        Directory.CreateDirectory(Saved);
+        foreach (var (path, file) in list.fileInfoDict) Move(path, file);
+        foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
+        File.Move(Folder + ListFile, Saved + ListFile, overwrite: true);
+        FileUtils.deleteDirectory(Folder);
+    });
+
+    static FileJsonParser SavedList()
+    {
+        var list = new FileJsonParser();
+        if (FileUtils.Exists(Saved + ListFile)) Try(() => list.parseFile(Saved + ListFile));
+        return list;
+    }
+
+    static void Move(string path, VersionFile file)
+    {
+        if (PlaceOf(path, file) is not { } staged || !File.Exists(staged)) return;
+        var target = FileUtils.Under(Saved, path) ?? throw new IOException($"{path} leads out of the save folder");
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Move(staged, target, overwrite: true);
+    }
+
+    static void Drop(string path)
+    {
+        if (FileUtils.Under(Saved, path) is { } file) File.Delete(file);
+    }
+
+    static string? PlaceOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
+
+    static bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
+        {
+            LoggerHelper.Except(e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Client;
+
+/// <summary>Fetches lists of files, some at once, and unpacks them.</summary>
+public sealed partial class VersionManagerV2
+{
+    const int MAX_WORK_JOB_NUM = 5;
+
+    readonly Dictionary<string, FileDownloadJob> m_downloadJobsDict = [];
+    readonly Queue<FileDownloadJob> m_waitLoadJobs = [];
+    readonly List<FileDownloadJob> m_loadingJobs = [];
+    readonly List<FileDownloadJob> m_unzipJobs = [];
+    ulong m_curDownLoadSize, m_TotalDownLoadSize;
+
+    public ulong getDownLoadSize() => m_curDownLoadSize;
+    public ulong getTotalDownLoadSize() => m_TotalDownLoadSize;
+
+    bool IsDownloading => State is VersionState.DOWNLOAD_NECESSARY_LOOP or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP;
+
+    /// <summary>Queues files. What arrived in an earlier attempt counts at once.</summary>
+    /// <returns>False when there is no room for them.</returns>
+    public bool downloadFiles(IEnumerable<string> list, Action<ulong, ulong>? progress, Action<bool> resultCb)
+    {
+        var context = new DownloadContext(progress, resultCb);
+        var jobs = list.Select(path => MakeJob(path, context)).OfType<FileDownloadJob>().ToArray();
+        var needed = jobs.Where(job => !job.IsStaged).Sum(job => (long)job.File.spaceSize);
+        if (needed > 0 && !isEnoughSpace(needed))
+        {
+            DropJobs();
+            Error = VersionError.SDCARD_FULL;
+            return false;
+        }
+        context.Begin(jobs);
+        foreach (var job in jobs)
+        {
+            if (job.IsStaged) Complete(job);
+            else m_waitLoadJobs.Enqueue(job);
+        }
+        return true;
+    }
+
+    public void updateNecessaryFilesLoop() => downloadLoop();
+    public void updateRemainFilesLoop() => downloadLoop();
+
+    /// <summary>One step: looks after the archive that is unpacked, or else begins the next download.</summary>
+    public void downloadLoop()
+    {
+        if (!IsDownloading) return;
+        if (m_unzipJobs.Count > 0) Unpack(m_unzipJobs[0]);
+        else if (m_loadingJobs.Count < MAX_WORK_JOB_NUM && m_waitLoadJobs.TryDequeue(out var job))
+        {
+            m_loadingJobs.Add(job);
+            job.run(onFileDownloadFinish, onFileDownLoadError);
+        }
+    }
+
+    FileDownloadJob? MakeJob(string path, DownloadContext context)
+    {
+        if (RemoteVersionDetail?.getValue(path) is not { } file)
+        {
+            LoggerHelper.Error($"file:{path} not exist at remote version");
+            return null;
+        }
+        var job = new FileDownloadJob(path, file, context);
+        if (m_downloadJobsDict.TryAdd(path, job)) return job;
+        LoggerHelper.Error($"file:{path} already in downloading");
+        return null;
+    }
+
+    void onFileDownloadFinish(FileDownloadJob job)
+    {
+        // A batch that has ended may still have requests on their way.
+        if (!m_loadingJobs.Remove(job)) return;
+        if (job.Store()) m_unzipJobs.Add(job);
+        else Fail(job, VersionError.SDCARD_FULL);
+    }
+
+    void onFileDownLoadError(FileDownloadJob job)
+    {
+        if (m_loadingJobs.Remove(job)) Fail(job, VersionError.NETWORK_ERROR);
+    }
+
+    void Unpack(FileDownloadJob job)
+    {
+        switch (job.unZipLoop())
+        {
+            case LoadingState.FINISHED:
+                m_unzipJobs.Remove(job);
+                Complete(job);
+                break;
+            case LoadingState.WRITE_ERROR:
+                LoggerHelper.Error("unzip error:" + job.FilePath);
+                Fail(job, VersionError.SDCARD_FULL);
+                break;
+            case LoadingState.LOADING:
+                // It was not the right file and is fetched once more.
+                m_unzipJobs.Remove(job);
+                m_loadingJobs.Add(job);
+                job.Retry();
+                break;
+        }
+    }
+
+    /// <summary>At the start all files take their places together; in the game each at once, since they only add to what is there.</summary>
+    void Complete(FileDownloadJob job)
+    {
+        if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP)
+        {
+            if (!StagedContent.Place(job.FilePath, job.File))
+            {
+                Fail(job, VersionError.SDCARD_FULL);
+                return;
+            }
+            hookFileDownloadSuccess(job.FilePath);
+        }
+        job.Context.downloadJobFinish(job);
+    }
+
+    void Fail(FileDownloadJob job, VersionError error)
+    {
+        Error = error;
+        DropJobs();
+        job.Context.End(false);
+    }
+
+    void DropJobs()
+    {
+        foreach (var job in m_unzipJobs) job.destoryUnZip();
+        m_downloadJobsDict.Clear();
+        m_waitLoadJobs.Clear();
+        m_loadingJobs.Clear();
+        m_unzipJobs.Clear();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+/// <summary>What has changed, and what a player needs before the game starts.</summary>
+public sealed partial class VersionManagerV2
+{
+    const string CodeEnding = ".dll";
+    const string StartEvent = "res_update_start", EndEvent = "res_update_end";
+    const float QuestionWait = 0.5f;
+    const float BytesInMegabyte = 1 << 20;
+
+    List<string> m_necessaryUpdateFiles = [];
+
+    public void updateNecessaryFiles()
+    {
+        var (needSpace, downloadSize) = (0L, 0L);
+        m_necessaryUpdateFiles = [];
+        foreach (var (path, file) in RemoteVersionDetail!.fileInfoDict)
+        {
+            var held = LocalVersionDetail.getValue(path);
+            if (held?.version == file.version || (held is null && !file.priority && !isRemainFileDownloadComplete)) continue;
+            m_necessaryUpdateFiles.Add(path);
+            // The old file stays until all new ones are there.
+            needSpace += file.spaceSize;
+            downloadSize += file.size;
+        }
+        if (m_necessaryUpdateFiles.Count == 0) afterUpdateNecessaryFiles();
+        else if (GameLauncher.platformName == BrindleSDK.EditionName) AskForDownload(needSpace, downloadSize);
+        else startDownloadNecessaryFiles(needSpace);
+    }
+
+    void AskForDownload(long needSpace, long downloadSize)
+    {
+        var size = (downloadSize / BytesInMegabyte).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture);
+        Launcher.showAlert($"{Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN).Replace("\\n", "\n")}{size}MB",
+            Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK), Message(AppConfig.VERSION_MSG_CANCEL_BUTTON),
+            () => startDownloadNecessaryFiles(needSpace), () => Launcher.DelayCall(QuestionWait, AskToLeave));
+
+        void AskToLeave() => Launcher.showAlert(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
+            Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK), Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
+            App.Quit, () => Launcher.DelayCall(QuestionWait, () => AskForDownload(needSpace, downloadSize)));
+    }
+
+    void startDownloadNecessaryFiles(long needSpace)
+    {
+        BrindleSDK.adjust_track_event(StartEvent);
+        if (needSpace > 0 && !isEnoughSpace(needSpace))
+        {
+            Fail(VersionError.SDCARD_FULL);
+            return;
+        }
+        State = VersionState.DOWNLOAD_NECESSARY_LOOP;
+        var isAccepted = downloadFiles(m_necessaryUpdateFiles, (done, total) => (m_curDownLoadSize, m_TotalDownLoadSize) = (done, total), isComplete =>
+        {
+            if (isComplete) afterUpdateNecessaryFiles();
+            else Fail(Error == VersionError.NOT_ERROR ? VersionError.NETWORK_ERROR : Error);
+        });
+        if (!isAccepted) Fail(Error == VersionError.NOT_ERROR ? VersionError.SDCARD_FULL : Error);
+    }
+
+    /// <summary>All is there: the save folder takes the server's version.</summary>
+    void afterUpdateNecessaryFiles()
+    {
+        BrindleSDK.adjust_track_event(EndEvent);
+        BrindleSDK.tapjoy_track_event(EndEvent);
+        DropJobs();
+        needRestart |= m_necessaryUpdateFiles.Any(path => path.EndsWith(CodeEnding, StringComparison.Ordinal) || (!isFirstRun && path == ResourceManager.metaFileName));
+        var remote = RemoteVersionDetail!;
+        foreach (var path in m_necessaryUpdateFiles) LocalVersionDetail.fileInfoDict[path] = remote.getValue(path)!;
+        foreach (var path in LocalVersionDetail.fileInfoDict.Keys.Where(path => remote.getValue(path) is null).ToArray()) LocalVersionDetail.fileInfoDict.Remove(path);
+        LocalVersionDetail.smallVersion = remote.smallVersion;
+        m_localVersion.smallVersion = m_remoteVersion.smallVersion;
+        if (!StagedContent.Settle(LocalVersionDetail))
+        {
+            Fail(VersionError.SDCARD_FULL);
+            return;
+        }
+        m_necessaryUpdateFiles = [];
+        State = needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
+    }
+}

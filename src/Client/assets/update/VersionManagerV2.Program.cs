@@ -1,0 +1,187 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Client;
+
+/// <summary>The first steps: reading what is there, and bringing what came with the program into the save folder.</summary>
+public sealed partial class VersionManagerV2
+{
+    /// <summary>How long files are copied before the screen is drawn again.</summary>
+    const int MillisecondsInFrame = 15;
+
+    List<string> localDiffFiles = [];
+    int mReleaseFileIndex;
+
+    public void getReleaseProgress(out int index, out int total) =>
+        (index, total) = State == VersionState.RELEASE_INTERNAL_RES_LOOP ? (mReleaseFileIndex, localDiffFiles.Count) : (0, 1);
+
+    /// <summary>Decides which files of the program the save folder lacks.</summary>
+    public void releaseInternalRes()
+    {
+        m_localVersion.bigVersion = m_internalVersion.bigVersion;
+        var (inner, local) = (m_internalVersion.smallVersion ?? "", m_localVersion.smallVersion ?? "");
+        var space = 0L;
+        localDiffFiles = [];
+        mReleaseFileIndex = 0;
+        if (inner.Length > 0 && (local.Length == 0 || Compare(local, inner) < 0))
+        {
+            foreach (var (path, file) in InnerVersionDetail!.fileInfoDict)
+            {
+                if (path == m_cfgVersionDetailFileName || LocalVersionDetail.getValue(path)?.version == file.version) continue;
+                localDiffFiles.Add(path);
+                space += file.spaceSize;
+            }
+        }
+        if (localDiffFiles.Count == 0)
+        {
+            retryGetRemoteVersion();
+            return;
+        }
+        if (space > 0 && !isEnoughSpace(space))
+        {
+            Fail(VersionError.SDCARD_FULL);
+            return;
+        }
+        LuviaSDKLog.LogOnce("ReleaseInternalRes");
+        State = VersionState.RELEASE_INTERNAL_RES_LOOP;
+        Launcher.StartRoutine(ReleaseFiles());
+    }
+
+    void ReadVersions()
+    {
+        State = VersionState.INIT_WAIT;
+        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        if (!StagedContent.Recover())
+        {
+            Fail(VersionError.SDCARD_FULL);
+            return;
+        }
+        ReadLocalList();
+        RemoteVersionDetail = ReadSaved(m_RemoteVersionDetailName);
+        if (RemoteVersionDetail is null) LoggerHelper.Info("remote_files.json missed,maybe first install");
+        RemoteVersionDetail ??= new FileJsonParser();
+        ReadInternal(m_cfgVersionFileName, version =>
+        {
+            m_internalVersion = new VerionInfo { bigVersion = version.Text };
+            InnerVersionDetail = new FileJsonParser();
+            ReadInternal(m_cfgVersionDetailFileName, ReadInternalList, error =>
+            {
+                LoggerHelper.Error("files.json read error!!!should be obb missed!" + error);
+                InitVersionFinish();
+            });
+        }, _ =>
+        {
+            LoggerHelper.Error($"{FileUtils.getAppFilePath(m_cfgVersionFileName)} version.txt read error!!!");
+            Fail(VersionError.INTERNAL_ERROR);
+        });
+    }
+
+    /// <summary>The big version stays: it is that of the program.</summary>
+    void ReadLocalList()
+    {
+        if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
+        {
+            LocalVersionDetail = list;
+            m_localVersion.smallVersion = list.smallVersion;
+            return;
+        }
+        LoggerHelper.Info($"read local file failed,maybe first install.path:{FileUtils.getSaveFilePath()}{m_cfgVersionDetailFileName}");
+        LocalVersionDetail = new FileJsonParser();
+        m_localVersion = new VerionInfo { smallVersion = "" };
+    }
+
+    /// <summary>A list of the save folder, or none. A damaged one counts as missing, and its files come again.</summary>
+    static FileJsonParser? ReadSaved(string name)
+    {
+        var path = FileUtils.getSaveFilePath() + name;
+        if (!FileUtils.Exists(path)) return null;
+        try
+        {
+            var list = new FileJsonParser();
+            list.parseFile(path);
+            return list;
+        }
+        catch (Exception e) when (e is FormatException or IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Except(e);
+            return null;
+        }
+    }
+
+    static void ReadInternal(string name, Action<WebCall> done, Action<string?> failed)
+    {
+        var address = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(name);
+        WebLoader.Instance.load(address, answer =>
+        {
+            WebLoader.Instance.dispose(address);
+            done(answer);
+        }, failed, TimeLimit);
+    }
+
+    void ReadInternalList(WebCall answer)
+    {
+        try
+        {
+            InnerVersionDetail!.parseFile(answer.Bytes);
+            m_internalVersion.smallVersion = InnerVersionDetail.smallVersion;
+        }
+        catch (FormatException e)
+        {
+            LoggerHelper.Except(e);
+        }
+        InitVersionFinish();
+    }
+
+    void InitVersionFinish()
+    {
+        State = VersionState.RELEASE_INTERNAL_RES;
+        if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
+    }
+
+    /// <summary>A program that does not tell the version of its content has none of its own.</summary>
+    void TakeInternalVersion(string version)
+    {
+        InnerVersionDetail!.initWithSmallVersion(version);
+        m_internalVersion.smallVersion = version;
+    }
+
+    IEnumerator ReleaseFiles()
+    {
+        var buffer = new byte[1 << 20];
+        var watch = Stopwatch.StartNew();
+        for (; mReleaseFileIndex < localDiffFiles.Count; mReleaseFileIndex++)
+        {
+            if (watch.ElapsedMilliseconds > MillisecondsInFrame)
+            {
+                yield return null;
+                watch.Restart();
+            }
+            var path = localDiffFiles[mReleaseFileIndex];
+            var file = InnerVersionDetail!.getValue(path)!;
+            if (StagedContent.Has(path, file)) continue;
+            using var request = WebCall.Get(AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(path)).Send();
+            while (!request.IsDone) yield return null;
+            if (request.Error is not null || !FileUtils.isGenuine(request.Bytes, file.version))
+            {
+                LoggerHelper.Error($"release file error!!{path} {request.Error ?? "is not the file that the list names"}");
+                Fail(VersionError.INTERNAL_ERROR);
+                yield break;
+            }
+            if (StagedContent.Add(path, file, request.Bytes, buffer)) continue;
+            LoggerHelper.Error("release file error!!" + path);
+            Fail(VersionError.SDCARD_FULL);
+            yield break;
+        }
+        foreach (var path in localDiffFiles) LocalVersionDetail.fileInfoDict[path] = InnerVersionDetail!.getValue(path)!;
+        if (StagedContent.Settle(LocalVersionDetail))
+        {
+            retryGetRemoteVersion();
+            yield break;
+        }
+        LoggerHelper.Error("save files.json error!!!");
+        Fail(VersionError.SDCARD_FULL);
+    }
+
+    /// <summary>Versions are texts.</summary>
+    static int Compare(string? one, string? other) => string.Compare(one, other, StringComparison.InvariantCulture);
+}

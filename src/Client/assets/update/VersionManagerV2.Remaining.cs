@@ -1,0 +1,71 @@
+namespace Client;
+
+/// <summary>The files that the start leaves out, which come while the game runs.</summary>
+public sealed partial class VersionManagerV2
+{
+    List<string> mRemainFiles = [];
+
+    /// <summary>How much is left out, and the space that it takes.</summary>
+    public bool checkRemainFilesSize(out ulong downloadSize, out ulong needSpace)
+    {
+        (downloadSize, needSpace) = (0, 0);
+        if (isRemainFileDownloadComplete) return false;
+        var space = 0L;
+        foreach (var (path, file) in RemainingFiles())
+        {
+            downloadSize += file.size;
+            space += file.spaceSize - (HeldFile(path)?.spaceSize ?? 0L);
+        }
+        needSpace = (ulong)Math.Max(0, space);
+        return downloadSize != 0;
+    }
+
+    /// <summary>Begins to fetch what is left out. <see cref="downloadLoop"/> goes on with it.</summary>
+    public bool updateRemainFiles(Action<ulong, ulong>? progress, Action<bool> result)
+    {
+        if (State != VersionState.UPDATE_FINISH)
+        {
+            Error = VersionError.INTERNAL_ERROR;
+            LoggerHelper.Error("updateRemainFiles error: state=" + State);
+            return false;
+        }
+        Error = VersionError.NOT_ERROR;
+        mRemainFiles = [.. RemainingFiles().Select(file => file.Key)];
+        if (mRemainFiles.Count == 0)
+        {
+            result(true);
+            return true;
+        }
+        (m_curDownLoadSize, m_TotalDownLoadSize) = (0, 0);
+        State = VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP;
+        if (downloadFiles(mRemainFiles, (done, total) =>
+        {
+            (m_curDownLoadSize, m_TotalDownLoadSize) = (done, total);
+            progress?.Invoke(done, total);
+        }, isComplete => EndRemaining(isComplete, result))) return true;
+        State = VersionState.UPDATE_FINISH;
+        return false;
+    }
+
+    public void finishUpdateRemainFiles() => downloadFinish();
+
+    /// <summary>Stops the download in the game. What has arrived stays.</summary>
+    public void downloadFinish()
+    {
+        if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP) forceFinish();
+    }
+
+    void EndRemaining(bool isComplete, Action<bool> result)
+    {
+        downloadFinish();
+        if (isComplete) MarkRemainingComplete();
+        else if (Error == VersionError.NOT_ERROR) Error = VersionError.NETWORK_ERROR;
+        result(isComplete);
+    }
+
+    IEnumerable<KeyValuePair<string, VersionFile>> RemainingFiles() =>
+        (RemoteVersionDetail?.fileInfoDict ?? []).Where(file => LocalVersionDetail.getValue(file.Key)?.version != file.Value.version);
+
+    VersionFile? HeldFile(string path) =>
+        LocalVersionDetail.getValue(path) is { } held && FileUtils.Exists(FileUtils.getSaveFilePath() + path) ? held : null;
+}

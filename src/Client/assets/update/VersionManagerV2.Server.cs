@@ -1,0 +1,115 @@
+namespace Client;
+
+/// <summary>What the content server has: its version, then its list of files.</summary>
+public sealed partial class VersionManagerV2
+{
+    const float RetryWait = 5;
+
+    public void getRemoteVersion()
+    {
+        var url = Setting(AppConfig.CONFIG_OF_COMPARE_VERSION_URL);
+        var address = $"{url}?type=&build={App.Version}";
+        WebLoader.Instance.load(address, answer =>
+        {
+            WebLoader.Instance.dispose(address);
+            var version = new VerionInfo();
+            if (version.parseVersionContent(answer.Text)) TakeRemoteVersion(version);
+            else Retreat();
+        }, _ => Retreat(), TimeLimit);
+
+        // The next check asks the next host.
+        void Retreat()
+        {
+            HostUtilInternal.switchUrl(url);
+            Fail(VersionError.NETWORK_ERROR);
+        }
+    }
+
+    /// <summary>Gets the server's list, or keeps the one of an earlier check when nothing has changed since.</summary>
+    public void getRemoteFilesVersionDetail()
+    {
+        if (RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion)
+        {
+            ChooseDownload();
+            return;
+        }
+        var address = $"{GameLauncher.cdnUrl}/{m_remoteVersion.smallVersion}/{m_cfgVersionDetailFileName}";
+        WebLoader.Instance.load(address, answer =>
+        {
+            WebLoader.Instance.dispose(address);
+            TakeRemoteList(answer.Bytes);
+        }, error =>
+        {
+            LoggerHelper.Error("download remote files.json error:" + error);
+            Launcher.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+        }, TimeLimit);
+    }
+
+    /// <summary>The part package is in the save folder.</summary>
+    public void unzipPartFin()
+    {
+        MarkRemainingComplete();
+        ReadLocalList();
+        m_localVersion.bigVersion = m_internalVersion.bigVersion;
+        State = VersionState.DOWNLOAD_NECESSARY;
+    }
+
+    /// <summary>The part package has arrived.</summary>
+    internal void downloadPartFin()
+    {
+        State = VersionState.UNZIP_RESOURSE_PART;
+        ZipVersionManager.Instance.startUnzip();
+    }
+
+    void TakeRemoteVersion(VerionInfo version)
+    {
+        m_remoteVersion = version;
+        if (string.IsNullOrEmpty(m_internalVersion.smallVersion)) TakeInternalVersion(version.smallVersion!);
+        LoggerHelper.Info($"server version - bigVersion:{version.bigVersion}, smallVersin:{version.smallVersion}, downloadUrl:{version.newPacketUrl},bundlever:{version.bundleVersion}.");
+        LoggerHelper.Info($"local bigVersion:{m_localVersion.bigVersion},smallVersion{m_localVersion.smallVersion}internalVersion{m_internalVersion.smallVersion}.");
+        State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
+        {
+            > 0 => VersionState.BIG_VERSION_UPDATE,
+            < 0 => VersionState.WAIT_SERVER_UPDATE,
+            _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
+            _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
+            _ => VersionState.GET_REMOTE_VERSION_DETAIL,
+        };
+    }
+
+    void TakeRemoteList(byte[] text)
+    {
+        var list = new FileJsonParser();
+        try
+        {
+            list.parseFile(text);
+        }
+        catch (FormatException e)
+        {
+            LoggerHelper.Error("parse remote files.json error:" + e.Message);
+            Launcher.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+            return;
+        }
+        RemoteVersionDetail = list;
+        FileUtils.saveFile(FileUtils.getSaveFilePath() + m_RemoteVersionDetailName, text);
+        ChooseDownload();
+    }
+
+    void ChooseDownload()
+    {
+        if (!isZipVersionUpdate || isRemainFileDownloadComplete)
+        {
+            State = VersionState.DOWNLOAD_NECESSARY;
+            return;
+        }
+        State = VersionState.DOWNLOAD_RESOURSE_PART;
+        ZipVersionManager.Instance.startDownloadPartPackage(m_internalVersion.smallVersion!);
+    }
+
+    void MarkRemainingComplete()
+    {
+        isRemainFileDownloadComplete = true;
+        Preferences.SetInt(mReminFileDownloadCompleteKey, 1);
+        Preferences.Save();
+    }
+}

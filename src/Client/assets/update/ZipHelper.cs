@@ -1,0 +1,151 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Client;
+
+/// <summary>Unpacks an archive on all cores, while the game goes on drawing and asks from time to time how far it is.</summary>
+public sealed class ZipHelper
+{
+    /// <summary>No package of the game comes near it; an archive that unpacks without end is stopped there.</summary>
+    public const long MostUnpacked = 4 * FileUtils.MaxUnpackedSize;
+
+    const int BufferSize = 1 << 20;
+    const int FilesPerThread = 16;
+    const string UnfinishedEnding = ".dtmp";
+
+    string m_targetPath = "", archive = "";
+    FileJsonParser? list;
+    long inputsize, consumedSize, completeSize;
+    int nextEntry;
+    Task? work;
+    CancellationTokenSource stop = new();
+
+    /// <summary>The name of a file that was unpacked by a list, until somebody puts it to its place.</summary>
+    public static string CheckedName(string name, string digest) => $"{name}.{digest}";
+
+    /// <summary>Begins with an archive.</summary>
+    /// <param name="expected">
+    /// What the archive may hold. Each file is then held against its digest, which it gets as its ending; others are left out.
+    /// </param>
+    public bool init(string targetPath, string zipFilePath, FileJsonParser? expected = null)
+    {
+        if (!FileUtils.Exists(zipFilePath))
+        {
+            LoggerHelper.Error("Zip not exist: " + zipFilePath);
+            return false;
+        }
+        (m_targetPath, archive, list) = (targetPath, zipFilePath, expected);
+        (inputsize, consumedSize, completeSize, nextEntry) = (new FileInfo(zipFilePath).Length, 0, 0, 0);
+        (stop, work) = (new CancellationTokenSource(), null);
+        return true;
+    }
+
+    /// <summary>True when all is unpacked.</summary>
+    /// <exception cref="InvalidDataException">The archive is damaged, or holds another file than the list names.</exception>
+    /// <exception cref="IOException">A file cannot be written.</exception>
+    public bool DecompressLoop()
+    {
+        work ??= Start();
+        if (!work.IsCompleted) return false;
+        work.GetAwaiter().GetResult();
+        return true;
+    }
+
+    /// <summary>How much of the archive is unpacked.</summary>
+    public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
+
+    /// <summary>Stops, also half-way, and lets go of all files.</summary>
+    public void uninit()
+    {
+        stop.Cancel();
+        // A thread ends with the block that it is writing. What went wrong was told by the loop.
+        ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
+        work = null;
+    }
+
+    public static string ReplaceFirst(string input, string oldValue, string newValue, int startAt)
+    {
+        var at = input.IndexOf(oldValue, startAt, StringComparison.Ordinal);
+        return at < 0 ? input : string.Concat(input.AsSpan(0, at), newValue, input.AsSpan(at + oldValue.Length));
+    }
+
+    Task Start() => Task.Run(async () =>
+    {
+        using var reader = ZipFile.OpenRead(archive);
+        var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Environment.ProcessorCount);
+        await Task.WhenAll(Enumerable.Range(0, threads).Select(_ => Task.Factory.StartNew(UnpackEntries, TaskCreationOptions.LongRunning)));
+    });
+
+    void UnpackEntries()
+    {
+        Thread.CurrentThread.Priority = App.LoadingPriority;
+        try
+        {
+            // Each thread reads the archive by itself, since a reader has one position only.
+            using var reader = ZipFile.OpenRead(archive);
+            var buffer = new byte[BufferSize];
+            int at;
+            while ((at = Interlocked.Increment(ref nextEntry) - 1) < reader.Entries.Count)
+            {
+                Unpack(reader.Entries[at], buffer);
+                Interlocked.Add(ref consumedSize, reader.Entries[at].CompressedLength);
+            }
+        }
+        catch
+        {
+            // The others need not go on.
+            stop.Cancel();
+            throw;
+        }
+    }
+
+    void Unpack(ZipArchiveEntry entry, byte[] buffer)
+    {
+        var name = entry.FullName;
+        var isFolder = name.EndsWith('/');
+        if (isFolder && name.StartsWith('\\')) name = ReplaceFirst(name, "\\", "", 0);
+        if (list is not null && list.getValue(name) is null) return;
+        if (FileUtils.Under(m_targetPath, name) is not { } target)
+        {
+            LoggerHelper.Error($"{archive} holds \"{name}\", which leads out of its folder");
+            return;
+        }
+        if (isFolder)
+        {
+            Directory.CreateDirectory(target);
+            return;
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        var unfinished = target + UnfinishedEnding;
+        try
+        {
+            var digest = Write(entry, unfinished, buffer);
+            if (list?.getValue(name) is { } expected)
+            {
+                if (digest != expected.version) throw new InvalidDataException($"{name} is not the file that the list names");
+                target = CheckedName(target, digest);
+            }
+            File.Move(unfinished, target, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(unfinished);
+        }
+    }
+
+    string Write(ZipArchiveEntry entry, string path, byte[] buffer)
+    {
+        using var digest = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        using var content = entry.Open();
+        using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+        int count;
+        while ((count = content.ReadAtLeast(buffer, buffer.Length, throwOnEndOfStream: false)) > 0)
+        {
+            stop.Token.ThrowIfCancellationRequested();
+            if (Interlocked.Add(ref completeSize, count) > MostUnpacked) throw new InvalidDataException($"{archive} has more than {MostUnpacked} bytes");
+            digest.AppendData(buffer, 0, count);
+            file.Write(buffer, 0, count);
+        }
+        return Convert.ToHexStringLower(digest.GetHashAndReset());
+    }
+}

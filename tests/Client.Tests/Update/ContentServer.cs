@@ -1,0 +1,82 @@
+using System.IO.Compression;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Client.Tests.Update;
+
+/// <summary>A content server whose files are texts.</summary>
+public sealed class ContentServer : HttpMessageHandler
+{
+    public const string Address = "http://content.example";
+
+    readonly Dictionary<string, byte[]> files = [];
+
+    /// <summary>What was asked for, without the version requests' questions.</summary>
+    public List<string> Asked { get; } = [];
+
+    /// <summary>Makes requests fail whose path it accepts.</summary>
+    public Func<string, bool> IsDown { get; set; } = _ => false;
+
+    public FileJsonParser List { get; private set; } = new();
+
+    /// <summary>Brings out a version of the content. A name with a "+" is needed at the start.</summary>
+    public void Publish(string version, params (string Name, string Text)[] content)
+    {
+        List = ListOf(version, content);
+        foreach (var (path, text) in content.Select(Plain)) Put($"{List.getValue(path)!.version}/{path}", Pack((path, text)));
+        Put("version", Encoding.UTF8.GetBytes($"big={Engine.App.Version};small={version}"));
+        Put($"{version}/files.json", List.Write());
+    }
+
+    public void PublishPackage(string version, params (string Name, string Text)[] content) =>
+        Put(version + "_part.zip", Pack([.. content.Select(Plain), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
+
+    public void Put(string path, byte[] bytes) => files["/" + path] = bytes;
+    public byte[]? Get(string path) => files.GetValueOrDefault(path);
+
+    public static FileJsonParser ListOf(string version, params (string Name, string Text)[] content)
+    {
+        var list = new FileJsonParser { smallVersion = version };
+        foreach (var (name, text) in content)
+        {
+            var path = Plain((name, text)).Name;
+            list.fileInfoDict[path] = new VersionFile
+            {
+                version = DigestOf(text), spaceSize = (uint)text.Length, size = (uint)Pack((path, text)).Length, priority = name.EndsWith('+'),
+            };
+        }
+        return list;
+    }
+
+    public static string DigestOf(string text) => FileUtils.Digest(new MemoryStream(Encoding.UTF8.GetBytes(text)));
+
+    public static byte[] Pack(params (string Name, string Text)[] entries)
+    {
+        var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create))
+        {
+            foreach (var (name, text) in entries)
+            {
+                using var entry = archive.CreateEntry(name).Open();
+                entry.Write(Encoding.UTF8.GetBytes(text));
+            }
+        }
+        return memory.ToArray();
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) => Task.FromResult(Answer(request));
+
+    static (string Name, string Text) Plain((string Name, string Text) file) => (file.Name.TrimEnd('+'), file.Text);
+
+    HttpResponseMessage Answer(HttpRequestMessage request)
+    {
+        var path = request.RequestUri!.AbsolutePath;
+        var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
+        Asked.Add(start > 0 ? $"{path} from {start}" : path);
+        if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
+        var content = new ByteArrayContent(bytes[start..]);
+        if (start > 0) content.Headers.ContentRange = new ContentRangeHeaderValue(start, bytes.Length - 1, bytes.Length);
+        return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
+    }
+}

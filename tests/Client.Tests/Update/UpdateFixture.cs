@@ -1,0 +1,60 @@
+using Client.Tests.Launcher;
+using Engine;
+
+namespace Client.Tests.Update;
+
+/// <summary>The start of the program, with a content server and with content that came along.</summary>
+public abstract class UpdateFixture : LauncherFixture
+{
+    protected UpdateFixture()
+    {
+        VersionManagerV2.Restore();
+        WebCall.Transport = Server;
+        Configure("NEED_UPDATE=1;", $"CONFIG_OF_COMPARE_VERSION_URL={ContentServer.Address}/version;", $"CONFIG_OF_DEFAULT_CDN_URL={ContentServer.Address};");
+    }
+
+    protected ContentServer Server { get; } = new();
+    protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
+
+    /// <summary>The files in the save folder with their texts, without the lists.</summary>
+    protected static string Content => Show(FileUtils.getSaveFilePath());
+
+    protected static void Bring(string version, params (string Name, string Text)[] content)
+    {
+        foreach (var (name, text) in content) FileUtils.saveFile(Path.Combine(App.PackageFolder, name.TrimEnd('+')), text);
+        ContentServer.ListOf(version, content).saveTo(Path.Combine(App.PackageFolder, "files.json"));
+    }
+
+    /// <summary>Runs the launcher until the update is over.</summary>
+    protected void Update()
+    {
+        Start();
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+    }
+
+    /// <summary>The program ends and starts again with what it has saved.</summary>
+    protected void StartAgain()
+    {
+        foreach (var node in World.TopNodes.ToArray()) node.DestroyNow();
+        VersionManagerV2.ForceDestroy();
+        ConfigFileParser.Restore();
+        Server.Asked.Clear();
+        Update();
+    }
+
+    /// <summary>Archives are unpacked in real time.</summary>
+    protected void WaitFor(Func<bool> isReached)
+    {
+        var end = DateTime.UtcNow.AddSeconds(20);
+        while (!isReached() && DateTime.UtcNow < end)
+        {
+            World.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(isReached(), $"{Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
+    }
+
+    protected static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.EndsWith("files.json"))
+        .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
+}
