@@ -81,7 +81,7 @@ public sealed class ContentServer : HttpMessageHandler
         var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
         Asked.Add(start > 0 ? $"{path} from {start}" : path);
         if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
-        var content = new ByteArrayContent(bytes[start..]);
+        var content = new ByteArrayContent(bytes[start..]) { Headers = { ContentLength = bytes.Length - start } };
         if (start > 0) content.Headers.ContentRange = new ContentRangeHeaderValue(start, bytes.Length - 1, bytes.Length);
         return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
     }
