@@ -55,7 +55,7 @@ public abstract class UpdateFixture : LauncherFixture
         Assert.True(isReached(), $"{Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
     }
 
-    protected static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+    internal static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
         .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.EndsWith("files.json") && !file.Name.StartsWith("Tmp"))
         .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
 }
