@@ -8,6 +8,9 @@ sealed record AppOptions
     public const string Usage = """
         --package DIR   the read-only folder of the game; default: the one beside the program
         --data DIR      the writable folder; default: run-data
+        --config FILE   another configuration than the package's, such as the one that --standin writes
+        --standin DIR   runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
+        --attached      with --standin: ends when its input does
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --check         holds the rows of all data tables against their declarations, and ends
@@ -18,6 +21,9 @@ sealed record AppOptions
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = "run-data";
+    public string Config { get; private set; } = "";
+    public string? StandIn { get; private set; }
+    public bool Attached { get; private set; }
     public string Sources { get; private set; } = "";
     public string? Show { get; private set; }
     public bool Check { get; private set; }
@@ -36,6 +42,9 @@ sealed record AppOptions
             {
                 case "--package": options.Package = Value(); break;
                 case "--data": options.Data = Value(); break;
+                case "--config": options.Config = Path.GetFullPath(Value()); break;
+                case "--standin": options.StandIn = Path.GetFullPath(Value()); break;
+                case "--attached": options.Attached = true; break;
                 case "--sources": options.Sources = Path.GetFullPath(Value()); break;
                 case "--show": options.Show = Value(); break;
                 case "--shot": options.Shot = Value(); break;

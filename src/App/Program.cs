@@ -3,6 +3,7 @@ using App;
 using Client;
 using Engine;
 using Renderer;
+using StandIn;
 
 AppOptions options;
 try
@@ -16,10 +17,22 @@ catch (FormatException e)
 }
 
 if (options.Check) return DataCheck.Run(options.Sources);
+if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+Engine.App.ConfigurationFile = options.Config;
+OwnServers? servers = null;
+try
+{
+    if (options.Show is null && !NamesServers()) servers = StartServers();
+}
+catch (IOException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
 ChooseEnglish();
@@ -38,8 +51,27 @@ catch (Exception e) when (e is WindowException or ThemeException)
 finally
 {
     Engine.App.Quit();
+    servers?.Dispose();
 }
 return 0;
+
+bool NamesServers()
+{
+    var file = FileUtils.getConfigPath();
+    if (!File.Exists(file)) return true; // The launcher tells the player.
+    var configuration = new ConfigFileParser();
+    configuration.parseWithFilePath(file);
+    return configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR).Length > 0;
+}
+
+// What the servers keep lies beside the client's data, which the servers may ask for.
+OwnServers StartServers()
+{
+    var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
+    var started = OwnServers.Start(folder, "--standin", folder, "--attached", "--package", Engine.App.PackageFolder);
+    Engine.App.ConfigurationFile = started.Configuration;
+    return started;
+}
 
 // The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
 void ChooseEnglish()
@@ -57,5 +89,10 @@ void RunInWindow()
 
 void RunHeadless()
 {
-    for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++) world.Step();
+    for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
+    {
+        world.Step();
+        // Frames take no time here, servers do.
+        if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+    }
 }

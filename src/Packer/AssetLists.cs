@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Client;
 using Engine;
@@ -9,10 +10,11 @@ namespace Packer;
 /// The assets that are made by name and have no file: sounds, pictures, bodies of a pattern. The lines of the .assets
 /// files say by which names the game asks for them; docs/content.md explains them.
 /// </summary>
-sealed partial class AssetLists(Sources sources, Func<string, string, IEnumerable<string>> valuesOf)
+sealed partial class AssetLists(Sources sources, TableRows tables)
 {
-    const string Hole = "$";
     const string UsualSize = "512x512";
+
+    static readonly string[] ownWords = ["names", "rows", "size"];
 
     public Faults Faults { get; } = new();
 
@@ -25,7 +27,7 @@ sealed partial class AssetLists(Sources sources, Func<string, string, IEnumerabl
             foreach (var line in NodeFile.Parse(text, file, Faults).Lines)
             {
                 var size = SizeOf(line);
-                foreach (var name in Names(line)) yield return (line.Name.Replace(Hole, name), size, line);
+                foreach (var path in Paths(line).Distinct()) yield return (path, size, line);
             }
         }
     }
@@ -40,29 +42,38 @@ sealed partial class AssetLists(Sources sources, Func<string, string, IEnumerabl
         return UsualSize;
     }
 
-    IEnumerable<string> Names(NodeLine line)
+    IEnumerable<string> Paths(NodeLine line)
     {
-        if (!line.Name.Contains(Hole)) return [""];
-        return Items(line, "names").Concat(Items(line, "from").SelectMany(field => From(line, field)))
-            .Where(name => name is not ("" or "0" or "-1")).Distinct();
+        if (line.Find("rows") is { } table) return FromRows(line, table);
+        return line.Find("names") is { } names ? names.Value.Split(',').Select(name => line.Name.Replace("$", name)) : [line.Name];
     }
 
-    static string[] Items(NodeLine line, string key) => line.Text(key).Split(',', StringSplitOptions.RemoveEmptyEntries);
-
-    IEnumerable<string> From(NodeLine line, string field)
+    IEnumerable<string> FromRows(NodeLine line, NodeWord table)
     {
-        var parts = field.Split('.');
-        try
+        var conditions = line.Words.Where(word => word.Key is not null && !ownWords.Contains(word.Key)).ToArray();
+        var fields = Hole().Matches(line.Name).Select(match => match.Groups[1].Value).Concat(conditions.Select(word => word.Key!));
+        if (TableRows.Fault(table.Value, fields) is { } missing)
         {
-            return valuesOf(parts[0], parts[^1]);
-        }
-        catch (ArgumentException e)
-        {
-            line.Fail(line.Find("from")!, e.Message);
+            line.Fail(table, missing);
             return [];
         }
+        return tables.Read(table.Value)
+            .Where(row => conditions.All(word => row.GetProperty(word.Key!).ToString() == word.Value))
+            .SelectMany(row => Fill(line.Name, row));
+    }
+
+    /// <summary>Puts the values of a row into the path; an empty one makes none.</summary>
+    static IEnumerable<string> Fill(string path, JsonElement row)
+    {
+        if (Hole().Match(path) is not { Success: true } hole) return [path];
+        return TableRows.Flat(row.GetProperty(hole.Groups[1].Value)).Where(value => value is not ("" or "0" or "-1"))
+            .SelectMany(value => Fill(path.Replace(hole.Value, hole.Groups[2].Success ? FileUtils.getFileName(value) : value), row));
     }
 
     [GeneratedRegex("^[1-9][0-9]{0,3}x[1-9][0-9]{0,3}$")]
     private static partial Regex Size();
+
+    /// <summary>"{field}", or "{field:last}" for what stands after the last slash.</summary>
+    [GeneratedRegex(@"\{(\w+)(:last)?\}")]
+    private static partial Regex Hole();
 }

@@ -23,7 +23,7 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         // A program that never asks a server brings all content with it.
-        var isWhole = !sources.Lines("content/package/config.ini").Any(line => line.Replace(" ", "").StartsWith("NEED_UPDATE=1", StringComparison.Ordinal));
+        var isWhole = !IsOn(sources, AppConfig.NEED_UPDATE);
         var files = pack.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Pack());
         files[ResourceManager.metaFileName] = pack.Registry();
         var entries = files.Select(file => new Entry(file.Key, file.Value, first.Any(file.Key.StartsWith))).ToArray();
@@ -37,9 +37,23 @@ sealed class ContentFolders(string target)
         foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
         foreach (var entry in entries.Except(carried)) FileUtils.delFile(Path.Combine(package, entry.Path));
         Put(package, FileList, ListOf(version, carried));
+        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
         Put(package, GameTemplates.StartBundle, pack.Start().Pack());
         foreach (var file in sources.Files.Where(file => file.StartsWith(Verbatim, StringComparison.Ordinal))) Put(package, file[Verbatim.Length..], sources.Read(file));
+    }
+
+    static bool IsOn(Sources sources, string setting) =>
+        sources.Lines(Verbatim + AppConfig.CONGIF_OF_FILE_PATH).Any(line => line.Replace(" ", "").StartsWith(setting + "=1", StringComparison.Ordinal));
+
+    /// <summary>All that can wait in one archive, with the list of what the save folder holds once it is unpacked.</summary>
+    void PutPart(string version, Entry[] later, Entry[] carried)
+    {
+        var name = $"{version}_part.zip";
+        if (File.Exists(Path.Combine(server, name))) return;
+        foreach (var old in Directory.GetFiles(server, "*_part.zip")) File.Delete(old);
+        (string, byte[])[] files = [.. later.Select(entry => (entry.Path, entry.Bytes)), (FileList, ListOf(version, later.Union(carried)))];
+        Put(server, name, Archive(files));
     }
 
     /// <summary>The version of the last time while nothing has changed, else the time: later versions sort behind earlier ones.</summary>
@@ -56,17 +70,22 @@ sealed class ContentFolders(string target)
     long PutArchive(Entry entry)
     {
         var path = Path.Combine(server, entry.Digest, entry.Path);
-        if (!File.Exists(path))
-        {
-            var memory = new MemoryStream();
-            using (var archive = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
-            {
-                using var packed = archive.CreateEntry(entry.Path).Open();
-                packed.Write(entry.Bytes);
-            }
-            Put(server, $"{entry.Digest}/{entry.Path}", memory.ToArray());
-        }
+        if (!File.Exists(path)) Put(server, $"{entry.Digest}/{entry.Path}", Archive((entry.Path, entry.Bytes)));
         return new FileInfo(path).Length;
+    }
+
+    static byte[] Archive(params (string Name, byte[] Bytes)[] files)
+    {
+        var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create))
+        {
+            foreach (var (name, bytes) in files)
+            {
+                using var packed = archive.CreateEntry(name).Open();
+                packed.Write(bytes);
+            }
+        }
+        return memory.ToArray();
     }
 
     void DropOld(HashSet<string> used)

@@ -99,7 +99,7 @@ sealed class ContentPack
 
     void AddLists()
     {
-        var lists = new AssetLists(sources, ValuesOf);
+        var lists = new AssetLists(sources, new TableRows(tables));
         foreach (var (path, content, line) in lists.Read())
         {
             var owner = line.File.Name;
@@ -114,19 +114,6 @@ sealed class ContentPack
         }
         Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));
     }
-
-    /// <summary>What a field holds in all rows of a table.</summary>
-    IEnumerable<string> ValuesOf(string table, string field)
-    {
-        if (!tables.TryGetValue($"GameData/{table}.bytes", out var text)) throw new ArgumentException($"there is no table \"{table}\"");
-        using var json = JsonDocument.Parse(text);
-        return [.. json.RootElement.EnumerateObject().SelectMany(row => row.Value.TryGetProperty(field, out var value)
-            ? Flat(value)
-            : throw new ArgumentException($"the table {table} has no field \"{field}\""))];
-    }
-
-    static IEnumerable<string> Flat(JsonElement value) =>
-        value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().SelectMany(Flat) : [value.ToString()];
 
     Bundle BundleOf(string kind, string feature)
     {

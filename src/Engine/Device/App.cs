@@ -9,6 +9,9 @@ public static class App
     /// <summary>The read-only folder that the build makes.</summary>
     public static string PackageFolder { get; set; } = "";
 
+    /// <summary>Takes the place of the package's configuration; empty for that one itself.</summary>
+    public static string ConfigurationFile { get; set; } = "";
+
     /// <summary>The writable folder. Everything the game keeps lies below it.</summary>
     public static string DataFolder { get; set; } = "";
 
@@ -46,6 +49,7 @@ public static class App
     public static void Restore()
     {
         IsQuitting = false;
+        ConfigurationFile = "";
         LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;

@@ -14,6 +14,7 @@ public sealed class WebCall : IDisposable
 
     /// <summary>How many posts are under way.</summary>
     static int posts;
+    static int underWay;
 
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
@@ -99,6 +100,9 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
+    /// <summary>Whether any answer is still to come. Game time should not run ahead of it.</summary>
+    public static bool IsAnyUnderWay => Volatile.Read(ref underWay) > 0;
+
     /// <summary>Gives what was posted last a moment to arrive, before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
 
@@ -112,6 +116,7 @@ public sealed class WebCall : IDisposable
 
     async Task Finish(Func<Task> work)
     {
+        Interlocked.Increment(ref underWay);
         try
         {
             await work().ConfigureAwait(false);
@@ -126,6 +131,7 @@ public sealed class WebCall : IDisposable
         }
         // Last, since it publishes all the rest to the main thread.
         isDone = true;
+        Interlocked.Decrement(ref underWay);
     }
 
     async Task ExchangePost()
@@ -178,7 +184,7 @@ public sealed class WebCall : IDisposable
     Task ReadFile()
     {
         var path = LocalPath(Url);
-        if (!IsInside(path, App.PackageFolder) && !IsInside(path, App.DataFolder))
+        if (!IsInside(path, App.PackageFolder) && !IsInside(path, App.DataFolder) && path != App.ConfigurationFile)
             throw new IOException($"{path} lies outside the game's folders");
         Bytes = File.ReadAllBytes(path);
         Interlocked.Exchange(ref received, Bytes.Length);

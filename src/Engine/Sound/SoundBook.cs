@@ -38,11 +38,12 @@ public static class SoundBook
     static SoundClip Song(string name, string song)
     {
         // Songs that several names share are rendered once.
-        return clips.GetOrAdd(Folder + song, path =>
+        var shared = clips.GetOrAdd(Folder + song, path =>
         {
             var read = Carried.Read($"{path}.song", file => new Song(file, instruments));
-            return new SoundClip(name, read.Length, 2, read.Render);
+            return new SoundClip(song, read.Length, 2, read.Render);
         });
+        return new SoundClip(name, shared);
     }
 
     static SoundClip Sound(string name, NodeLine recipe)

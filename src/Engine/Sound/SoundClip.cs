@@ -7,7 +7,11 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
 {
     public const int Rate = 44100;
 
+    readonly SoundClip? source;
     Task<short[]>? rendering;
+
+    /// <summary>The same sound under another name.</summary>
+    public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples) => this.source = source;
 
     public string Name { get; } = name;
     /// <summary>Seconds.</summary>
@@ -24,6 +28,7 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     public void Unload()
     {
         lock (this) rendering = null;
+        source?.Unload();
     }
 
     Task<short[]> Start()

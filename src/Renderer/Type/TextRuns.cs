@@ -21,11 +21,13 @@ sealed class TextRuns(FontBook fonts)
 
     /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
     bool lineLeftward, leftward;
+    bool afterDigit;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
         lineLeftward = leftward = FirstLetter(text);
+        afterDigit = false;
         var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
         while (now.Start + now.Length < text.Length)
         {
@@ -48,7 +50,9 @@ sealed class TextRuns(FontBook fonts)
     int LevelOf(Rune rune, ReadOnlySpan<char> rest, int before)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
-        if (Rune.IsDigit(rune)) return leftward || lineLeftward ? 2 : 0;
+        var isInNumber = afterDigit && rune.Value is '.' or ',' or ':' or '/' && rest is [var next, ..] && char.IsDigit(next);
+        afterDigit = Rune.IsDigit(rune);
+        if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         // Signs between two stretches of one direction belong to them, others to the whole line.
         return Level(leftward == NextDirection(rest) ? leftward : lineLeftward);

@@ -67,6 +67,21 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
+    public void An_object_that_goes_by_two_paths_frees_both()
+    {
+        string[] paths = ["Prefabs/UI/A/a.controller", "Prefabs/UI/B/b.controller"];
+        AddBundle("states", [], paths);
+        ReadRegistry();
+        Manager.getResources(paths, assets => loaded.AddRange(assets));
+        World.Run(4);
+        Assert.Same(loaded[0], loaded[1]);
+        Manager.release(paths[0]);
+        Assert.Equal([paths[1]], Registry.Resources.Keys);
+        Manager.release(loaded[0]);
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
     public void Progress_comes_before_results_and_a_request_from_there_joins_the_same_pass()
     {
         var order = new List<string>();

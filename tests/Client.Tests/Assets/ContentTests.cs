@@ -9,7 +9,7 @@ namespace Client.Tests.Assets;
 /// <summary>The content of the sources as the build packs it.</summary>
 public partial class ContentTests(ITestOutputHelper output) : AssetFixture
 {
-    static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
+    internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
 
     [Fact]
     public void The_sources_are_sound() => Assert.Equal("", string.Join('\n', pack.Faults));
@@ -74,6 +74,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         var cells = typeof(PathManager).GetFields(BindingFlags.Public | BindingFlags.Static).Where(cell => code.Any(text => text.Contains("PathManager." + cell.Name)));
         var asked = code.SelectMany(text => AssetPath().Matches(text).Select(match => match.Groups[1].Value))
             .Concat(windows.SelectMany(name => paths.getWndTemplatePath(name)!))
+            .Concat(code.SelectMany(text => SoundFile().Matches(text).Select(match => SoundPath(match.Groups[1].Value))))
             .Concat(cells.Select(cell => paths.getUITemplatePath((string)cell.GetValue(null)!)));
 
         output.WriteLine($"Windows to come: {string.Join(' ', paths.Windows.Except(windows))}");
@@ -85,6 +86,12 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         foreach (var bundle in pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
         Registry.initMetaOfResourceJson(System.Text.Encoding.UTF8.GetString(pack.Registry()));
     }
+
+    string SoundPath(string file) =>
+        new[] { "UIEffect/", "Scene/", "Guide/", "RoleSound/", "" }.Select(folder => $"Sound/{folder}{file}").MaxBy(Registry.checkBundleExistByResName)!;
+
+    [GeneratedRegex("\"(\\w+\\.mp3)\"")]
+    private static partial Regex SoundFile();
 
     /// <summary>A whole path in quotes.</summary>
     [GeneratedRegex("""

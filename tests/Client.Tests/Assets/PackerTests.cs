@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Engine;
 using Packer;
 
@@ -68,9 +69,20 @@ public class PackerTests : GameFixture
         Assert.All(list.fileInfoDict.Keys, path => Assert.True(File.Exists(Path.Combine(target, "package", path))));
     }
 
+    [Fact]
+    public void What_can_wait_also_comes_as_one_archive()
+    {
+        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1;");
+        Pack();
+        using var archive = ZipFile.OpenRead(Path.Combine(target, "server", ServerList().smallVersion + "_part.zip"));
+        var later = ServerList().fileInfoDict.Where(f => !f.Value.priority).Select(f => f.Key);
+        Assert.Equal([.. later, "files.json"], archive.Entries.Select(entry => entry.FullName));
+    }
+
     [Theory]
     [InlineData("Prefabs/Nobody/a.prefab", "src/Client/x/x.assets:1:1: no node file makes Prefabs/Nobody/a.prefab")]
-    [InlineData("Sound/$.mp3 from=nothing.name", "src/Client/x/x.assets:1:13: there is no table \"nothing\"")]
+    [InlineData("Sound/{name}.mp3 rows=nothing", "src/Client/x/x.assets:1:18: there is no table \"nothing\"")]
+    [InlineData("Sound/{tune}.mp3 rows=map_proto", "src/Client/x/x.assets:1:18: the table map_proto has no field \"tune\"")]
     [InlineData("Art/a.mat size=large", "src/Client/x/x.assets:1:11: a size reads 512x256, not \"large\"")]
     public void Faults_name_their_place(string line, string fault)
     {

@@ -101,13 +101,15 @@ public class LanguageTests : GameFixture
     [Fact]
     public void Labels_of_templates_get_their_text_by_key()
     {
-        LoadTable(new localization(), """{ "A": { "word": "Bag" } }""");
-        LoadTable(new scenario_localization(), """{ "A": { "word": "Once upon a time" } }""");
         var library = GameTemplates.Read();
-        library.ReadText("UI/A/A\n oneLb $A\n twoBtn:button $A\n threeLb $missing\n fourLb\n  +AutoSet(action=0 args=A)", "a.ui");
-        var node = library.Create("UI/A/A");
+        library.ReadText("UI/A/A\n oneLb $DIALOG_RETURN_LOGIN\n twoBtn:button $DIALOG_RETURN_LOGIN\n threeLb $missing\n fourLb\n  +AutoSet(action=1 args=DIALOG_RETURN_LOGIN)", "a.ui");
+        string[] Texts() => [.. library.Create("UI/A/A").GetAll<UILabel>().Select(label => label.Text)];
+
+        Assert.Equal("DIALOG_RETURN_LOGIN", Texts()[0]);
+        LoadGameTables();
+        Assert.Equal(["To the login", "To the login", "missing", ""], Texts());
         World.Step();
-        Assert.Equal(["Bag", "Bag", "missing", "Once upon a time"], node.GetAll<UILabel>().Select(label => label.Text));
+        Assert.Equal("To the login", World.Find("A")!.Child("fourLb").Get<UILabel>()!.Text);
     }
 
     public override void Dispose()

@@ -27,10 +27,10 @@ public sealed class TableCheckTests : IDisposable
     public void Texts_that_code_and_templates_name_are_there()
     {
         Write("localization", """{ "A_STR": "a" }""");
-        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1);");
+        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1) + Text(\"E_STR\");");
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
         Assert.Equal(
-            ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
+            ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.cs:2: there is no text \"E_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
             TableCheck.Run(folder.FullName));
     }
 

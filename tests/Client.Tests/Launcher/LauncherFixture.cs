@@ -32,6 +32,7 @@ public abstract class LauncherFixture : IDisposable
         WebCall.Transport = new WebCallTests.Server(request =>
         {
             Asked.Add(request.RequestUri!.AbsoluteUri);
+            if (request.Content is not null) Bodies.Add(request.Content.ReadAsByteArrayAsync().Result);
             return Answer(Asked[^1]) is { } text
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text) }
                 : new HttpResponseMessage(HttpStatusCode.BadGateway);
@@ -46,6 +47,9 @@ public abstract class LauncherFixture : IDisposable
 
     /// <summary>Every address that was asked for, in order.</summary>
     protected List<string> Asked { get; } = [];
+
+    /// <summary>What was posted.</summary>
+    protected List<byte[]> Bodies { get; } = [];
 
     /// <summary>What the web says; none is a failure.</summary>
     protected Func<string, string?> Answer { get; set; } = _ => null;
@@ -79,6 +83,12 @@ public abstract class LauncherFixture : IDisposable
 
     public virtual void Dispose()
     {
+        if (Global.m_managerList is not null)
+        {
+            GameStart.Instance.CleanScripts();
+            GameHook.doClean();
+            Global.popWndMgr = null!;
+        }
         World.Dispose();
         App.Restore();
         Log.Received -= Collect;

@@ -77,6 +77,7 @@ public sealed class PainterTests
     [InlineData("ab אבג 12 cd", "ab 12 גבא cd")]
     [InlineData("ab אב 12, גד cd", "ab דג ,12 בא cd")]
     [InlineData("אב 12 ab גד.", ".דג ab 12 בא")]
+    [InlineData("אב: 12.40, 3", "3 ,12.40 :בא")]
     [InlineData("12:30 ab", "12:30 ab")]
     [InlineData("\uFEE1 \uFE8D", "\uFEE1 \uFE8D")]
     public void Lines_that_mix_directions_read_as_their_readers_expect(string text, string seen)

@@ -25,7 +25,7 @@ public static class FileUtils
     public static string getSDCardPath() => App.DataFolder + "/";
     public static string getAppFilePath(string relativePath) => ASSET_ROOT_PATH + relativePath;
 
-    public static string getConfigPath() => getAppFilePath(AppConfig.CONGIF_OF_FILE_PATH);
+    public static string getConfigPath() => App.ConfigurationFile.Length > 0 ? App.ConfigurationFile : getAppFilePath(AppConfig.CONGIF_OF_FILE_PATH);
     public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
     public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
 

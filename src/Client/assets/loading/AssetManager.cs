@@ -95,7 +95,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     public void release(string resourceName)
     {
-        if (m_resourceDict.Values.FirstOrDefault(info => info.Name == resourceName) is { } found) Release(found);
+        if (m_resourceDict.Values.FirstOrDefault(info => info.Has(resourceName)) is { } found) Release(found, resourceName);
     }
 
     public int getLoadStatu() => Loader.Statu;
@@ -107,16 +107,17 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
     {
         if (!m_resourceDict.TryGetValue(obj, out var info))
             m_resourceDict[obj] = info = new ObjInfo(resourceName, isInstance, obj) { AutoReleaseOnLoad = isAutoRelease };
-        info.count++;
+        info.Add(resourceName);
     }
 
-    static void Release(ObjInfo info)
+    static void Release(ObjInfo info, string? path = null)
     {
-        if (--info.count == 0)
+        var taken = info.Take(path);
+        if (info.count == 0)
         {
             m_resourceDict.Remove(info.obj);
             if (info.IsInstance) ((Node)info.obj).Destroy();
         }
-        Loader.release(info.Name, true);
+        Loader.release(taken, true);
     }
 }

@@ -18,7 +18,7 @@ public static class GameTemplates
     /// </summary>
     public static TemplateLibrary Read()
     {
-        var library = new TemplateLibrary { FillText = AutoSet.Fill };
+        var library = new TemplateLibrary { FillText = AutoSetManager.Fill };
         if (App.SourceFolder.Length == 0)
         {
             using var start = AssetBundle.Open(FileUtils.getAppFilePath(StartBundle));

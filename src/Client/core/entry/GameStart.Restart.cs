@@ -30,6 +30,8 @@ public sealed partial class GameStart
         Global.httpClietnMgr.Destroy();
         (Global.schedulerMgr, Global.httpClietnMgr) = (null!, null!);
         World.Find("UIRoot")?.DestroyNow();
+        foreach (var asset in baseAssets) Global.assetMgr.release(asset);
+        baseAssets = [];
         Launcher?.addLoadPercent(StepPercent);
         GameHook.doClean();
         GC.Collect();

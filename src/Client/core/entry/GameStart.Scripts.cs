@@ -15,8 +15,12 @@ public sealed partial class GameStart
         RunScript(entryScript, "chunk");
     }
 
-    static string? LoadModule(string name) =>
-        (HostCallLuaManager.Instance.LoadAssetAtPath(ModuleFolder + name + ".lua.txt") as TextAsset)?.Text;
+    static string? LoadModule(string name)
+    {
+        var asset = HostCallLuaManager.Instance.LoadAssetAtPath(ModuleFolder + name + ".lua.txt") as TextAsset;
+        GameInterface.sceneAssetMgr?.release(asset);
+        return asset?.Text;
+    }
 
     /// <summary>Runs a line of script; a failure is logged and the game goes on.</summary>
     public void RunScript(string text, string chunkName = "game")

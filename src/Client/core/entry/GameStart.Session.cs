@@ -9,6 +9,8 @@ public sealed partial class GameStart
 
     static readonly string[] layers = ["LoadingWnd", "BlurWnd", "BlackWnd", "TearingWnd"];
 
+    /// <summary>What the interface is made of; held as long as it stands.</summary>
+    object?[] baseAssets = [];
     bool isLoadServer;
     bool isLoadPause;
 
@@ -16,6 +18,7 @@ public sealed partial class GameStart
     void StartGame(bool isRestart) => Global.assetMgr.getResource(EntryScript, script =>
     {
         StartScripts((script as TextAsset)?.Text ?? "");
+        Global.assetMgr.release(script);
         doStart(isRestart);
     });
 
@@ -53,6 +56,7 @@ public sealed partial class GameStart
 
     void BuildInterface(object?[] assets, bool isRestart)
     {
+        baseAssets = assets;
         var root = ((Template)assets[0]!).Create();
         root.Name = "UIRoot";
         root.KeepAcrossScenes = true;

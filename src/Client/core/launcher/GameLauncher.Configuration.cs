@@ -29,10 +29,12 @@ public sealed partial class GameLauncher
     void LoadTexts(ELanguage language, Action<string> failed) =>
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
 
+    static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
+
     /// <summary>Reads a file of the package into the configuration. One without its section is damaged.</summary>
     void Load(string file, string section, Action done, Action<string> failed)
     {
-        var address = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(file);
+        var address = AppConfig.ASSET_FILE_HEAD + PathOf(file);
         loader.load(address, answer =>
         {
             ConfigFileParser.Instance.parseWithFileContent(answer.Text, file);

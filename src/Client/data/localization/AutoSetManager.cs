@@ -12,6 +12,13 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
 
     public AutoSetManager() => GameInterface.autoSetMgr = this;
 
+    /// <summary>Fills the label of a template that names a key. Without the game's texts the key itself is shown.</summary>
+    internal static void Fill(Node node, string key)
+    {
+        if (GameStart.AreTextsReady) Instance.procUILabel(node, AutoSet.GameText, key);
+        else node.Get<UILabel>()?.Text = key;
+    }
+
     public void AwakeCall(Node node, int component, int action, string args)
     {
         if (component == LabelComponent) procUILabel(node, action, args);

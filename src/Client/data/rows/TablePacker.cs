@@ -55,6 +55,7 @@ public sealed class TablePacker
     static string[] LanguagesOf(string name)
     {
         var table = TableFactory.Create(name)!;
-        return [.. Enum.GetValues<ELanguage>().Where(language => table.checkSupportLan((int)language)).Select(language => GameLanguageManager.Instance.getLanShort(language, true))];
+        var languages = Enum.GetValues<ELanguage>().Where(language => table.checkSupportLan((int)language));
+        return [.. languages.Select(language => GameLanguageManager.Instance.getLanShort(language, true))];
     }
 }

@@ -60,7 +60,7 @@ sealed partial class TableSource
     public void CheckWords(IReadOnlyCollection<string> languages)
     {
         foreach (var (id, row) in rows)
-            foreach (var field in fields)
+            foreach (var field in fields.Where(field => field.IsTranslated))
                 if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords(id, $"field \"{field.Name}\"", words, languages);
     }
 

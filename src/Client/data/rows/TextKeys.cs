@@ -14,12 +14,14 @@ static partial class TextKeys
             if (form is null) continue;
             foreach (var (i, line) in File.ReadLines(file).Index())
                 foreach (Match match in form.Matches(line))
-                    yield return ($"{Path.GetRelativePath(top, file).Replace('\\', '/')}:{i + 1}", match.Groups[1].Value);
+                    yield return ($"{Path.GetRelativePath(top, file).Replace('\\', '/')}:{i + 1}", match.Groups[1].Value + match.Groups[2].Value);
         }
     }
 
-    /// <summary>The key is the whole argument: one that is put together shows only when the game runs.</summary>
-    [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]""")]
+    /// <summary>
+    /// What is asked for as a text, and all that is called like one. A key that is put together shows only when the game runs.
+    /// </summary>
+    [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
     private static partial Regex InCode();
 
     /// <summary>Parameters begin with a small letter.</summary>

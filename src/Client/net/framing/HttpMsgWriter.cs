@@ -6,10 +6,12 @@ public sealed class HttpMsgWriter
     readonly NetMsgWriter m_msgWriter = new();
 
     /// <summary>A message too large for a frame is left out, so that the rest of the batch arrives.</summary>
-    public byte[]? Writer(List<base_message>? msgList)
+    public byte[]? Writer(List<base_message>? msgList) =>
+        msgList is null ? null : Join([.. msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>()]);
+
+    /// <summary>The body of frames that are made already.</summary>
+    public static byte[] Join(IReadOnlyList<byte[]> frames)
     {
-        if (msgList is null) return null;
-        var frames = msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>().ToList();
         var body = new PacketStream();
         body.write((ushort)frames.Count);
         for (var i = 0; i < frames.Count; i++)

@@ -13,6 +13,8 @@ public sealed class FlyWordManager : BaseManager<FlyWordManager>
     public void start()
     {
         SystemTips.Clear();
+        // The session before a restart may still hold it.
+        GameInterface.sceneAssetMgr?.release(ToastPath);
         GameInterface.sceneAssetMgr?.getResourceInterface(ToastPath, loaded => toast = loaded as Template);
     }
 

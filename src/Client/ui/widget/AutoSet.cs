@@ -14,12 +14,5 @@ public sealed class AutoSet : Component
 
     [Authored] public string args = "";
 
-    /// <summary>For templates that name a key in place of a text.</summary>
-    public static void Fill(Node node, string key)
-    {
-        var filler = node.Add<AutoSet>();
-        (filler.action, filler.args) = (GameText, key);
-    }
-
     protected override void OnStart() => GameInterface.autoSetMgr?.AwakeCall(Node, component, action, args);
 }

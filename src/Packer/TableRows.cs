@@ -1,0 +1,28 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Proto;
+
+namespace Packer;
+
+/// <summary>The rows of the packed tables.</summary>
+sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
+{
+    /// <summary>What is wrong with a table's name or the names of its fields, or none.</summary>
+    public static string? Fault(string table, IEnumerable<string> fields)
+    {
+        if (typeof(TablesConfig).Assembly.GetType($"{nameof(Proto)}.{table}Item") is not { } row) return $"there is no table \"{table}\"";
+        var known = row.GetFields().Select(field => field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name).ToHashSet();
+        return fields.FirstOrDefault(field => !known.Contains(field)) is { } strange ? $"the table {table} has no field \"{strange}\"" : null;
+    }
+
+    public IEnumerable<JsonElement> Read(string table)
+    {
+        using var json = JsonDocument.Parse(texts[$"GameData/{table}.bytes"]);
+        return [.. json.RootElement.EnumerateObject().Select(row => row.Value.Clone())];
+    }
+
+    /// <summary>The texts of a value, those of a list one by one.</summary>
+    public static IEnumerable<string> Flat(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().SelectMany(Flat) : [value.ToString()];
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace StandIn;
+
+/// <summary>Makes roles and leads them into the game.</summary>
+public sealed class Roles(Game game) : IFeature
+{
+    const int LongestName = 14;
+
+    static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils", "Orla", "Pike", "Rue", "Sol", "Tamsin", "Wren"];
+    static readonly string[] lastNames = ["Amber", "Brook", "Copper", "Drift", "Ember", "Flint", "Gale", "Hollow", "Kettle", "Lantern", "Moss", "Rivet", "Salt", "Tinker", "Vale", "Wick"];
+
+    public void Register(Routes on)
+    {
+        on.Login<random_create_role_c2s>((asker, ask) => asker.Send(new random_create_role_s2c(OpenClass(ask.classtype), FreeName())));
+        on.Login<create_role_request_c2s>(Create);
+        on.Login<role_join_game_c2s>(Join);
+        on.Msg<init_module_c2s>((role, _) => Begin(role));
+        on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
+        // News of where the player is; nothing follows from it.
+        on.Msg<map_complete_c2s>((_, _) => { });
+        on.Msg<client_back_home_c2s>((_, _) => { });
+        on.Msg<client_goto_background_c2s>((_, _) => { });
+        on.Msg<client_goto_foreground_c2s>((_, _) => { });
+        on.Msg<fetch_http_msg_c2s>((_, _) => { });
+    }
+
+    void Create(Asker asker, create_role_request_c2s ask)
+    {
+        Refusal.If(asker.Account.Roles.Count > 0, Refusal.Failed);
+        var name = ask.name.Trim();
+        Refusal.If(!IsSound(name), Refusal.WrongName);
+        Refusal.If(IsTaken(name), Refusal.NameIsTaken);
+        asker.Send(new create_role_succese_s2c(game.NewRole(asker.Account, name, OpenClass(ask.classtype)).Id));
+    }
+
+    void Join(Asker asker, role_join_game_c2s ask)
+    {
+        Refusal.If(!asker.Account.Roles.Contains(ask.roleid), Refusal.Failed);
+        asker.Enter(ask.roleid);
+        asker.Send(new role_join_game_success_s2c());
+    }
+
+    /// <summary>Sends all that the client has to know of its role, and lets it in.</summary>
+    void Begin(Role role)
+    {
+        // What it had still to hear is part of what it is told now.
+        game.NewsOf(role.Id).Items.Clear();
+        foreach (var feature in game.Features) feature.Greet(role);
+        role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
+        var record = role.State<RoleRecord>();
+        role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, 0, 0));
+        record.HasPlayed = true;
+    }
+
+    int OpenClass(int type)
+    {
+        Refusal.If(game.Table<class_proto>().Find($"{type}") is not { isopen: not 0 }, Refusal.ClassIsClosed);
+        return type;
+    }
+
+    string FreeName()
+    {
+        var name = Game.Any(firstNames) + Game.Any(lastNames);
+        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + Random.Shared.Next(1000);
+        return name;
+    }
+
+    bool IsTaken(string name) => game.Registry.Roles.ContainsKey(name.ToLowerInvariant());
+
+    /// <summary>Square brackets would be read as markup where the name is shown.</summary>
+    static bool IsSound(string name) =>
+        new StringInfo(name).LengthInTextElements is > 0 and <= LongestName && !name.Any(letter => char.IsControl(letter) || letter is '[' or ']' or '#' or '@');
+}

@@ -1,0 +1,39 @@
+namespace StandIn;
+
+/// <summary>Tells clients which servers there are: one, on this machine, without gates.</summary>
+public sealed class ServerList(Game game) : IFeature
+{
+    public const string Id = "1";
+
+    const int Recommended = 4;
+
+    public void Register(Routes on)
+    {
+        on.Web("/servers", _ => new { server = new[] { new { groupname = "Tinholm", index = 1, serverlist = new[] { Server() } } } });
+        on.Web("/servers/last", ask => AccountOf(ask) is { LastServer.Length: > 0 } account ? new { last_server = account.LastServer } : "[]");
+        on.Web("/servers/chosen", Choose);
+        on.Web("/servers/roles", ask => AccountOf(ask) is { Roles.Count: > 0 } ? new[] { new { server_id = Id } } : "[]");
+        on.Web("/gates", _ => new { isopen = "0", gates = Array.Empty<object>() });
+        on.Web("/notices", _ => new { result = "ok", contents = Array.Empty<object>() });
+    }
+
+    object Server() => new
+    {
+        platform = "local", domain = "127.0.0.1", server = Id, servername = "Lantern Hill", uniqueserverid = Id, state = Recommended,
+        maintained_str = "", game_port = $"{game.Ports.Web}",
+    };
+
+    object? Choose(WebRequest ask)
+    {
+        if (ask["last_server_id"] != Id || AccountOf(ask) is not { } account) return null;
+        account.LastServer = Id;
+        return "ok";
+    }
+
+    /// <summary>Clients name an account by its id or by its name.</summary>
+    Account? AccountOf(WebRequest ask)
+    {
+        var uid = game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]);
+        return game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
+    }
+}

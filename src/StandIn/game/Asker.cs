@@ -1,0 +1,20 @@
+namespace StandIn;
+
+/// <summary>Whose request is being answered, and the answer so far.</summary>
+public sealed class Asker(Game game, Account account)
+{
+    public Account Account => account;
+
+    public List<base_message> Answer { get; } = [];
+
+    /// <summary>The role in the game, or none before that.</summary>
+    public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
+
+    public void Send(base_message message) => Answer.Add(message);
+
+    public void Enter(long role)
+    {
+        account.Role = role;
+        Role = game.Role(role);
+    }
+}

@@ -1,0 +1,37 @@
+namespace StandIn;
+
+/// <summary>Which message refuses which request: "mall_error_s2c" refuses "mall_buy_c2s".</summary>
+public static class Errors
+{
+    const string Ending = "_error_s2c";
+
+    static readonly (Type Type, string Family, uint Id)[] all =
+    [
+        .. typeof(base_message).Assembly.GetTypes()
+            .Where(type => type.Name.EndsWith(Ending, StringComparison.Ordinal) && type != typeof(request_proc_error_s2c))
+            .Select(type => (type, type.Name[..^Ending.Length], ((base_message)Activator.CreateInstance(type)!).msgid)),
+    ];
+
+    public static base_message? For(base_message request, int number) => request switch
+    {
+        create_role_request_c2s or random_create_role_c2s => new create_role_failed_s2c(number),
+        role_join_game_c2s => new role_join_game_failed_s2c(number),
+        _ => OfFamily(request) is { } type ? Make(type, number) : null,
+    };
+
+    /// <summary>The family with the longest name that begins the request's; else the one whose numbers stand next below.</summary>
+    static Type? OfFamily(base_message request)
+    {
+        var name = request.GetType().Name;
+        var named = all.Where(error => name.StartsWith(error.Family + "_", StringComparison.Ordinal)).MaxBy(error => error.Family.Length);
+        return named.Type ?? all.Where(error => error.Id < request.msgid).MaxBy(error => error.Id).Type;
+    }
+
+    static base_message Make(Type type, int number)
+    {
+        var error = (base_message)Activator.CreateInstance(type)!;
+        var field = type.GetField("errno")!;
+        field.SetValue(error, Convert.ChangeType(number, field.FieldType));
+        return error;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Security.Cryptography;
+
+namespace StandIn;
+
+/// <summary>The world that all roles share. One request is answered at a time.</summary>
+public sealed class Game(Store store, GameData data, TimeProvider clock)
+{
+    public Store Store => store;
+    public Registry Registry => store.Get<Registry>(Registry.Name);
+
+    /// <summary>Unix seconds.</summary>
+    public int Now => (int)clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>Changes at midnight, for what starts anew each day.</summary>
+    public int Today => DayOf(Now);
+
+    public static int DayOf(int time) => time / (24 * 60 * 60);
+
+    public Content Content => data.Content;
+    internal Ports Ports => store.Get<Ports>(Ports.Name);
+
+    /// <summary>Whose request is being answered.</summary>
+    internal Asker? Asker { get; set; }
+
+    /// <summary>All features, in the order in which they greet.</summary>
+    internal List<IFeature> Features { get; } = [];
+
+    /// <summary>The roles whose clients listen to the push channel.</summary>
+    internal Dictionary<long, PushChannel> Channels { get; } = [];
+
+    /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
+    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
+
+    public Role Role(long id) => new(this, id);
+
+    public Role NewRole(Account account, string name, int classType)
+    {
+        var role = Role(++Registry.LastRole);
+        var record = role.State<RoleRecord>();
+        (record.Account, record.Class, record.Created) = (account.Uid, classType, Now);
+        record.Texts[RoleKey.Name] = name;
+        record.Texts[RoleKey.Signature] = "";
+        Registry.Roles[name.ToLowerInvariant()] = role.Id;
+        account.Roles.Add(role.Id);
+        return role;
+    }
+
+    public static T Any<T>(IReadOnlyList<T> choices) => choices[RandomNumberGenerator.GetInt32(choices.Count)];
+
+    internal News NewsOf(long role) => store.Get<News>($"roles/{role}/{nameof(News)}");
+
+    /// <summary>What an answer takes along for the role in the game, when no channel brings it.</summary>
+    internal List<byte[]> NewsForAnswer(string uid)
+    {
+        var role = store.Get<Account>(Account.DocumentOf(uid)).Role;
+        return role == 0 || Channels.ContainsKey(role) ? [] : NewsOf(role).TakeUnpushed();
+    }
+
+    /// <summary>A role that is not in the game learns the state of things when it enters.</summary>
+    internal void Send(Role role, base_message message)
+    {
+        if (Asker?.Role?.Id == role.Id) Asker.Send(message);
+        else if (role.IsPlaying) NewsOf(role.Id).Add(message);
+    }
+}

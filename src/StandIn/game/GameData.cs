@@ -1,0 +1,36 @@
+using System.IO.Compression;
+using Client;
+
+namespace StandIn;
+
+/// <summary>The data tables, read from the content that the clients download.</summary>
+public sealed class GameData(Content content, string workFolder)
+{
+    const string Bundle = "data/tables.bundle";
+
+    readonly Dictionary<(Type, string), Iproto> tables = [];
+
+    public Content Content => content;
+
+    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    public T Table<T>(string language = "") where T : Iproto, new()
+    {
+        if (tables.TryGetValue((typeof(T), language), out var known)) return (T)known;
+        var table = new T();
+        var path = $"GameData/{typeof(T).Name}";
+        table.LoadFromJson(Read(path + ".bytes") ?? throw new InvalidDataException($"{Bundle} lacks {path}.bytes"));
+        if (language.Length > 0 && Read($"{path}_language_{language}.bytes") is { } words) table.LoadLanDataFromJson(words);
+        tables[(typeof(T), language)] = table;
+        return table;
+    }
+
+    byte[]? Read(string path)
+    {
+        // A bundle is read in place, so it has to leave its archive.
+        var file = Path.Combine(workFolder, "tables.bundle");
+        using (var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read))
+            archive.Entries[0].ExtractToFile(file, overwrite: true);
+        using var bundle = AssetBundle.Open(file);
+        return bundle.Read(path);
+    }
+}

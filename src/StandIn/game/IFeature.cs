@@ -1,0 +1,17 @@
+namespace StandIn;
+
+/// <summary>
+/// The servers' side of a feature. It is found by its type and made once, with the <see cref="Game"/> if it asks for it.
+/// What it keeps lies in the store, never in fields.
+/// </summary>
+public interface IFeature
+{
+    /// <summary>Features greet in this order; player, heroes and buildings come before what refers to them.</summary>
+    int Order => 100;
+
+    /// <summary>Names the requests that the feature answers.</summary>
+    void Register(Routes on) { }
+
+    /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
+    void Greet(Role role) { }
+}

@@ -1,0 +1,41 @@
+namespace StandIn;
+
+/// <summary>
+/// What a role's client has still to hear. It travels over the push channel, numbered until the client confirms the
+/// number; without a channel the next answer takes it along.
+/// </summary>
+public sealed class News
+{
+    public uint LastSn;
+    public List<Item> Items = [];
+
+    public sealed class Item
+    {
+        /// <summary>0 while it has not been pushed.</summary>
+        public uint Sn;
+        public byte[] Frame = [];
+    }
+
+    public void Add(base_message message) => Items.Add(new Item { Frame = Frames.Encode(message) });
+
+    /// <summary>What has never been pushed, for an answer to take along.</summary>
+    public List<byte[]> TakeUnpushed()
+    {
+        var frames = Items.Where(item => item.Sn == 0).Select(item => item.Frame).ToList();
+        if (frames.Count > 0) Items.RemoveAll(item => item.Sn == 0);
+        return frames;
+    }
+
+    public void Confirm(uint sn) => Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
+
+    /// <summary>All that is new, closed by its number.</summary>
+    /// <param name="again">Also what was pushed and never confirmed.</param>
+    public byte[] Push(bool again)
+    {
+        var due = Items.Where(item => again || item.Sn == 0).ToList();
+        if (due.Count == 0) return [];
+        LastSn++;
+        foreach (var item in due) item.Sn = LastSn;
+        return [.. due.SelectMany(item => item.Frame), .. Frames.Encode(new tcp_serial_number_s2c(LastSn))];
+    }
+}

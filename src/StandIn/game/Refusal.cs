@@ -1,0 +1,32 @@
+namespace StandIn;
+
+/// <summary>
+/// Ends a request that cannot be granted. Whatever it had changed is taken back, and the player sees the text
+/// "Error_" with the number.
+/// </summary>
+public sealed class Refusal(int number) : Exception($"refused with error {number}")
+{
+    // Numbers that the client knows by heart.
+    public const int NotEnoughMoney = 10032;
+    public const int NotEnoughGold = 10034;
+    public const int NotEnoughStamina = 10036;
+    public const int BagIsFull = 10062;
+
+    // Ours.
+    /// <summary>The servers cannot do this yet.</summary>
+    public const int NotThere = 1;
+    /// <summary>No sound client asks for this, or the fault is ours.</summary>
+    public const int Failed = 2;
+    public const int NotEnoughItems = 3;
+    public const int NameIsTaken = 4;
+    public const int WrongName = 5;
+    public const int ClassIsClosed = 6;
+    public const int WrongLogin = 7;
+
+    public int Number => number;
+
+    public static void If(bool isRefused, int number)
+    {
+        if (isRefused) throw new Refusal(number);
+    }
+}

@@ -1,0 +1,53 @@
+namespace StandIn;
+
+/// <summary>A role and all that belongs to it. What is changed here is told to its client at once and stored with the request.</summary>
+public sealed partial class Role(Game game, long id)
+{
+    RoleRecord Record => State<RoleRecord>();
+
+    public long Id => id;
+    public Game Game => game;
+    public string Name => Record.Texts[RoleKey.Name];
+    public int Class => Record.Class;
+
+    public Account Account => game.Store.Get<Account>(StandIn.Account.DocumentOf(Record.Account));
+    public bool IsPlaying => Account.Role == id;
+
+    /// <summary>What a feature keeps of this role: any class with public fields, fresh at first.</summary>
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{typeof(T).Name}");
+
+    /// <summary>Tells the role's client: with the answer when it is asking, else as soon as it can be reached.</summary>
+    public void Send(base_message message) => game.Send(this, message);
+
+    /// <summary>A number of the player's record.</summary>
+    public long this[uint key]
+    {
+        get => Record.Numbers.GetValueOrDefault(key);
+        set
+        {
+            if (this[key] == value) return;
+            Record.Numbers[key] = value;
+            Send(new object_update_s2c([RoleKey.Attribute(key, value)]));
+        }
+    }
+
+    public o Attributes() => new(id,
+    [
+        .. RoleKey.Numbers.Select(key => RoleKey.Attribute(key, this[key])),
+        .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
+    ]);
+
+    public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
+}
+
+public sealed class RoleRecord
+{
+    public string Account = "";
+    public int Class;
+    public int Created;
+    public bool HasPlayed;
+    public int LastDay;
+    public int LoginDays;
+    public SortedDictionary<uint, long> Numbers = [];
+    public SortedDictionary<uint, string> Texts = [];
+}

@@ -1,0 +1,35 @@
+namespace StandIn;
+
+/// <summary>Who answers which request.</summary>
+public sealed class Routes
+{
+    readonly Dictionary<uint, Action<Asker, base_message>> handlers = [];
+
+    /// <summary>The addresses of plain web requests, with what answers them.</summary>
+    internal Dictionary<string, Func<WebRequest, object?>> Pages { get; } = [];
+
+    /// <summary>A request of a role that is in the game. Progress is told by <see cref="Role.Send"/>, a refusal thrown.</summary>
+    public void Msg<T>(Action<Role, T> answer) where T : base_message, new() =>
+        Login<T>((asker, message) => answer(asker.Role ?? throw new Refusal(Refusal.Failed), message));
+
+    /// <summary>A request of somebody who has logged in and may have no role yet.</summary>
+    public void Login<T>(Action<Asker, T> answer) where T : base_message, new()
+    {
+        if (!handlers.TryAdd(new T().msgid, (asker, message) => answer(asker, (T)message)))
+            throw new InvalidOperationException($"Two features answer {typeof(T).Name}");
+    }
+
+    /// <summary>A request of the web: a text is answered as it is, a file as a download, anything else as JSON, and none with 404.</summary>
+    public void Web(string path, Func<WebRequest, object?> answer) => Pages.Add(path, answer);
+
+    internal Action<Asker, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
+
+    internal bool Answers(uint message) => handlers.ContainsKey(message);
+}
+
+/// <summary>The values of a web request, be they in its address or in a form.</summary>
+public sealed class WebRequest(Dictionary<string, string> values)
+{
+    /// <summary>Empty when it is missing.</summary>
+    public string this[string name] => values.GetValueOrDefault(name, "");
+}

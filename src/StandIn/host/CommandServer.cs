@@ -1,0 +1,69 @@
+using KtNetLib;
+
+namespace StandIn;
+
+/// <summary>
+/// Answers the batches of requests. A batch that comes again gets the same answer again and does nothing more. Every
+/// answer ends with the number of its batch, without which a client would send nothing further.
+/// </summary>
+public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Action<string> log)
+{
+    /// <summary>The answer to a body, or none when it is no batch of requests.</summary>
+    public byte[]? Answer(byte[] body)
+    {
+        if (Read(body) is not [.. var requests, user_request_info_c2s info]) return null;
+        if (requests is [user_auth_c2s login]) return Reply(logins.Enter(login).Select(Frames.Encode), info.sn);
+        if (logins.Find(info) is not { } account) return Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn);
+
+        var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
+        if (answers.Find(account.Session, info.sn) is { } known) return known;
+        var frames = Handle(account, requests);
+        var reply = Reply([.. frames, .. game.NewsForAnswer(info.account)], info.sn);
+        answers.Add(account.Session, info.sn, reply);
+        return reply;
+    }
+
+    /// <summary>Grants all requests of a batch, or none.</summary>
+    List<byte[]> Handle(Account account, base_message[] requests)
+    {
+        var asker = new Asker(game, account);
+        base_message? current = null;
+        game.Asker = asker;
+        try
+        {
+            foreach (var request in requests)
+            {
+                current = request;
+                var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
+                answer(asker, request);
+            }
+            return asker.Answer.ConvertAll(Frames.Encode);
+        }
+        catch (Exception e)
+        {
+            var name = current?.GetType().Name;
+            log(e switch
+            {
+                Refusal { Number: Refusal.NotThere } => $"NOBODY ANSWERS {name}",
+                Refusal => $"{name}: {e.Message}",
+                _ => $"{name} FAILED: {e}",
+            });
+            game.Store.Undo();
+            var number = (e as Refusal)?.Number ?? Refusal.Failed;
+            return current is not null && Errors.For(current, number) is { } error ? [Frames.Encode(error)] : [];
+        }
+        finally
+        {
+            game.Asker = null;
+        }
+    }
+
+    static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, Frames.Encode(new user_request_info_s2c(sn))]);
+
+    /// <summary>The messages of a body; none when one of them cannot be read.</summary>
+    static base_message[]? Read(byte[] body)
+    {
+        var messages = HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode);
+        return messages is null || messages.Contains(null) ? null : [.. messages.OfType<base_message>()];
+    }
+}

@@ -1,0 +1,65 @@
+namespace StandIn;
+
+/// <summary>The servers without their network: one request after the other is answered and stored.</summary>
+public sealed class GameServer
+{
+    readonly Lock gate = new();
+    readonly Game game;
+    readonly CommandServer commands;
+
+    public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
+    {
+        Log = log;
+        Secrets = store.Get<Secrets>(Secrets.Name);
+        game = new Game(store, data, clock);
+        game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
+        foreach (var feature in game.Features) feature.Register(Routes);
+        Logins = new LoginDesk(game, Secrets);
+        commands = new CommandServer(game, Routes, Logins, log);
+        store.Save();
+    }
+
+    public Action<string> Log { get; }
+    public Secrets Secrets { get; }
+    public Routes Routes { get; } = new();
+    internal LoginDesk Logins { get; }
+
+    /// <summary>The requests that nobody answers yet.</summary>
+    public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
+        .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
+        .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
+
+    /// <summary>The answer to a batch of requests, or none when it is no such batch.</summary>
+    public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body));
+
+    /// <summary>Does something to the game as a whole or not at all. What it brings others is pushed to them.</summary>
+    public T Run<T>(Func<Game, T> work)
+    {
+        lock (gate)
+        {
+            try
+            {
+                var result = work(game);
+                var pushes = game.Channels.Values.Select(channel => (channel, game.NewsOf(channel.Role).Push(again: false))).ToArray();
+                game.Store.Save();
+                foreach (var (channel, frames) in pushes) channel.Send(frames);
+                return result;
+            }
+            catch
+            {
+                game.Store.Undo();
+                throw;
+            }
+        }
+    }
+
+    public void Run(Action<Game> work) => Run(game =>
+    {
+        work(game);
+        return true;
+    });
+
+    IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()
+        .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IFeature)))
+        .Select(type => (IFeature)(type.GetConstructor([typeof(Game)]) is { } constructor ? constructor.Invoke([game]) : Activator.CreateInstance(type)!));
+}

@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace StandIn;
+
+/// <summary>
+/// The configuration that leads a client to these servers: that of the program's package, with all addresses and the
+/// secrets that both sides must know.
+/// </summary>
+static class LaunchConfiguration
+{
+    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    public static void Write(string path, string packageText, string web, Secrets secrets)
+    {
+        var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They write this file anew whenever they start.\n[SETTING]\n");
+        foreach (var (key, value) in Settings(web, secrets)) text.Append($"{key} = {value};\n");
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        using var file = new StreamWriter(path, options);
+        file.Write(text);
+    }
+
+    /// <summary>Some addresses get "&amp;name=value" appended, and so must have a question mark already.</summary>
+    static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
+    [
+        ("IS_DEBUG", "1"),
+        ("CONFIG_OF_GET_CDN_URL", web + "/content/address"),
+        ("CONFIG_OF_DEFAULT_CDN_URL", web + "/cdn"),
+        ("CONFIG_OF_DEFAULT_CDN_PATH", "/cdn"),
+        ("CONFIG_OF_COMPARE_VERSION_URL", web + "/content/version"),
+        ("CONFIG_OF_CHECK_SERVER_GATE", web + "/gates"),
+        ("CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR", web + "/servers?v=1"),
+        ("CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL", web + "/servers/roles?v=1"),
+        ("CONFIG_OF_GET_LAST_SERVER_URL", web + "/servers/last?v=1"),
+        ("CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL", web + "/servers/chosen?v=1"),
+        ("CONFIG_OF_ACCOUNT_SERVER", web),
+        ("CONFIG_OF_INHERITINFO_URL", web),
+        ("CONFIG_OF_CHARGE_SERVER", web),
+        ("CONFIG_OF_ANNOUNCEMENT_REQUEST_URL", web + "/notices?serverid="),
+        ("CONFIG_OF_GM_MAIL_SERVER", web + "/mail?v=1"),
+        ("CONFIG_OF_CHAT_VOICE_URL", web + "/voice?"),
+        ("CONFIG_OF_TRANSLATE_SERVER_URL", web + "/translate/"),
+        ("CONFIG_OF_LOG_FILE_UPLOAD_URL", web + "/log"),
+        ("CONFIG_OF_PUSH_SERVER_URL", web + "/push"),
+        ("CONFIG_OF_UPLOAD_DEVICE_URL", web + "/device"),
+        ("CMD_KEY", secrets.FirstKey),
+        ("LOGIN_PASSWORD", secrets.LoginPassword),
+        ("ACCOUNT_SALT", secrets.AccountSalt),
+        ("WEB_SIGN_SALT", secrets.WebSignSalt),
+        ("PURCHASE_KEY", secrets.PurchaseKey),
+    ];
+}

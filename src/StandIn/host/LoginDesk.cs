@@ -1,0 +1,45 @@
+namespace StandIn;
+
+/// <summary>Lets players in, and tells by the signature of a request whose it is.</summary>
+public sealed class LoginDesk(Game game, Secrets secrets)
+{
+    // Why a session is over; the client has a text for each.
+    const int SessionEnded = 1, UsedElsewhere = 2;
+
+    const uint UidKey = 5001, ServerKey = 5012, TimeKey = 5023, SignatureKey = 5024;
+
+    /// <summary>What the test editions name in place of a server.</summary>
+    const string AnyServer = "0";
+
+    public IEnumerable<base_message> Enter(user_auth_c2s login)
+    {
+        var values = login.elems.ToDictionary(each => each.key, each => each.value as string ?? "");
+        var (uid, time) = (values.GetValueOrDefault(UidKey, ""), values.GetValueOrDefault(TimeKey, ""));
+        if (!Secrets.Fit(values.GetValueOrDefault(SignatureKey, ""), Secrets.Digest(uid + time + secrets.LoginPassword)))
+            return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (AccountOf(uid) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (values.GetValueOrDefault(ServerKey) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+
+        account.FormerSession = account.Session;
+        account.Session = Secrets.NewId();
+        account.Role = 0;
+        // The roles come last: the client signs what it sends about them with the new session.
+        return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
+    }
+
+    /// <summary>The account that signed a request; none when it has no session or the signature is wrong.</summary>
+    public Account? Find(user_request_info_c2s info) =>
+        AccountOf(info.account) is { Session.Length: > 0 } account && IsSigned(info, account.Session) ? account : null;
+
+    public int WhyEnded(user_request_info_c2s info) =>
+        AccountOf(info.account) is { FormerSession.Length: > 0 } account && IsSigned(info, account.FormerSession) ? UsedElsewhere : SessionEnded;
+
+    /// <summary>The role that may listen to the push channel.</summary>
+    public Role? Find(tcp_connect_c2s login) =>
+        AccountOf(login.account) is { Session.Length: > 0 } account && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session)
+            ? game.Role(login.roleid) : null;
+
+    static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
+
+    Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
+}

@@ -1,0 +1,91 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.IO.Pipelines;
+using Microsoft.AspNetCore.Connections;
+
+namespace StandIn;
+
+/// <summary>Serves the connections on which clients hear of news.</summary>
+sealed class PushServer(GameServer server) : ConnectionHandler
+{
+    public override async Task OnConnectedAsync(ConnectionContext connection)
+    {
+        var channel = new PushChannel(connection);
+        var writing = channel.WriteAll();
+        try
+        {
+            await ReadAll(connection.Transport.Input, channel);
+            channel.Close();
+            await writing;
+        }
+        catch (Exception e) when (e is IOException or OperationCanceledException)
+        {
+            // The usual end: the client is gone, and comes back by itself if it still wants to hear anything.
+            server.Log($"The push channel of role {channel.Role} has ended: {e.Message}");
+        }
+        finally
+        {
+            server.Run(game => Forget(game, channel));
+        }
+    }
+
+    async Task ReadAll(PipeReader input, PushChannel channel)
+    {
+        while (true)
+        {
+            var read = await input.ReadAsync();
+            var rest = read.Buffer;
+            while (Next(ref rest) is { } frame)
+            {
+                if (Frames.Decode(frame) is not { } message) return;
+                server.Run(game => Answer(game, channel, message));
+            }
+            input.AdvanceTo(rest.Start, rest.End);
+            if (read.IsCompleted || read.IsCanceled) return;
+        }
+    }
+
+    /// <summary>Cuts off a frame when it has arrived as a whole.</summary>
+    static byte[]? Next(ref ReadOnlySequence<byte> bytes)
+    {
+        if (bytes.Length < sizeof(ushort)) return null;
+        var length = BinaryPrimitives.ReadUInt16BigEndian(bytes.Slice(0, sizeof(ushort)).ToArray());
+        if (bytes.Length < sizeof(ushort) + length) return null;
+        var frame = bytes.Slice(sizeof(ushort), length).ToArray();
+        bytes = bytes.Slice(sizeof(ushort) + length);
+        return frame;
+    }
+
+    void Answer(Game game, PushChannel channel, base_message message)
+    {
+        switch (message)
+        {
+            case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
+            case heart_beat_c2s beat when channel.Role != 0: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
+            case tcp_serial_number_ack_c2s confirmed when channel.Role != 0: game.NewsOf(channel.Role).Confirm(confirmed.sn); break;
+            default: Dismiss(channel, "This channel takes no such message before a valid login"); break;
+        }
+    }
+
+    static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
+    {
+        if (game.Channels.GetValueOrDefault(role.Id) is { } former && former != channel) Dismiss(former, "The client has connected anew");
+        channel.Role = role.Id;
+        game.Channels[role.Id] = channel;
+        channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
+        var news = game.NewsOf(role.Id);
+        news.Confirm(login.sn);
+        channel.Send(news.Push(again: true));
+    }
+
+    static void Forget(Game game, PushChannel channel)
+    {
+        if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);
+    }
+
+    static void Dismiss(PushChannel channel, string reason)
+    {
+        channel.Send(Frames.Encode(new tcp_server_disconnect_s2c(reason)));
+        channel.Close();
+    }
+}

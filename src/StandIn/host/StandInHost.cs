@@ -1,0 +1,89 @@
+using System.Net;
+using System.Net.Sockets;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Logging;
+
+namespace StandIn;
+
+/// <summary>
+/// Takes the place of the game server, its push channel, its web services and the content server: one host with two
+/// ports that only this machine reaches.
+/// </summary>
+public sealed class StandInHost : IAsyncDisposable
+{
+    const int LargestRequest = 1024 * 1024;
+
+    readonly WebApplication web;
+
+    StandInHost(WebApplication web, GameServer server, Ports ports) => (this.web, Server, Ports) = (web, server, ports);
+
+    public GameServer Server { get; }
+    public Ports Ports { get; }
+
+    /// <summary>Starts the servers on the ports of the last time when these are free, so that clients find them again.</summary>
+    /// <param name="folder">Where everything is kept that the servers know.</param>
+    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null)
+    {
+        var store = new Store(Path.Combine(folder, "state"));
+        var ports = store.Get<Ports>(Ports.Name);
+        var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
+        StandInHost? host = null;
+        if (ports.Web != 0) host = await TryStart(server, ports);
+        host ??= await TryStart(server, new Ports()) ?? throw new IOException("No port is free");
+        server.Run(game => game.Store.Get<Ports>(Ports.Name).Take(host.Ports));
+        return host;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        // Open push channels would hold up a gentle end, and all that matters has been stored.
+        using var now = new CancellationTokenSource(TimeSpan.Zero);
+        await web.StopAsync(now.Token);
+        await web.DisposeAsync();
+    }
+
+    static async Task<StandInHost?> TryStart(GameServer server, Ports ports)
+    {
+        ListenOptions? webPort = null, pushPort = null;
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.Services.AddSingleton(server).AddSingleton<PushServer>();
+        builder.WebHost.ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = LargestRequest;
+            options.Listen(IPAddress.Loopback, ports.Web, port => webPort = port);
+            options.Listen(IPAddress.Loopback, ports.Push, port => (pushPort = port).UseConnectionHandler<PushServer>());
+        });
+        var web = builder.Build();
+        WebServer.Map(web, server);
+        try
+        {
+            await web.StartAsync();
+        }
+        catch (IOException)
+        {
+            // Somebody else has taken a port.
+            await web.DisposeAsync();
+            return null;
+        }
+        return new StandInHost(web, server, new Ports { Web = webPort!.IPEndPoint!.Port, Push = pushPort!.IPEndPoint!.Port });
+    }
+}
+
+public sealed class Ports
+{
+    public const string Name = "ports";
+
+    public int Web;
+    public int Push;
+
+    public string WebAddress => $"http://127.0.0.1:{Web}";
+
+    public void Take(Ports other) => (Web, Push) = (other.Web, other.Push);
+}

@@ -1,0 +1,59 @@
+using System.Runtime.InteropServices;
+
+namespace StandIn;
+
+/// <summary>The servers as a program of their own.</summary>
+public static class StandInProcess
+{
+    public const string ConfigurationFile = "config.ini";
+
+    const string LockFile = "lock";
+    const string ContentFolder = "../server";
+
+    /// <param name="folder">Where the servers keep what they know. Two cannot share one.</param>
+    /// <param name="package">The program's own read-only folder. The build puts that of the content server beside it.</param>
+    /// <param name="isAttached">They end when their input does, which is when whoever started them is gone.</param>
+    /// <returns>The exit code.</returns>
+    public static int Run(string folder, string package, bool isAttached) => RunAsync(folder, Path.GetFullPath(package), isAttached).GetAwaiter().GetResult();
+
+    static async Task<int> RunAsync(string folder, string package, bool isAttached)
+    {
+        Directory.CreateDirectory(folder);
+        try
+        {
+            using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            await using var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), log: Console.Error.WriteLine);
+            var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
+            LaunchConfiguration.Write(Path.Combine(folder, ConfigurationFile), packageText, host.Ports.WebAddress, host.Server.Secrets);
+            Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            await (isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption());
+            return 0;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
+            return 1;
+        }
+    }
+
+    static async Task Interruption()
+    {
+        var ended = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        await ended.Task;
+
+        void End(PosixSignalContext context)
+        {
+            context.Cancel = true;
+            ended.TrySetResult();
+        }
+    }
+
+    static Task EndOfInput() => Task.Run(async () =>
+    {
+        using var input = Console.OpenStandardInput();
+        var ignored = new byte[256];
+        while (await input.ReadAsync(ignored) > 0) { }
+    });
+}

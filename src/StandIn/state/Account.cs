@@ -1,0 +1,47 @@
+namespace StandIn;
+
+/// <summary>A player as the account service and the login know them.</summary>
+public sealed class Account
+{
+    /// <summary>Random and so the real credential: nobody guesses it.</summary>
+    public string Uid = "";
+
+    public string Name = "";
+    public PasswordDigest Password = new();
+    public bool IsGuest;
+    public string LastServer = "";
+
+    /// <summary>Signs the requests; empty while nobody is logged in.</summary>
+    public string Session = "";
+
+    /// <summary>The one before, to tell its client that somebody else has logged in.</summary>
+    public string FormerSession = "";
+
+    public List<long> Roles = [];
+
+    /// <summary>The role that is in the game, 0 for none.</summary>
+    public long Role;
+
+    public static string DocumentOf(string uid) => "accounts/" + uid;
+}
+
+/// <summary>The latest answers to an account, for requests that come again because their answer was lost.</summary>
+public sealed class Answers
+{
+    /// <summary>The client waits for one answer at a time and posts a few last words when it leaves.</summary>
+    const int Kept = 4;
+
+    public List<Answer> Latest = [];
+
+    public sealed record Answer(string Session, uint Sn, byte[] Body);
+
+    public byte[]? Find(string session, uint sn) => Latest.Find(answer => answer.Sn == sn && answer.Session == session)?.Body;
+
+    public void Add(string session, uint sn, byte[] body)
+    {
+        Latest.Add(new Answer(session, sn, body));
+        if (Latest.Count > Kept) Latest.RemoveAt(0);
+    }
+
+    public static string DocumentOf(string uid) => "answers/" + uid;
+}

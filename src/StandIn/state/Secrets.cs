@@ -1,0 +1,31 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace StandIn;
+
+/// <summary>What client and servers of one installation share, made when the installation first starts.</summary>
+public sealed class Secrets
+{
+    public const string Name = "secrets";
+
+    const string Letters = "abcdefghijklmnopqrstuvwxyz";
+
+    /// <summary>Ten characters, mixed into the signature of a login.</summary>
+    public string LoginPassword = Text(10);
+    public string AccountSalt = Text(16);
+    /// <summary>18 characters, the first "@": the parameters before it are joined in the same way.</summary>
+    public string WebSignSalt = "@" + Text(17);
+    public string PurchaseKey = Text(32);
+    /// <summary>Signs the requests before there is a session.</summary>
+    public string FirstKey = Text(26);
+
+    public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>Takes equally long for every wrong text.</summary>
+    public static bool Fit(string given, string expected) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(expected));
+
+    public static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    static string Text(int length) => RandomNumberGenerator.GetString(Letters, length);
+}

@@ -1,0 +1,130 @@
+using System.Text.Json;
+using Client;
+
+namespace StandIn;
+
+/// <summary>
+/// All that the servers keep: documents, each a JSON file. What one request changes is stored as a whole or not at all,
+/// also when the process ends in the middle of it.
+/// </summary>
+public sealed class Store
+{
+    /// <summary>Holds the new texts of several documents until each stands in its own file.</summary>
+    const string Journal = "journal";
+    const string Ending = ".json";
+    const string UnfinishedEnding = ".new";
+
+    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
+    static readonly JsonSerializerOptions form = new() { IncludeFields = true };
+
+    readonly string folder;
+    readonly Dictionary<string, Document> documents = [];
+
+    /// <summary>What the request under way has looked at, and so may have changed.</summary>
+    readonly HashSet<Document> used = [];
+    readonly HashSet<Document> notes = [];
+
+    public Store(string folder)
+    {
+        this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
+        if (Read(Journal) is { } journal) Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
+    }
+
+    /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
+    public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && File.Exists(path);
+
+    /// <summary>A document to read and to change; a fresh one when there is none of the name.</summary>
+    public T Get<T>(string name) where T : class, new()
+    {
+        var document = Open<T>(name);
+        used.Add(document);
+        return (T)document.Value;
+    }
+
+    /// <summary>The same for what is worth storing only when something else is stored, too.</summary>
+    public T GetNote<T>(string name) where T : class, new()
+    {
+        var document = Open<T>(name);
+        notes.Add(document);
+        return (T)document.Value;
+    }
+
+    /// <summary>Stores what has changed since the last time.</summary>
+    public void Save()
+    {
+        var changed = Changed(used);
+        used.Clear();
+        if (changed.Count == 0) return;
+        changed.AddRange(Changed(notes));
+        notes.Clear();
+        var texts = changed.ToDictionary(change => change.Document.Name, change => change.Text);
+        if (texts.Count > 1) Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        Distribute(texts);
+        foreach (var (document, text) in changed) document.Text = text;
+    }
+
+    /// <summary>Takes back what has changed since the last time.</summary>
+    public void Undo()
+    {
+        foreach (var document in used) documents.Remove(document.Name);
+        used.Clear();
+    }
+
+    Document Open<T>(string name) where T : class, new()
+    {
+        if (documents.TryGetValue(name, out var document)) return document;
+        var text = Read(name);
+        var value = text is null ? new T() : Parse<T>(name, text);
+        // A fresh document is stored once it differs from any other fresh one.
+        return documents[name] = new Document(name, value, text ?? TextOf(new T()));
+    }
+
+    void Distribute(Dictionary<string, byte[]> texts)
+    {
+        foreach (var (name, text) in texts) Write(name, text);
+        File.Delete(PathOf(Journal));
+    }
+
+    byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+
+    /// <summary>Whoever looks finds the old text or the new one.</summary>
+    void Write(string name, byte[] text)
+    {
+        var path = PathOf(name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var file = File.Create(path + UnfinishedEnding))
+        {
+            file.Write(text);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(path + UnfinishedEnding, path, overwrite: true);
+    }
+
+    string PathOf(string name) => FileUtils.Under(folder, name + Ending) ?? throw new ArgumentException($"\"{name}\" is no name of a document");
+
+    T Parse<T>(string name, byte[] text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, form) ?? throw new JsonException("The document is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{PathOf(name)} cannot be read: {e.Message}", e);
+        }
+    }
+
+    static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
+        [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
+
+    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), form);
+
+    sealed class Document(string name, object value, byte[] text)
+    {
+        public string Name => name;
+        public object Value => value;
+        /// <summary>As it was stored.</summary>
+        public byte[] Text { get; set; } = text;
+    }
+}

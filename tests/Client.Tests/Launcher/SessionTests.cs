@@ -1,0 +1,152 @@
+using Client.Tests.Assets;
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>Whole sessions: from the splash to the login with the game's own content, and back.</summary>
+public class SessionTests : LauncherFixture
+{
+    const string ServerList = Web + "servers?v=1";
+
+    public SessionTests()
+    {
+        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
+        FileUtils.saveFile(Path.Combine(App.PackageFolder, ResourceManager.metaFileName), ContentTests.pack.Registry());
+        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ServerList};");
+        Answer = _ => "{}";
+    }
+
+    static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
+
+    void RunToLogin()
+    {
+        Start();
+        RunUntil(() => IsLoginOpen);
+        World.Run(10);
+    }
+
+    void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 1);
+
+    [Fact]
+    public void The_way_ends_at_the_login()
+    {
+        RunToLogin();
+        Assert.Equal((GameState.LOGIN, true), (Global.gameState, GameStart.isInitComplete));
+        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Null(World.Find("DefalutLoad"));
+        Assert.StartsWith(ServerList, Asked[0]);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Without_a_server_list_the_player_may_try_again_or_leave()
+    {
+        Answer = _ => null;
+        Start();
+        RunUntil(() => DialogManager.Instance.TopDialog is not null);
+        Answer = _ => "{}";
+        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        RunSeconds(4);
+        Assert.False(IsLoginOpen);
+        RunSeconds(2);
+        Assert.True(IsLoginOpen);
+    }
+
+    [Fact]
+    public void Restarts_leave_nothing_behind()
+    {
+        RunToLogin();
+        var first = Count();
+        for (var round = 0; round < 2; round++)
+        {
+            var managers = Global.m_managerList;
+            GameStart.Instance.restartGame(false);
+            RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+            World.Run(10);
+            Assert.Equal(first, Count());
+        }
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>What lives: nodes with their components, assets, managers.</summary>
+    string Count()
+    {
+        var nodes = World.TopNodes.SelectMany(Names).Order();
+        var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
+        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers"]);
+    }
+
+    static IEnumerable<string> Names(Node node) =>
+        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");
+
+    [Fact]
+    public void The_back_key_takes_the_nearest_thing_first()
+    {
+        RunToLogin();
+        Assert.True(GoesBackToDialog());
+        Assert.False(GoesBackToDialog());
+
+        BattleManager.Instance.IsInbattleScene = true;
+        Assert.False(GoesBackToDialog());
+        Assert.True(UICenterManager.Instance.IsBattleExitAsked);
+        BuildingCityManager.Instance.IsEditing = true;
+        Assert.False(GoesBackToDialog());
+        Assert.False(BuildingCityManager.Instance.IsEditing);
+        TipsManager.Instance.Tips.Add(new Node("tip"));
+        Assert.False(GoesBackToDialog());
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+
+        // A tutorial keeps the key to itself, but for its mere talks.
+        GuideManager.Instance.IsGuiding = true;
+        Assert.False(GoesBackToDialog());
+        GuideManager.Instance.IsOnlyDialog = true;
+        Assert.True(GoesBackToDialog());
+        Assert.False(GoesBackToDialog());
+        Assert.False(App.IsQuitting);
+    }
+
+    /// <summary>Presses the back key; whether a question is open then.</summary>
+    bool GoesBackToDialog()
+    {
+        PressBack();
+        World.Run(4);
+        return DialogManager.Instance.TopDialog is not null;
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void The_server_hears_of_players_who_leave(bool isProactive, int farewells)
+    {
+        RunToLogin();
+        NetWorkManager.Instance.SetHttpServer("one.example", "80");
+        Bodies.Clear();
+        GameStart.Instance.exit(isProactive);
+        Assert.Equal((farewells, GameState.STOP), (CountSent(user_exit_c2s.MSG_ID), Global.gameState));
+    }
+
+    [Fact]
+    public void The_server_hears_of_every_return_to_the_game()
+    {
+        RunToLogin();
+        NetWorkManager.Instance.SetHttpServer("one.example", "80");
+        ComeBack();
+        RunSeconds(2);
+        Assert.Equal(0, CountSent(client_goto_foreground_c2s.MSG_ID));
+        Global.gameState = GameState.GAMING;
+        ComeBack();
+        RunSeconds(0.5f);
+        ComeBack();
+        RunSeconds(2);
+        Assert.True(CountSent(client_goto_foreground_c2s.MSG_ID) >= 1);
+
+        static void ComeBack()
+        {
+            App.SetPaused(true);
+            App.SetPaused(false);
+        }
+    }
+
+    /// <summary>How many batches hold a message: its id follows two bytes of length and the sign of compression.</summary>
+    int CountSent(uint id) => Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
+}

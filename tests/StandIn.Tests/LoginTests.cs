@@ -1,0 +1,89 @@
+using System.Text.Json.Nodes;
+
+namespace StandIn.Tests;
+
+public sealed class LoginTests
+{
+    [Fact]
+    public async Task A_new_player_comes_into_the_game_and_finds_everything_again_after_a_restart()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "first_player");
+        var login = await player.LogIn();
+        Assert.Empty(Assert.IsType<player_role_list_s2c>(login[1]).roles);
+        var suggested = Assert.IsType<random_create_role_s2c>((await player.Ask(new random_create_role_c2s(1)))[0]).name;
+        var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(suggested, 1)))[0]).roleid;
+        var greeting = await player.Enter(role);
+
+        // The clock and the player come first, heroes before who refers to them, and the end last.
+        Assert.IsType<server_day_init_s2c>(greeting[0]);
+        var record = Assert.IsType<init_role_info_s2c>(greeting[1]).role_attr;
+        Assert.Equal(role, record.objectid);
+        Assert.Contains(record.attrs, attribute => attribute.key == RoleKey.Name && (string)attribute.value! == suggested);
+        Assert.True(Array.FindIndex(greeting, each => each is hero_init_s2c) < Array.FindIndex(greeting, each => each is board_girl_init_s2c));
+        Assert.Equal(1, Assert.IsType<init_role_finish_s2c>(greeting[^1]).is_new_role);
+
+        await servers.Restart();
+        var roles = Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles;
+        Assert.Equal((role, suggested), (roles[0].roleid, roles[0].name));
+        Assert.Equal(0, Assert.IsType<init_role_finish_s2c>((await player.Enter(role))[^1]).is_new_role);
+    }
+
+    [Fact]
+    public async Task Wrong_logins_and_requests_are_refused_with_their_reason()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "player_one");
+        Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
+        Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);
+        // Without a login there is no session, and an empty one signs nothing.
+        Assert.Equal(1, Assert.IsType<request_proc_error_s2c>((await player.Ask(new init_module_c2s())).Single()).errno);
+
+        await player.LogIn();
+        Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
+        Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
+        Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
+        var other = await Player.InGame(servers, "Rival");
+        Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));
+        Assert.Equal(Refusal.Failed, Assert.IsType<role_join_game_failed_s2c>((await player.Ask(new role_join_game_c2s(other.RoleId, ""))).Single()).errno);
+
+        async Task<int> Creation(string name, int type) => Assert.IsType<create_role_failed_s2c>((await player.Ask(new create_role_request_c2s(name, type))).Single()).errno;
+    }
+
+    [Fact]
+    public async Task A_second_login_ends_the_first_and_says_so()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Wanderer");
+        await player.OnAnotherDevice().LogIn();
+        Assert.Equal(2, Assert.IsType<request_proc_error_s2c>((await player.Ask(null)).Single()).errno);
+    }
+
+    [Theory]
+    [InlineData("/regist/regist", "taken_name", "x", -1)]
+    [InlineData("/regist/regist", "TAKEN_name", "x", -1)]
+    [InlineData("/regist/regist", "a#b@c", "x", -2)]
+    [InlineData("/regist/regist", "free_name", "", -2)]
+    [InlineData("/login/client", "no_such_name", "x", -1)]
+    [InlineData("/login/client", "taken_name", "wrong", -3)]
+    public async Task The_account_service_says_what_is_wrong(string path, string account, string password, int reason)
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "taken_name");
+        Assert.Equal(reason, (int)JsonNode.Parse(await player.Web(path, ("account", account), ("password", password)))!["info"]!);
+    }
+
+    [Fact]
+    public async Task A_guest_keeps_the_id_under_a_new_name()
+    {
+        await using var servers = await Servers.Start();
+        var player = new Player(servers);
+        var uid = Info(await player.Web("/regist/visit", ("account", "guest_1"), ("password", "a")));
+        Assert.Equal("-3", Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "b"), ("account", "named"), ("password", "c"))));
+        Assert.Equal(uid, Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "a"), ("account", "named"), ("password", "c"))));
+        var login = JsonNode.Parse(Info(await player.Web("/login/client", ("account", "named"), ("password", "c"))))!;
+        Assert.Equal(uid, (string)login["uid"]!);
+
+        static string Info(string answer) => JsonNode.Parse(answer)!["info"]!.ToString();
+    }
+}

@@ -1,0 +1,103 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using KtNetLib;
+
+namespace StandIn.Tests;
+
+/// <summary>Speaks to the servers as a client does: posts signed batches and reads the frames of the answers.</summary>
+public sealed class Player(Servers servers)
+{
+    static readonly HttpClient web = new();
+
+    string key = "", sign = "", session = "";
+    uint sn;
+
+    public string Uid { get; private set; } = "";
+    public long RoleId { get; private set; }
+    public string Session => session;
+
+    /// <summary>The latest batch, to post it again.</summary>
+    public byte[] LastBatch { get; private set; } = [];
+    public byte[] LastAnswer { get; private set; } = [];
+
+    public async Task<string> Web(string path, params (string, string)[] form)
+    {
+        using var fields = new FormUrlEncodedContent(form.Select(field => KeyValuePair.Create(field.Item1, field.Item2)));
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + path, fields);
+        return await answer.Content.ReadAsStringAsync();
+    }
+
+    public static async Task<Player> Registered(Servers servers, string account)
+    {
+        var player = new Player(servers);
+        player.Uid = (string)JsonNode.Parse(await player.Web("/regist/regist", ("account", account), ("password", "secret")))!["info"]!;
+        return player;
+    }
+
+    public Player OnAnotherDevice() => new(servers) { Uid = Uid };
+
+    /// <summary>Registers, logs in, makes a role and enters the game with it.</summary>
+    public static async Task<Player> InGame(Servers servers, string name)
+    {
+        var player = await Registered(servers, name);
+        await player.LogIn();
+        var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
+        await player.Enter(made.roleid);
+        return player;
+    }
+
+    public async Task<base_message[]> LogIn(string? password = null, string server = "0")
+    {
+        var time = "1700000000";
+        password ??= servers.Host.Server.Secrets.LoginPassword;
+        (key, sign) = ("", "");
+        var answer = await Ask(new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password))]), needsKey: false);
+        if (answer[0] is user_auth_succese_s2c granted) session = granted.session;
+        return answer;
+    }
+
+    public async Task<base_message[]> Enter(long role)
+    {
+        RoleId = role;
+        Assert.IsType<role_join_game_success_s2c>((await Ask(new role_join_game_c2s(role, "device")))[0]);
+        return await Ask(new init_module_c2s());
+    }
+
+    /// <summary>The answers without the closing number, which has to be that of the batch.</summary>
+    public Task<base_message[]> Ask(base_message? message, bool needsKey = true)
+    {
+        if (needsKey)
+        {
+            key = $"1#{RoleId}#1700000000";
+            sign = Secrets.Digest($"{key}#{session}");
+        }
+        List<base_message> batch = message is null ? [] : [message];
+        batch.Add(new user_request_info_c2s(Uid, key, sign, ++sn));
+        LastBatch = new HttpMsgWriter().Writer(batch)!;
+        return Post(LastBatch);
+    }
+
+    public async Task<base_message[]> Post(byte[] batch)
+    {
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(batch));
+        answer.EnsureSuccessStatusCode();
+        LastAnswer = await answer.Content.ReadAsByteArrayAsync();
+        var messages = HttpMsgReader.getFrames(LastAnswer)!.ConvertAll(Decode);
+        Assert.Equal(sn, Assert.IsType<user_request_info_s2c>(messages[^1]).sn);
+        return [.. messages.SkipLast(1)];
+    }
+
+    public static base_message Decode(byte[] frame)
+    {
+        var pack = new PacketStream(frame);
+        if (pack.readBoolean())
+        {
+            using var inflated = new MemoryStream();
+            using (var zlib = new ZLibStream(new MemoryStream(frame, 1, frame.Length - 1), CompressionMode.Decompress)) zlib.CopyTo(inflated);
+            pack = new PacketStream(inflated.ToArray());
+        }
+        return MessageTable.GetDecoder(pack.readUnsignedShort())!(pack);
+    }
+
+    static kvobject Text(uint key, string value) => new() { key = key, value = value };
+}

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The program itself, as "./run" starts it.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
+
+    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
+
+    string ServerFolder => folder + "/data-server";
+
+    [Fact]
+    public void The_servers_of_a_client_end_with_it_also_when_it_is_killed()
+    {
+        using (var client = Start("--headless", "--data", folder + "/data"))
+        {
+            var port = WaitForPort();
+            client.Kill();
+            client.WaitForExit();
+            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
+        }
+        // Nothing is left that would keep the next client from starting.
+        using var next = Start("--headless", "--frames", "1000", "--data", folder + "/data");
+        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(60)));
+        Assert.Equal(0, next.ExitCode);
+        // The client found its way to the login.
+        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        Assert.DoesNotContain("[ERROR]", log);
+        Assert.DoesNotContain("[EXCEPT]", log);
+    }
+
+    [Fact]
+    public void Alone_they_say_where_they_are_and_stay()
+    {
+        using var servers = Start("--standin", ServerFolder);
+        var line = servers.StandardOutput.ReadLine();
+        var port = WaitForPort();
+        Assert.Matches($@"^web=http://127\.0\.0\.1:{port} push=127\.0\.0\.1:\d+$", line);
+        servers.StandardInput.Close();
+        Assert.False(servers.WaitForExit(TimeSpan.FromSeconds(1)));
+
+        using var second = Start("--standin", ServerFolder);
+        Assert.Contains(ServerFolder, second.StandardError.ReadToEnd());
+        second.WaitForExit();
+        Assert.Equal(1, second.ExitCode);
+        servers.Kill();
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static Process Start(params string[] arguments)
+    {
+        var start = new ProcessStartInfo(Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        return Process.Start(start)!;
+    }
+
+    /// <summary>The web port, as the configuration for clients names it.</summary>
+    int WaitForPort()
+    {
+        var port = 0;
+        Assert.True(SpinWait.SpinUntil(() => (port = ReadPort()) != 0 && IsOpen(port), TimeSpan.FromSeconds(30)), "the servers did not start");
+        return port;
+    }
+
+    int ReadPort()
+    {
+        var file = Path.Combine(ServerFolder, "config.ini");
+        if (!File.Exists(file)) return 0;
+        var configuration = new ConfigFileParser();
+        configuration.parseWithFilePath(file);
+        var address = configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_ACCOUNT_SERVER);
+        return address.Length == 0 ? 0 : new Uri(address).Port;
+    }
+
+    static bool IsOpen(int port)
+    {
+        try
+        {
+            using var client = new TcpClient("127.0.0.1", port);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
+}

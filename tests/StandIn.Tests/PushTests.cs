@@ -1,0 +1,75 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+
+namespace StandIn.Tests;
+
+public sealed class PushTests
+{
+    [Fact]
+    public async Task News_are_pushed_and_come_again_until_they_are_confirmed()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Listener");
+        using (var first = new Listener(servers, player, lastSn: 0))
+        {
+            Assert.IsType<tcp_connect_success_s2c>(first.Next());
+            Give();
+            Assert.IsType<object_update_s2c>(first.Next());
+            Assert.Equal(1u, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
+        }
+        // Nothing was confirmed: it comes again, also from servers that were away.
+        await servers.Restart();
+        using (var second = new Listener(servers, player, lastSn: 0))
+        {
+            Assert.IsType<tcp_connect_success_s2c>(second.Next());
+            Assert.IsType<object_update_s2c>(second.Next());
+            Assert.Equal(2u, Assert.IsType<tcp_serial_number_s2c>(second.Next()).sn);
+            second.Send(new heart_beat_c2s(1234));
+            Assert.Equal(1234u, Assert.IsType<heart_beat_s2c>(second.Next()).time);
+        }
+        // The new login says what has arrived.
+        using var third = new Listener(servers, player, lastSn: 2);
+        Assert.IsType<tcp_connect_success_s2c>(third.Next());
+        Give();
+        Assert.Equal(520, (int)Assert.IsType<object_update_s2c>(third.Next()).attrs[0].value!);
+
+        void Give() => servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+    }
+
+    [Fact]
+    public async Task Without_the_session_nobody_listens()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Listener");
+        using var stranger = new Listener(servers, player.OnAnotherDevice(), lastSn: 0);
+        Assert.IsType<tcp_server_disconnect_s2c>(stranger.Next());
+        Assert.Null(stranger.Next());
+    }
+
+    sealed class Listener : IDisposable
+    {
+        readonly TcpClient client;
+        readonly NetworkStream stream;
+
+        public Listener(Servers servers, Player player, uint lastSn)
+        {
+            client = new TcpClient("127.0.0.1", servers.Host.Ports.Push) { ReceiveTimeout = 10_000 };
+            stream = client.GetStream();
+            Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn));
+        }
+
+        public void Send(base_message message) => stream.Write(Frames.Encode(message));
+
+        /// <summary>None when the connection has ended.</summary>
+        public base_message? Next()
+        {
+            var length = new byte[2];
+            if (stream.ReadAtLeast(length, length.Length, throwOnEndOfStream: false) < length.Length) return null;
+            var frame = new byte[BinaryPrimitives.ReadUInt16BigEndian(length)];
+            stream.ReadExactly(frame);
+            return Player.Decode(frame);
+        }
+
+        public void Dispose() => client.Dispose();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Text;
+
+namespace StandIn.Tests;
+
+public sealed class ReliabilityTests
+{
+    [Fact]
+    public async Task A_repeated_request_gets_the_same_answer_and_does_nothing_more()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "player");
+        await player.LogIn();
+        Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s("Only One", 1)))[0]);
+        var answer = player.LastAnswer;
+
+        await player.Post(player.LastBatch);
+        Assert.Equal(answer, player.LastAnswer);
+        // The servers may have ended between the request and its repetition.
+        await servers.Restart();
+        await player.Post(player.LastBatch);
+        Assert.Equal(answer, player.LastAnswer);
+        Assert.Single(Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles);
+    }
+
+    [Fact]
+    public async Task What_one_role_does_for_another_arrives_with_the_next_answer_and_once()
+    {
+        await using var servers = await Servers.Start();
+        var (giver, taker) = (await Player.InGame(servers, "Giver"), await Player.InGame(servers, "Taker"));
+        servers.Host.Server.Run(game => game.Role(taker.RoleId).Give(2, 25));
+
+        Assert.Empty(await giver.Ask(null));
+        var news = Assert.IsType<object_update_s2c>((await taker.Ask(null)).Single());
+        Assert.Equal((RoleKey.Gold, 525), (news.attrs[0].key, (int)news.attrs[0].value!));
+        Assert.Empty(await taker.Ask(null));
+    }
+
+    [Fact]
+    public async Task A_refused_request_leaves_nothing_behind()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Buyer");
+        Assert.Throws<Refusal>(() => servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            role.Give(5001, 3);
+            role.Pay(2, 400);
+            role.Pay(2, 400);
+        }));
+        servers.Host.Server.Run(game => Assert.Equal((500, 0), (game.Role(player.RoleId).Count(2), game.Role(player.RoleId).Count(5001))));
+        Assert.Empty(await player.Ask(null));
+    }
+
+    [Fact]
+    public async Task Who_asks_for_what_nobody_answers_hears_it_in_the_words_of_the_feature()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Asker");
+        Assert.Equal(Refusal.NotThere, Assert.IsType<mall_error_s2c>((await player.Ask(new mall_buy_c2s())).Single()).errno);
+        Assert.Contains(servers.Lines, line => line.Contains("mall_buy_c2s"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no batch")]
+    public async Task What_is_no_batch_is_refused(string body)
+    {
+        await using var servers = await Servers.Start();
+        using var web = new HttpClient();
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new StringContent(body));
+        Assert.Equal(400, (int)answer.StatusCode);
+    }
+
+    [Fact]
+    public void Several_documents_change_together_or_not_at_all()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var store = new Store(folder);
+        store.Get<Counter>("a").Value = 1;
+        store.Get<Counter>("b/c").Value = 1;
+        store.Save();
+
+        // The process ended while it wrote a file, and later after the journal but before the files.
+        File.WriteAllText(Path.Combine(folder, "a.json.new"), "{\"Val");
+        Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
+        File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
+        var later = new Store(folder);
+        Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
+        Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
+
+        // A damaged file is named, and stays as it is.
+        File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
+        Assert.Contains("a.json", Assert.Throws<InvalidDataException>(() => new Store(folder).Get<Counter>("a")).Message);
+        Assert.Equal("{oh", File.ReadAllText(Path.Combine(folder, "a.json")));
+        Directory.Delete(folder, recursive: true);
+
+        static string Text(int value) => Convert.ToBase64String(Encoding.UTF8.GetBytes($$"""{"Value":{{value}}}"""));
+    }
+
+    public sealed class Counter
+    {
+        public int Value;
+    }
+}
