@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text.Json.Nodes;
-using KtNetLib;
 
 namespace StandIn.Tests;
 
@@ -48,12 +47,17 @@ public sealed class Player(Servers servers)
 
     public async Task<base_message[]> LogIn(string? password = null, string server = "0")
     {
-        var time = "1700000000";
-        password ??= servers.Host.Server.Secrets.LoginPassword;
         (key, sign) = ("", "");
-        var answer = await Ask(new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password))]), needsKey: false);
+        var answer = await Ask(LoginRequest(password, server), needsKey: false);
         if (answer[0] is user_auth_succese_s2c granted) session = granted.session;
         return answer;
+    }
+
+    public user_auth_c2s LoginRequest(string? password = null, string server = "0")
+    {
+        const string time = "1700000000";
+        password ??= servers.Host.Server.Secrets.LoginPassword;
+        return new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password))]);
     }
 
     public async Task<base_message[]> Enter(long role)

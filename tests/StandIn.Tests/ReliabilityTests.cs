@@ -36,6 +36,19 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
+    public async Task Who_plays_into_a_new_day_hears_of_it_once()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "NightOwl");
+        Assert.Empty(await player.Ask(null));
+        servers.Clock.Ahead = TimeSpan.FromDays(1);
+        var news = await player.Ask(null);
+        Assert.Contains(news, message => message is server_day_change_s2c);
+        Assert.Contains(news, message => message is role_login_days_update_s2c { login_days: 2 });
+        Assert.Empty(await player.Ask(null));
+    }
+
+    [Fact]
     public async Task A_refused_request_leaves_nothing_behind()
     {
         await using var servers = await Servers.Start();

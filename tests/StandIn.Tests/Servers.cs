@@ -1,9 +1,6 @@
 using System.IO.Compression;
 using System.Text;
 using Client;
-using Xunit.v3;
-
-[assembly: Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
 
 namespace StandIn.Tests;
 
@@ -16,6 +13,7 @@ public sealed class Servers : IAsyncDisposable
 
     public StandInHost Host { get; private set; } = null!;
     public List<string> Lines { get; } = [];
+    public MovableClock Clock { get; } = new();
     public string Folder => folder;
 
     public static async Task<Servers> Start()
@@ -39,7 +37,7 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), log: Lines.Add);
+    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add);
 
     void WriteContent()
     {
@@ -79,4 +77,10 @@ public sealed class Servers : IAsyncDisposable
         }
         return memory.ToArray();
     }
+}
+
+public sealed class MovableClock : TimeProvider
+{
+    public TimeSpan Ahead { get; set; }
+    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
 }

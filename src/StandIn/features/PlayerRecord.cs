@@ -17,22 +17,20 @@ public sealed class PlayerRecord(Game game) : IFeature
     {
         var record = role.State<RoleRecord>();
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
-        role.Send(Today());
+        var today = game.Date;
+        role.Send(new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new init_role_info_s2c(role.Attributes()));
-        var days = game.Today - Game.DayOf(record.Created) + 1;
-        role.Send(new role_attr_init_s2c(0, (int)role.Id, CountLogin(record), days));
+        role.Send(new role_attr_init_s2c(0, (int)role.Id, record.LoginDays, DaysSince(record.Created)));
     }
 
-    server_day_init_s2c Today()
+    public void NewDay(Role role)
     {
-        var date = DateTimeOffset.FromUnixTimeSeconds(game.Now).UtcDateTime;
-        return new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(date), (byte)ISOWeek.GetWeekOfYear(date));
+        var (record, today) = (role.State<RoleRecord>(), game.Date);
+        record.LoginDays++;
+        role.Send(new server_day_change_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
+        role.Send(new role_login_days_update_s2c(record.LoginDays));
+        role.Send(new role_update_days_after_create_s2c(DaysSince(record.Created)));
     }
 
-    int CountLogin(RoleRecord record)
-    {
-        if (record.LastDay == game.Today) return record.LoginDays;
-        record.LastDay = game.Today;
-        return ++record.LoginDays;
-    }
+    int DaysSince(int time) => game.Today - Game.DayOf(time) + 1;
 }

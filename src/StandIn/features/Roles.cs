@@ -46,6 +46,7 @@ public sealed class Roles(Game game) : IFeature
     {
         // What it had still to hear is part of what it is told now.
         game.NewsOf(role.Id).Items.Clear();
+        game.Asker!.Answer.Clear();
         foreach (var feature in game.Features) feature.Greet(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
         var record = role.State<RoleRecord>();

@@ -4,6 +4,7 @@ namespace StandIn;
 public static class Errors
 {
     const string Ending = "_error_s2c";
+    const uint FirstOfFeatures = 80;
 
     static readonly (Type Type, string Family, uint Id)[] all =
     [
@@ -19,12 +20,13 @@ public static class Errors
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 
-    /// <summary>The family with the longest name that begins the request's; else the one whose numbers stand next below.</summary>
+    /// <summary>The family that the request's name holds; else the one with the nearest numbers. Those of the session have none.</summary>
     static Type? OfFamily(base_message request)
     {
-        var name = request.GetType().Name;
-        var named = all.Where(error => name.StartsWith(error.Family + "_", StringComparison.Ordinal)).MaxBy(error => error.Family.Length);
-        return named.Type ?? all.Where(error => error.Id < request.msgid).MaxBy(error => error.Id).Type;
+        if (request.msgid < FirstOfFeatures) return null;
+        var name = $"_{request.GetType().Name}";
+        var named = all.Where(error => name.Contains($"_{error.Family}_", StringComparison.Ordinal)).OrderByDescending(error => error.Family.Length);
+        return named.Concat(all.OrderBy(error => Math.Abs((long)error.Id - request.msgid))).First().Type;
     }
 
     static base_message Make(Type type, int number)

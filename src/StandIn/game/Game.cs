@@ -11,7 +11,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>Unix seconds.</summary>
     public int Now => (int)clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Changes at midnight, for what starts anew each day.</summary>
+    public DateTime Date => clock.GetUtcNow().UtcDateTime;
+
+    /// <summary>The number of the day.</summary>
     public int Today => DayOf(Now);
 
     public static int DayOf(int time) => time / (24 * 60 * 60);
@@ -44,6 +46,15 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         Registry.Roles[name.ToLowerInvariant()] = role.Id;
         account.Roles.Add(role.Id);
         return role;
+    }
+
+    /// <summary>Lets every feature know when a role is seen for the first time on a day.</summary>
+    internal void Meet(Role role)
+    {
+        var record = role.State<RoleRecord>();
+        if (record.LastDay == Today) return;
+        record.LastDay = Today;
+        foreach (var feature in Features) feature.NewDay(role);
     }
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[RandomNumberGenerator.GetInt32(choices.Count)];

@@ -12,6 +12,9 @@ public interface IFeature
     /// <summary>Names the requests that the feature answers.</summary>
     void Register(Routes on) { }
 
+    /// <summary>Starts anew what is counted by day: before the first request or greeting of a role on each day.</summary>
+    void NewDay(Role role) { }
+
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
 }

@@ -31,6 +31,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         game.Asker = asker;
         try
         {
+            if (asker.Role is { } role) game.Meet(role);
             foreach (var request in requests)
             {
                 current = request;

@@ -3,6 +3,9 @@ namespace StandIn;
 /// <summary>The servers without their network: one request after the other is answered and stored.</summary>
 public sealed class GameServer
 {
+    /// <summary>Part of the login, of every batch, or of the push channel.</summary>
+    static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
+
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
@@ -27,6 +30,7 @@ public sealed class GameServer
     /// <summary>The requests that nobody answers yet.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
+        .Except(answeredApart)
         .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
     /// <summary>The answer to a batch of requests, or none when it is no such batch.</summary>

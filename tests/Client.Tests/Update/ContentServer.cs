@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 
 namespace Client.Tests.Update;
@@ -34,6 +35,22 @@ public sealed class ContentServer : HttpMessageHandler
 
     public void PublishPackage(string version, params (string Name, string Text)[] content) =>
         Put(version + "_part.zip", Pack([.. content.Select(Plain), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
+
+    /// <summary>Serves a real port, until the listener is closed.</summary>
+    public HttpListener Listen(out string address)
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
+        probe.Stop();
+        var listener = new HttpListener { Prefixes = { address + "/" } };
+        listener.Start();
+        _ = Task.Run(async () =>
+        {
+            while (listener.IsListening) Reply(await listener.GetContextAsync());
+        });
+        return listener;
+    }
 
     public void Put(string path, byte[] bytes) => files["/" + path] = bytes;
     public byte[]? Get(string path) => files.GetValueOrDefault(path);
@@ -73,6 +90,23 @@ public sealed class ContentServer : HttpMessageHandler
             ? Task.Delay(Timeout.Infinite, cancel).ContinueWith(_ => Answer(request), cancel)
             : Task.FromResult(Answer(request));
 
+    void Reply(HttpListenerContext call)
+    {
+        var bytes = Get(call.Request.Url!.AbsolutePath);
+        try
+        {
+            call.Response.StatusCode = (int)(bytes is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
+            call.Response.ContentLength64 = bytes?.Length ?? 0;
+            if (call.Request.HttpMethod != "HEAD") call.Response.OutputStream.Write(bytes ?? []);
+            call.Response.Close();
+        }
+        catch (HttpListenerException)
+        {
+            // The client was killed.
+            call.Response.Abort();
+        }
+    }
+
     static (string Name, string Text) Plain((string Name, string Text) file) => (file.Name.TrimEnd('+'), file.Text);
 
     HttpResponseMessage Answer(HttpRequestMessage request)
@@ -81,7 +115,7 @@ public sealed class ContentServer : HttpMessageHandler
         var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
         Asked.Add(start > 0 ? $"{path} from {start}" : path);
         if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
-        var content = new ByteArrayContent(bytes[start..]);
+        var content = new ByteArrayContent(bytes[start..]) { Headers = { ContentLength = bytes.Length - start } };
         if (start > 0) content.Headers.ContentRange = new ContentRangeHeaderValue(start, bytes.Length - 1, bytes.Length);
         return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
     }

@@ -16,7 +16,7 @@ public abstract class UpdateFixture : LauncherFixture
     protected ContentServer Server { get; } = new();
     protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
 
-    /// <summary>The files in the save folder with their texts, without the lists.</summary>
+    /// <summary>The files in the save folder with their texts, without the lists and what is on its way.</summary>
     protected static string Content => Show(FileUtils.getSaveFilePath());
 
     protected static void Bring(string version, params (string Name, string Text)[] content)
@@ -33,13 +33,14 @@ public abstract class UpdateFixture : LauncherFixture
     }
 
     /// <summary>The program ends and starts again with what it has saved.</summary>
-    protected void StartAgain()
+    protected void StartAgain(bool isDone = true)
     {
         foreach (var node in World.TopNodes.ToArray()) node.DestroyNow();
         VersionManagerV2.ForceDestroy();
         ConfigFileParser.Restore();
         Server.Asked.Clear();
-        Update();
+        Start();
+        if (isDone) WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
     /// <summary>Archives are unpacked in real time.</summary>
@@ -54,7 +55,7 @@ public abstract class UpdateFixture : LauncherFixture
         Assert.True(isReached(), $"{Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
     }
 
-    protected static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.EndsWith("files.json"))
+    internal static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.EndsWith("files.json") && !file.Name.StartsWith("Tmp"))
         .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 
 namespace Client.Tests.Update;
@@ -24,5 +25,140 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("1.0.0.12", Manager.GetCurLocalVersionShow());
         Assert.False(Directory.Exists(StagedContent.Folder));
         Assert.Equal([], Errors);
+    }
+
+    [Theory]
+    [InlineData("big=2;small=11", VersionState.BIG_VERSION_UPDATE)]
+    [InlineData("big=0;small=11", VersionState.WAIT_SERVER_UPDATE)]
+    [InlineData("big=1.0.0;small=09", VersionState.WAIT_SERVER_UPDATE)]
+    [InlineData("big = 1.0.0 ; small = 11 ; url", VersionState.UPDATE_FINISH)]
+    [InlineData("1.0.0", VersionState.ERROR)]
+    public void Versions_compare_as_texts(string server, VersionState expected)
+    {
+        Bring("10", ("a", "a"));
+        Server.Publish("11", ("a", "a"));
+        Server.Put("version", Encoding.UTF8.GetBytes(server));
+        Start();
+        WaitFor(() => Manager.State == expected);
+    }
+
+    [Fact]
+    public void A_server_that_is_behind_is_asked_again_after_a_minute()
+    {
+        Bring("10", ("a", "a"));
+        Server.Publish("09", ("a", "a"));
+        Start();
+        WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
+        Server.Publish("10", ("a", "a"));
+        World.Run(59 * Clock.FramesPerSecond);
+        Assert.Single(Server.Asked);
+        World.Run(2 * Clock.FramesPerSecond);
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+    }
+
+    [Fact]
+    public void Without_updates_the_program_uses_what_it_brought()
+    {
+        Configure("NEED_UPDATE=0;");
+        Bring("10", ("a", "a"), ("b", "b"));
+        Update();
+        Assert.Equal("a=a b=b", Content);
+        Bring("11", ("a", "new"));
+        StartAgain();
+        Assert.Equal("a=new b=b", Content);
+        Assert.Empty(Server.Asked);
+    }
+
+    [Theory]
+    [InlineData("/version", "No connection")]
+    [InlineData("/first", "No connection")]
+    [InlineData("version.txt", "Some files are missing or damaged")]
+    [InlineData("a", "Some files are missing or damaged")]
+    [InlineData("space", "There is not enough free space")]
+    public void Every_failure_says_why_and_its_button_tries_again(string fault, string message)
+    {
+        Bring("10", ("a", "a"));
+        Server.Publish("11", ("a", "a"), ("first+", "first"));
+        var file = Path.Combine(App.PackageFolder, fault);
+        var sound = File.Exists(file) ? File.ReadAllText(file) : "";
+        if (sound.Length > 0) File.Delete(file);
+        if (fault == "space") JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
+        Server.IsDown = path => path.EndsWith(fault);
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        Assert.StartsWith(message, AlertText);
+
+        if (sound.Length > 0) File.WriteAllText(file, sound);
+        JavaBridge.Restore();
+        Server.IsDown = _ => false;
+        Click("Bottom/BtnOK");
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("a=a first=first", Content);
+    }
+
+    [Fact]
+    public void A_wrong_file_never_takes_its_place_and_is_fetched_again()
+    {
+        Server.Publish("10", ("a+", "old"));
+        Update();
+        Server.Publish("11", ("a+", "new"));
+        var address = $"{Server.List.getValue("a")!.version}/a";
+        Server.Put(address, ContentServer.Pack(("a", "forged")));
+        Server.Asked.Clear();
+        StartAgain(isDone: false);
+        WaitFor(Launcher.isAlertShow);
+        Assert.Equal(11, Server.Asked.Count(path => path == "/" + address));
+        Assert.Equal("a=old", Content);
+        Server.Put(address, ContentServer.Pack(("../a", "forged"), ("a", "new"), ("b", "more")));
+        Click("Bottom/BtnOK");
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("a=new", Content);
+    }
+
+    [Fact]
+    public void What_has_arrived_need_not_come_again()
+    {
+        Server.Publish("10", ("a+", "a"), ("b+", "b"));
+        Server.IsDown = path => path.EndsWith("/b");
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        Assert.Equal("", Content);
+        Server.IsDown = _ => false;
+        StartAgain();
+        Assert.Equal("a=a b=b", Content);
+        Assert.DoesNotContain(Server.Asked, path => path.EndsWith("/a"));
+    }
+
+    [Theory]
+    [InlineData("code.dll", true, true)]
+    [InlineData("bundle.json", true, false)]
+    [InlineData("bundle.json", false, true)]
+    [InlineData("ui/a", false, false)]
+    public void New_code_and_a_new_registry_need_a_restart(string file, bool isFirstRun, bool needsRestart)
+    {
+        Server.Publish("10", ("a+", "a"));
+        Update();
+        if (isFirstRun) VersionManagerV2.Restore();
+        Server.Publish("11", (file + "+", "new"));
+        Launcher.Node.Add<VersionUpBehaviour>().onUpdateComplete = () => { };
+        WaitFor(() => Manager.State == (needsRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH) && Content.Contains("new"));
+    }
+
+    [Fact]
+    public void Some_editions_ask_before_they_download()
+    {
+        Configure("CONFIG_OF_PLATFORM_NAME=Brindle;");
+        Server.Publish("10", ("a+", "a"));
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        Assert.Equal("New content is ready.\nDownload size:0.00MB", AlertText);
+        Click("Bottom/BtnCancel");
+        WaitFor(Launcher.isAlertShow);
+        Assert.Equal("Leave the game?", AlertText);
+        Click("Bottom/BtnCancel");
+        WaitFor(Launcher.isAlertShow);
+        Click("Bottom/BtnOK");
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("a=a", Content);
     }
 }

@@ -1,0 +1,185 @@
+using System.Globalization;
+
+namespace Client;
+
+public enum BundleDownLoadState
+{
+    EInit = 0,
+    ECheckWifi = 1,
+    EStart = 2,
+    ERuning = 3,
+    EComplete = 4,
+    EFaild = 5,
+    EIdle = 6,
+    EDMErr = 7,
+    ESuccess = 8,
+}
+
+/// <summary>
+/// Downloads one large file while the launcher's screen shows how far it is: through the device's download manager, or
+/// by itself where there is none. Whoever starts it calls <see cref="DownLoadLoop"/> once a frame.
+/// </summary>
+public static class BundleDownloader
+{
+    const float EndOfShare = 0.8f;
+    const float TimeLimit = 10;
+    const long UnknownSize = 112640;
+    const int BytesInKilobyte = 1024;
+    const float KilobytesInMegabyte = 1024;
+
+    static BundleDownLoadState curState;
+    static SocketDownload? socketDownload;
+    static string url = "", target = "", savepath = "", filename = "";
+    static double lastCheckTimeStamp;
+    static float lastProcess;
+    static long downloadSize;
+    static bool m_useWeb;
+
+    static GameLauncher Launcher => GameLauncher.Instance!;
+
+    /// <param name="_downloadSize">In bytes.</param>
+    /// <param name="skipinit">The download has the whole bar, not only what the launcher has left of it.</param>
+    public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
+    {
+        (url, savepath, filename, target) = (_url, _savepath, _filename, _savepath + _filename);
+        downloadSize = _downloadSize < BytesInKilobyte ? UnknownSize : _downloadSize / BytesInKilobyte;
+        curState = skipinit ? BundleDownLoadState.EStart : BundleDownLoadState.EInit;
+        lastProcess = skipinit ? 0 : Launcher.getLoadPercent();
+        (m_useWeb, socketDownload) = (false, null);
+    }
+
+    public static bool isComplete() => curState == BundleDownLoadState.ESuccess;
+
+    public static void DownLoadLoop()
+    {
+        switch (curState)
+        {
+            case BundleDownLoadState.EInit: curState = BundleDownLoadState.EStart; break;
+            case BundleDownLoadState.EStart: Start(); break;
+            case BundleDownLoadState.ERuning: Check(); break;
+            case BundleDownLoadState.EComplete: Succeed(); break;
+            case BundleDownLoadState.EFaild: AskAgain(); break;
+            case BundleDownLoadState.EDMErr: TellManagerError(); break;
+        }
+    }
+
+    /// <summary>A third way: all at once, as a plain web request.</summary>
+    public static void startDownloadUseWeb()
+    {
+        m_useWeb = true;
+        Say(AppConfig.VERSION_MSG_DOWNLOADING);
+        curState = BundleDownLoadState.ERuning;
+        WebLoader.Instance.load(url, request =>
+        {
+            WebLoader.Instance.dispose(url);
+            if (FileUtils.saveFile(target, request.Bytes)) Succeed();
+            else curState = BundleDownLoadState.EFaild;
+        }, _ => curState = BundleDownLoadState.EFaild, TimeLimit);
+    }
+
+    public static void showExitGame()
+    {
+        if (Launcher.isAlertShow()) return;
+        Launcher.showAlert(getString(AppConfig.VERSION_MSG_EXIT_TIPS), getString(AppConfig.VERSION_MSG_QUIT_BUTTON),
+            getString(AppConfig.VERSION_MSG_CANCEL_BUTTON), App.Quit, null);
+    }
+
+    static void Start()
+    {
+        if (JavaBridge.TryCall("StartDownLoad", out var accepted, url, savepath, filename) && accepted is 1)
+        {
+            (curState, lastCheckTimeStamp) = (BundleDownLoadState.ERuning, 0);
+            Say(AppConfig.VERSION_MSG_START_DOWNLOAD);
+            return;
+        }
+        socketDownload = new SocketDownload(url, target);
+        var isStarted = socketDownload.start();
+        curState = isStarted ? BundleDownLoadState.ERuning : BundleDownLoadState.EFaild;
+        if (isStarted) Say(AppConfig.VERSION_MSG_DOWNLOADING);
+    }
+
+    static void Check()
+    {
+        if (m_useWeb) Show(AppConfig.VERSION_MSG_DOWNLOADING, (WebLoader.Instance.getRequest(url)?.Progress ?? 0) * downloadSize, downloadSize);
+        else if (socketDownload is not null) CheckStream(socketDownload);
+        else CheckManager();
+    }
+
+    static void CheckStream(SocketDownload download)
+    {
+        var share = download.loop();
+        if (share < 0)
+        {
+            Fail();
+            return;
+        }
+        Show(AppConfig.VERSION_MSG_DOWNLOADING, share * downloadSize, downloadSize);
+        if (download.isFinish()) Complete();
+    }
+
+    static void CheckManager()
+    {
+        var now = World.Current.Clock.RealTime;
+        if (now - lastCheckTimeStamp < 1) return;
+        lastCheckTimeStamp = now;
+        var status = JavaBridge.Call<string>("GetDownLoadStatus").Split('@');
+        switch (status[0])
+        {
+            case "0": Fail(); break;
+            case "1" when status.Length < 3: Say(AppConfig.VERSION_MSG_DOWNLOAD_PAUSE); break;
+            case "1": Show(AppConfig.VERSION_MSG_DOWNLOAD_PAUSE, Number(status[1]), Number(status[2])); break;
+            case "2": Say(AppConfig.VERSION_MSG_DOWNLOAD_WAITING); break;
+            case "3" when status.Length >= 3: Show(AppConfig.VERSION_MSG_DOWNLOADING, Number(status[1]), Number(status[2])); break;
+            case "4": Complete(); break;
+        }
+    }
+
+    static void Complete()
+    {
+        curState = BundleDownLoadState.EComplete;
+        Say(AppConfig.VERSION_MSG_DOWNLOAD_SUCCESS);
+        Launcher.setLoadPercent(EndOfShare);
+    }
+
+    static void Fail()
+    {
+        curState = BundleDownLoadState.EFaild;
+        socketDownload = null;
+        Say(AppConfig.VERSION_MSG_DOWNLOAD_FAILD);
+    }
+
+    static void Succeed()
+    {
+        JavaBridge.TryCall("ClearDownLoad", out _);
+        curState = BundleDownLoadState.ESuccess;
+    }
+
+    static void AskAgain()
+    {
+        curState = BundleDownLoadState.EIdle;
+        JavaBridge.TryCall("ClearDownLoad", out _);
+        Launcher.showAlert(getString(AppConfig.VERSION_MSG_FAILD_TIPS), getString(AppConfig.VERSION_MSG_OK_BUTTON),
+            getString(AppConfig.VERSION_MSG_QUIT_BUTTON), () => (curState, m_useWeb) = (BundleDownLoadState.EStart, false), App.Quit);
+    }
+
+    static void TellManagerError()
+    {
+        curState = BundleDownLoadState.EIdle;
+        Launcher.showAlertOneBtn(getString(AppConfig.VERSION_MSG_DOWNLOAD_MANAGER_ERROR), getString(AppConfig.VERSION_MSG_OK_BUTTON), "", App.Quit, App.Quit);
+    }
+
+    static void Show(string key, float curSize, float totalSize)
+    {
+        if (totalSize <= 0) return;
+        var sizes = string.Format(CultureInfo.InvariantCulture, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
+        var isArabic = GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.Arabic;
+        Launcher.setLoadText(isArabic ? $"{sizes}:{getString(key)}" : $"{getString(key)}:{sizes}");
+        Launcher.setLoadPercent(lastProcess + curSize / totalSize * (EndOfShare - lastProcess));
+    }
+
+    static void Say(string key) => Launcher.setLoadText(getString(key));
+
+    static float Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    static string getString(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
+}

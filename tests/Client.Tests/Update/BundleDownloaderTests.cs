@@ -1,0 +1,79 @@
+using Engine;
+
+namespace Client.Tests.Update;
+
+public class BundleDownloaderTests : UpdateFixture
+{
+    const string Url = ContentServer.Address + "/large";
+
+    readonly string folder = App.DataFolder + "/large/";
+
+    public BundleDownloaderTests()
+    {
+        Server.Put("large", "0123456789"u8.ToArray());
+        Configure("NEED_UPDATE=0;", "[HOST]");
+        Update();
+    }
+
+    string LoadText => Screen.Child("par/parBg/LoadingTextLable").Get<UILabel>()!.Text;
+
+    [Theory]
+    [InlineData("", "/large")]
+    [InlineData("01234", "/large from 5")]
+    public void Without_a_manager_it_goes_on_from_what_is_there(string earlier, string asked)
+    {
+        if (earlier.Length > 0) FileUtils.saveFile(folder + "file.dltemp", earlier);
+        BundleDownloader.Init(Url, folder, "file", 10, true);
+        Run();
+        Assert.Equal("0123456789", File.ReadAllText(folder + "file"));
+        Assert.Equal([asked], Server.Asked);
+        Assert.Equal("Download complete", LoadText);
+    }
+
+    [Fact]
+    public void A_failure_offers_another_try()
+    {
+        Server.IsDown = _ => true;
+        BundleDownloader.Init(Url, folder, "file", 10, true);
+        WaitFor(() =>
+        {
+            BundleDownloader.DownLoadLoop();
+            return Launcher.isAlertShow();
+        });
+        Server.IsDown = _ => false;
+        Click("Bottom/BtnOK");
+        Run();
+        Assert.True(File.Exists(folder + "file"));
+    }
+
+    [Fact]
+    public void The_devices_manager_tells_how_far_it_is()
+    {
+        var status = "2";
+        JavaBridge.Answer("StartDownLoad", _ => 1);
+        JavaBridge.Answer("GetDownLoadStatus", _ => status);
+        BundleDownloader.Init(Url, folder, "file", 10, true);
+        foreach (var (next, text) in new[]
+        {
+            ("2", "Waiting for the network…"), ("3@1", "Waiting for the network…"), ("3@1024@2048", "Downloading:1.00M/2.00M"),
+            ("1@1024@2048", "Paused:1.00M/2.00M"), ("1", "Paused"), ("4", "Download complete"),
+        })
+        {
+            status = next;
+            for (var frame = 0; frame < 35; frame++)
+            {
+                BundleDownloader.DownLoadLoop();
+                World.Step();
+            }
+            Assert.Equal(text, LoadText);
+        }
+        Assert.True(BundleDownloader.isComplete());
+        JavaBridge.Restore();
+    }
+
+    void Run() => WaitFor(() =>
+    {
+        BundleDownloader.DownLoadLoop();
+        return BundleDownloader.isComplete();
+    });
+}

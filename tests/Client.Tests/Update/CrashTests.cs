@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Engine;
+
+namespace Client.Tests.Update;
+
+/// <summary>The program is killed in the middle of updates. Its content is then the old one or the new one, as a whole.</summary>
+public sealed class CrashTests(ITestOutputHelper output) : IDisposable
+{
+    const int Files = 24;
+
+    readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
+    readonly Lock looking = new();
+
+    static string Build => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
+
+    [Theory]
+    [InlineData(false, 30, 4)]
+    [InlineData(true, 20, 4)]
+    public void A_killed_update_leaves_the_old_content_or_the_new(bool isPackage, int kills, int lanes) =>
+        Assert.Equal(kills / lanes * lanes, Enumerable.Range(0, lanes).AsParallel().WithDegreeOfParallelism(lanes).Sum(lane => RunLane(lane, kills / lanes, isPackage)));
+
+    public void Dispose()
+    {
+        App.Restore();
+        FileUtils.Restore();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <returns>How often the program was killed.</returns>
+    int RunLane(int lane, int rounds, bool isPackage)
+    {
+        var server = new ContentServer();
+        using var listener = server.Listen(out var address);
+        var package = MakePackage(Path.Combine(folder, $"{lane}-package"), address, isPackage);
+        var random = new Random(lane);
+        var (before, version, time) = ("", 10, 0.0);
+        for (var round = 0; round <= rounds; round++)
+        {
+            // A package comes only once an installation.
+            var data = Path.Combine(folder, $"{lane}-{(isPackage ? round : 0)}");
+            if (isPackage) before = "";
+            var content = Enumerable.Range(0, isPackage ? 800 : Files).Where(i => (i + version) % 7 > 0)
+                .Select(i => ($"ui/{i % 5}/{i}+", $"{(i % 3 == 0 ? version : 0)} {new string('x', i * 20)}")).ToArray();
+            server.Publish(version.ToString(), content);
+            server.PublishPackage("09", content);
+            var after = string.Join(' ', content.Select(file => $"{file.Item1[..^1]}={file.Item2}").Order(StringComparer.Ordinal));
+            var watch = Stopwatch.StartNew();
+            using var program = Process.Start(new ProcessStartInfo(Path.Combine(Build, "tinholm"), ["--headless", "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            program.OutputDataReceived += (_, _) => { };
+            program.BeginOutputReadLine();
+            // The first run is left alone and tells how long an update takes.
+            if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
+            else Assert.True(SpinWait.SpinUntil(() => ListedVersion(data) == version.ToString(), TimeSpan.FromSeconds(30)), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
+            program.Kill();
+            program.WaitForExit();
+            if (round == 0) time = watch.Elapsed.TotalMilliseconds;
+            var now = Look(data);
+            Assert.True(now == after || now == before, $"{version}: {now.Length} is neither {before.Length} nor {after.Length}");
+            output.WriteLine($"{lane} {round} {(now == after ? "new" : "old")}");
+            if (now != after) continue;
+            before = after;
+            version++;
+        }
+        return rounds;
+    }
+
+    /// <summary>What the program would find at its next start.</summary>
+    string Look(string data)
+    {
+        lock (looking)
+        {
+            App.DataFolder = data;
+            FileUtils.Restore();
+            Directory.CreateDirectory(FileUtils.getSaveFilePath());
+            Assert.True(StagedContent.Recover());
+            return UpdateFixture.Show(FileUtils.getSaveFilePath());
+        }
+    }
+
+    static string ListedVersion(string data)
+    {
+        var file = Path.Combine(data, "Data/files.json");
+        if (!File.Exists(file)) return "";
+        var list = new FileJsonParser();
+        list.parseFile(file);
+        return list.smallVersion;
+    }
+
+    static string MakePackage(string package, string address, bool isPackage)
+    {
+        Directory.CreateDirectory(package);
+        foreach (var file in Directory.GetFiles(Path.Combine(Build, "package"), "config*")) File.Copy(file, Path.Combine(package, Path.GetFileName(file)));
+        File.Copy(Path.Combine(Build, "package", GameTemplates.StartBundle), Path.Combine(package, GameTemplates.StartBundle));
+        File.AppendAllText(Path.Combine(package, "config.ini"),
+            $"\n[SETTING]\nNEED_UPDATE=1;\nCONFIG_OF_COMPARE_VERSION_URL={address}/version;\nCONFIG_OF_DEFAULT_CDN_URL={address};\n" +
+            $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={address}/servers?;\nCONFIG_OF_NEED_PART_DOWNLOAD={(isPackage ? 1 : 0)};\n");
+        File.WriteAllText(Path.Combine(package, "version.txt"), App.Version);
+        ContentServer.ListOf("09").saveTo(Path.Combine(package, "files.json"));
+        return package;
+    }
+}

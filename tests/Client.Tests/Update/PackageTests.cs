@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Client.Tests.Update;
+
+/// <summary>All content of a version as one archive.</summary>
+public class PackageTests : UpdateFixture
+{
+    public PackageTests()
+    {
+        Configure("CONFIG_OF_NEED_PART_DOWNLOAD=1;");
+        Bring("10", ("a+", "a"));
+        (string, string)[] content = [("a+", "a"), ("b", "b"), ("c", "c")];
+        Server.Publish("10", content);
+        Server.PublishPackage("10", content);
+    }
+
+    string Package => FileUtils.getSaveFilePath() + "Tmp/10_part.tmp";
+
+    [Fact]
+    public void It_comes_once()
+    {
+        FileUtils.saveFile(FileUtils.getSaveFilePath() + "Tmp/09_part.tmp", "old");
+        Update();
+        Assert.Equal("a=a b=b c=c", Content);
+        Assert.Equal(["/version", "/10/files.json", "/10_part.zip", "/10_part.zip"], Server.Asked);
+        Server.Publish("11", ("a", "a"), ("d", "d"));
+        StartAgain();
+        Assert.Equal("a=a d=d", Content);
+        Assert.Equal(3, Server.Asked.Count);
+    }
+
+    [Fact]
+    public void It_goes_on_where_it_stopped()
+    {
+        var whole = Server.Get("/10_part.zip")!;
+        FileUtils.saveFile(Package, whole[..100]);
+        Update();
+        Assert.Contains("/10_part.zip from 100", Server.Asked);
+        Assert.Equal("a=a b=b c=c", Content);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_damaged_one_is_fetched_anew(bool isWhole)
+    {
+        var whole = Server.Get("/10_part.zip")!;
+        if (isWhole) Server.Put("10_part.zip", ContentServer.Pack(("b", "forged"), ("files.json", System.Text.Encoding.UTF8.GetString(Server.List.Write()))));
+        else FileUtils.saveFile(Package, new byte[whole.Length]);
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        Assert.StartsWith("No connection", AlertText);
+        Assert.Equal("a=a", Content);
+        Server.Put("10_part.zip", whole);
+        Click("Bottom/BtnOK");
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("a=a b=b c=c", Content);
+    }
+
+    [Fact]
+    public void A_missing_one_is_told()
+    {
+        Server.IsDown = path => path.EndsWith("_part.zip");
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        Assert.Equal((VersionState.ERROR, VersionError.NETWORK_ERROR), (Manager.State, Manager.Error));
+    }
+}
