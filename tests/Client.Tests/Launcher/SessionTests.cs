@@ -65,6 +65,20 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void The_program_can_end_at_any_moment_of_a_restart()
+    {
+        RunToLogin();
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Screen is not null);
+        World.Step();
+        Assert.Null(Screen.Find("Texture"));
+        Assert.True(Screen.Child("logotexture").Active);
+        Assert.Null(Global.schedulerMgr);
+        App.Quit();
+        Assert.Equal((GameState.STOP, 0), (Global.gameState, Errors.Count));
+    }
+
     /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
     string Count()
     {

@@ -33,6 +33,7 @@ public sealed partial class GameLauncher
         m_logoMat = screen.Child("logotexture").Get<UITexture>();
         m_logoMat!.Node.Active = m_DebugLabel!.Node.Active = m_versionLb!.Node.Active = false;
         if (needBlack) screen.Child("BlackSp").Active = true;
+        else DropSplash();
         setLoadPercent(0);
         setLoadText("");
         BindAlert(screen.Child("Alert/MessageBox/actionnode/shownode"));
@@ -40,6 +41,9 @@ public sealed partial class GameLauncher
         m_logoMat.Node.Get<HitBox>()!.Size = new Vector2(LogoTouchSize);
         if (platformName.Length > 0) ShowBuild();
     }
+
+    /// <summary>Only the program's start has something to cover.</summary>
+    void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)
     {

@@ -31,7 +31,7 @@ public sealed partial class GameLauncher
         waitTime += World.Clock.Delta;
         if (waitTime <= 0) return;
         m_curState = LauncherState.PlayMovie;
-        m_defaultLoad?.Find("Texture")?.DestroyNow();
+        DropSplash();
     }
 
     void PlayMovie()
