@@ -38,6 +38,7 @@ public sealed partial class GameLauncher
         BindAlert(screen.Child("Alert/MessageBox/actionnode/shownode"));
         m_logoMat.Node.OnClick(RevealDebug);
         m_logoMat.Node.Get<HitBox>()!.Size = new Vector2(LogoTouchSize);
+        if (platformName.Length > 0) ShowBuild();
     }
 
     public void setLoadPercent(float percent)
@@ -81,6 +82,13 @@ public sealed partial class GameLauncher
     {
         m_defaultLoad?.DestroyNow();
         m_defaultLoad = null;
+    }
+
+    /// <summary>What the configuration says of this build: its sign and its version.</summary>
+    void ShowBuild()
+    {
+        ShowLogo();
+        setVersion(App.Version);
     }
 
     void ShowLogo()
