@@ -49,9 +49,10 @@ public sealed class GameServer
                 foreach (var (channel, frames) in pushes) channel.Send(frames);
                 return result;
             }
-            catch
+            catch (Exception e)
             {
-                game.Store.Undo();
+                Log($"NOTHING WAS CHANGED: {e}");
+                game.Store.Undo(withNotes: true);
                 throw;
             }
         }
