@@ -35,6 +35,21 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void Servers_that_fail_come_back_where_they_were()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
+        using var client = Start("--headless", "--data", folder + "/data");
+        var port = WaitForPort();
+        var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
+        Process.GetProcessById(servers).Kill();
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), TimeSpan.FromSeconds(30)), "the servers did not come back");
+        client.Kill();
+        client.WaitForExit();
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
+    }
+
+    [Fact]
     public void Alone_they_say_where_they_are_and_stay()
     {
         using var servers = Start("--standin", ServerFolder);

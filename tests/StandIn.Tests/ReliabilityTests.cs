@@ -31,6 +31,7 @@ public sealed class ReliabilityTests
         var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.new"));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Post(player.LastBatch));
+        Assert.True(servers.Host.Server.Failure.IsCompleted);
         obstacle.Delete();
         await servers.Restart();
         var role = Assert.IsType<create_role_succese_s2c>((await player.Post(player.LastBatch))[0]).roleid;

@@ -25,8 +25,8 @@ public sealed class Store
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
 
-    /// <summary>Some files are older than the journal.</summary>
-    bool isUnfinished;
+    /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
+    public bool IsUnfinished { get; private set; }
 
     public Store(string folder)
     {
@@ -57,7 +57,7 @@ public sealed class Store
     /// <exception cref="IOException">It could not be stored and is to be taken back.</exception>
     public void Save()
     {
-        if (isUnfinished) throw new IOException("The servers must start anew to finish an earlier change");
+        if (IsUnfinished) throw new IOException("The servers must start anew to finish an earlier change");
         var changed = Changed(used);
         if (changed.Count > 0)
         {
@@ -101,9 +101,9 @@ public sealed class Store
         }
         Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
         // From here on the change stands, and a new start would finish it.
-        isUnfinished = true;
+        IsUnfinished = true;
         Distribute(texts);
-        isUnfinished = false;
+        IsUnfinished = false;
     }
 
     void Distribute(Dictionary<string, byte[]> texts)
