@@ -35,11 +35,16 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void A_table_has_one_file()
+    public void Every_feature_adds_rows_to_a_table()
     {
-        Write("noteword", "{}");
-        Write("noteword", "{}", "src/Client/b");
-        Assert.Contains("the table noteword has another file of rows", Assert.Single(TableCheck.Run(folder.FullName)));
+        Write("localization", "{ \"A\": \"one\" }");
+        Write("localization", "{ \"B\": \"two\",\n \"A\": \"three\" }", "src/Client/b");
+        var packer = new TablePacker(folder.FullName);
+        var texts = new localization();
+        texts.LoadFromJson(packer.Pack().First(text => text.Path == "GameData/localization.bytes").Text);
+
+        Assert.Equal(["one", "two"], texts._table.Select(row => row.word));
+        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id, src/Client/a/localization.json:1"], packer.Faults);
     }
 
     [Fact]

@@ -8,10 +8,10 @@ public sealed class TablePacker
 
     static readonly HashSet<string> names = [.. TablesConfig.tableNames];
 
-    readonly Dictionary<string, string> files = [];
+    readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
 
-    /// <param name="folder">The top of the sources; the rows lie beside the features that own the tables.</param>
+    /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
@@ -19,7 +19,8 @@ public sealed class TablePacker
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (!names.Contains(name)) continue;
-            if (!files.TryAdd(name, file)) Faults.Add($"{Shown(file)}:1: the table {name} has another file of rows, {Shown(files[name])}");
+            if (files.TryGetValue(name, out var parts)) parts.Add(file);
+            else files.Add(name, [file]);
         }
     }
 
@@ -29,7 +30,7 @@ public sealed class TablePacker
     public List<string> Faults { get; } = [];
 
     /// <summary>The files that hold rows.</summary>
-    public IReadOnlyCollection<string> Files => files.Values;
+    public IEnumerable<string> Files => files.Values.SelectMany(parts => parts);
 
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
@@ -47,8 +48,13 @@ public sealed class TablePacker
     /// <summary>Says what is wrong with a row that was packed.</summary>
     internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
 
-    TableSource? Read(string name) =>
-        files.TryGetValue(name, out var file) ? sources[name] = new TableSource(name, Shown(file), File.ReadAllText(file), Faults) : null;
+    TableSource? Read(string name)
+    {
+        if (!files.TryGetValue(name, out var parts)) return null;
+        var source = sources[name] = new TableSource(name, Faults);
+        foreach (var file in parts) source.Add(Shown(file), File.ReadAllText(file));
+        return source;
+    }
 
     string Shown(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');
 

@@ -7,11 +7,11 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// The rows of a table as people write them, in a file that bears the table's name. Fields may be left out; the row of a
+/// The rows of a table as people write them, in files that bear the table's name. Fields may be left out; the row of a
 /// table with a single field may be its value alone; a translated text may name its languages. What is wrong is told, and
 /// the rest stays usable.
 /// </summary>
-sealed partial class TableSource
+sealed partial class TableSource(string table, List<string> faults)
 {
     /// <summary>The language of the table itself. The others lie over it.</summary>
     public const string MainLanguage = "en";
@@ -19,17 +19,14 @@ sealed partial class TableSource
     static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
     static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    readonly string file;
-    readonly TableField[] fields;
+    readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, JsonElement> rows = [];
-    readonly Dictionary<string, int> lines = [];
-    readonly List<string> faults;
+    /// <summary>The file and the line of each row.</summary>
+    readonly Dictionary<string, string> places = [];
 
     /// <param name="file">How faults call the file.</param>
-    public TableSource(string table, string file, string text, List<string> faults)
+    public void Add(string file, string text)
     {
-        (this.file, this.faults) = (file, faults);
-        fields = TableField.Of(table);
         try
         {
             var top = JsonDocument.Parse(text, reading).RootElement;
@@ -38,8 +35,7 @@ sealed partial class TableSource
                 faults.Add($"{file}:1: an object of rows is expected");
                 return;
             }
-            FindLines(Encoding.UTF8.GetBytes(text));
-            foreach (var row in top.EnumerateObject()) Take(row.Name, row.Value);
+            foreach (var (row, line) in top.EnumerateObject().Zip(LinesOfRows(Encoding.UTF8.GetBytes(text)))) Take(row.Name, row.Value, $"{file}:{line}");
         }
         catch (JsonException e)
         {
@@ -48,7 +44,7 @@ sealed partial class TableSource
     }
 
     /// <summary>Says what is wrong with a row, and where the row stands.</summary>
-    public void Fault(string id, string what) => faults.Add($"{file}:{lines[id]}: row \"{id}\": {what}");
+    public void Fault(string id, string what) => faults.Add($"{places[id]}: row \"{id}\": {what}");
 
     /// <summary>What the game loads: every row with all its fields.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
@@ -81,8 +77,9 @@ sealed partial class TableSource
     [GeneratedRegex(@"\{\d+\}")]
     private static partial Regex PlaceForm();
 
-    void FindLines(ReadOnlySpan<byte> text)
+    static List<int> LinesOfRows(ReadOnlySpan<byte> text)
     {
+        var lines = new List<int>();
         var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = reading.CommentHandling, AllowTrailingCommas = reading.AllowTrailingCommas });
         var (line, counted) = (1, 0);
         while (reader.Read())
@@ -91,13 +88,19 @@ sealed partial class TableSource
             var at = (int)reader.TokenStartIndex;
             line += text[counted..at].Count((byte)'\n');
             counted = at;
-            lines[reader.GetString()!] = line;
+            lines.Add(line);
         }
+        return lines;
     }
 
-    void Take(string id, JsonElement row)
+    void Take(string id, JsonElement row, string place)
     {
-        if (!rows.TryAdd(id, row)) Fault(id, "another row has this id");
+        if (!places.TryAdd(id, place))
+        {
+            faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
+            return;
+        }
+        rows.Add(id, row);
         if (IsValueAlone(row)) return;
         if (row.ValueKind != JsonValueKind.Object)
         {
