@@ -48,11 +48,17 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             using var program = Process.Start(new ProcessStartInfo(Path.Combine(Build, "tinholm"), ["--headless", "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             program.OutputDataReceived += (_, _) => { };
             program.BeginOutputReadLine();
-            // The first run is left alone and tells how long an update takes.
-            if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
-            else Assert.True(SpinWait.SpinUntil(() => ListedVersion(data) == version.ToString(), TimeSpan.FromSeconds(30)), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
-            program.Kill();
-            program.WaitForExit();
+            try
+            {
+                // The first run is left alone and tells how long an update takes.
+                if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
+                else Assert.True(SpinWait.SpinUntil(() => ListedVersion(data) == version.ToString(), TimeSpan.FromSeconds(30)), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
+            }
+            finally
+            {
+                program.Kill();
+                program.WaitForExit();
+            }
             if (round == 0) time = watch.Elapsed.TotalMilliseconds;
             var now = Look(data);
             Assert.True(now == after || now == before, $"{version}: {now.Length} is neither {before.Length} nor {after.Length}");
