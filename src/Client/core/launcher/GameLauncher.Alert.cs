@@ -21,7 +21,10 @@ public sealed partial class GameLauncher
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
     {
-        m_cancelFunc?.Invoke();
+        // Declining may ask something itself, which must not decline the same question again.
+        var decline = m_cancelFunc;
+        m_cancelFunc = null;
+        decline?.Invoke();
         (m_okFunc, m_cancelFunc) = (ok, cancel);
         if (!m_showNode.Exists()) return;
         m_showNode.Child("contentnode/Label").Get<UILabel>()!.Text = info;
