@@ -43,6 +43,13 @@ public static class App
         WebCall.Settle(LastWordsSeconds);
     }
 
+    /// <summary>Ends the program and starts it again.</summary>
+    public static void Restart()
+    {
+        JavaBridge.Call("RestartApp");
+        Quit();
+    }
+
     public static void SetPaused(bool paused) => Paused?.Invoke(paused);
 
     /// <summary>For tests, which start many sessions in one process.</summary>

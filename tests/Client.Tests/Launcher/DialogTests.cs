@@ -8,6 +8,9 @@ public class DialogTests : GameFixture
     [Fact]
     public void The_top_dialog_is_shown_once_and_runs_what_is_pressed()
     {
+        // It can be answered while something is waited for.
+        LoadingManager.Instance.createLoadingLayer(GameTemplates.Shared.Find("UI/Loading/LoadingWnd"));
+        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
         var pressed = new List<string>();
         var args = new DialogArgs
         {

@@ -41,12 +41,19 @@ public class SessionTests : LauncherFixture
         Answer = _ => null;
         Start();
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
+        var question = DialogManager.Instance.TopDialog!.Args.info;
+        TryAgain();
+        // The question whether to leave gives way to the more urgent one.
+        Assert.True(GoesBackToDialog());
+        RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
         Answer = _ => "{}";
-        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        TryAgain();
         RunSeconds(4);
         Assert.False(IsLoginOpen);
         RunSeconds(2);
         Assert.True(IsLoginOpen);
+
+        void TryAgain() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
     }
 
     [Fact]

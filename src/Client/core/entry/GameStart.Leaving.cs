@@ -43,12 +43,7 @@ public sealed partial class GameStart
         App.Quit();
     }
 
-    /// <summary>Ends the program and starts it again.</summary>
-    public void RestartApp()
-    {
-        JavaBridge.Call("RestartApp");
-        App.Quit();
-    }
+    public void RestartApp() => App.Restart();
 
     void OnPause(bool isPaused)
     {

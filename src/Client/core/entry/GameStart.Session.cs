@@ -110,9 +110,8 @@ public sealed partial class GameStart
     void AskForServerList()
     {
         (isLoadServer, isLoadPause) = (false, true);
-        // The player must be able to answer.
         Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
-        Global.dialogMgr.ShowTopDialog(new DialogArgs
+        Global.dialogMgr.ReplaceTopDialog(new DialogArgs
         {
             info = Global.languageMgr.getLanStr("ServerListGetError"),
             btnLeftstr = Global.languageMgr.getLanStr("ServerListReqErrorExit"),

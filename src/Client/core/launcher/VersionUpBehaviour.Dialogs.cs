@@ -20,11 +20,7 @@ public sealed partial class VersionUpBehaviour
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 
-    void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, () =>
-    {
-        JavaBridge.Call("RestartApp");
-        App.Quit();
-    });
+    void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, App.Restart);
 
     void TellFailure() => Tell(Manager.Error switch
     {

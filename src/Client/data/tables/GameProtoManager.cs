@@ -123,24 +123,20 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         if (m_CurNum == m_Count) m_onLoaded?.Invoke();
     }
 
-    void showRestartDlg()
+    /// <summary>Without all tables there is no way on but to start anew.</summary>
+    public void showRestartDlg()
     {
         if (m_showRestartDlg) return;
         m_showRestartDlg = true;
-        DialogManager.Instance.ShowTopDialog(new DialogArgs
+        DialogManager.Instance.ReplaceTopDialog(new DialogArgs
         {
             info = HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"),
             showBtnType = DialogShowBtnType.ONE,
             btnMidstr = Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
-            btnMidFunc = _ => RestartApp(),
+            btnMidFunc = _ => App.Restart(),
+            IsShowcloseBtn = false,
         });
     }
 
     static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
-
-    static void RestartApp()
-    {
-        JavaBridge.TryCall("RestartApp", out _);
-        App.Quit();
-    }
 }

@@ -5,6 +5,9 @@ public sealed class DialogManager : BaseManager<DialogManager>
 {
     public const string TOP_DIALOG = "top_dialog";
 
+    /// <summary>In front of the waiting mask: a question can be answered at any time.</summary>
+    const int TopDepth = 6950;
+
     public DialogManager() => PopWindowManager.Instance.registFunc(TOP_DIALOG, openTopDialog, closeTopDiglog);
 
     /// <summary>The box on top of everything, while it is shown.</summary>
@@ -14,9 +17,17 @@ public sealed class DialogManager : BaseManager<DialogManager>
     public bool ShowTopDialog(DialogArgs args) =>
         !PopWindowManager.Instance.isOpen(TOP_DIALOG) && PopWindowManager.Instance.open(TOP_DIALOG, [args]);
 
+    /// <summary>Shows a question without which the game cannot go on. Whatever was asked before no longer matters.</summary>
+    public void ReplaceTopDialog(DialogArgs args)
+    {
+        if (PopWindowManager.Instance.isOpen(TOP_DIALOG)) PopWindowManager.Instance.hide(TOP_DIALOG, false);
+        ShowTopDialog(args);
+    }
+
     MessageBox openTopDialog(Template[] templates, object?[]? list)
     {
         TopDialog = templates[0].Create(UIManager.Instance.msgLayer).Add<MessageBox>();
+        TopDialog.Node.Get<UIPanel>()!.Depth = TopDepth;
         TopDialog.setData(list);
         return TopDialog;
     }

@@ -46,9 +46,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     public void showExitOrReLogin(string infoStr)
     {
         Global.schedulerMgr.pauseGame();
-        // Whatever was asked before no longer matters, and would keep this from being shown.
-        if (PopWindowManager.Instance.isOpen(DialogManager.TOP_DIALOG)) PopWindowManager.Instance.hide(DialogManager.TOP_DIALOG, false);
-        DialogManager.Instance.ShowTopDialog(new DialogArgs
+        DialogManager.Instance.ReplaceTopDialog(new DialogArgs
         {
             info = infoStr,
             showBtnType = DialogShowBtnType.ONE,
