@@ -16,16 +16,19 @@ public class LanguageCellTests : GameFixture
 
     void Make(params int[] languages)
     {
+        var list = new Node("list");
         foreach (var (i, language) in languages.Index())
         {
-            var cell = GameTemplates.Shared.Create("UI/Setting/LanguageSettingCell").Add<LanguageSettingCell>();
-            cell.Node.LocalPosition = new((i % 3 - 1) * 263, 165 - i / 3 * 68, 0);
+            var cell = GameTemplates.Shared.Create("UI/Setting/LanguageSettingCell", list).Add<LanguageSettingCell>();
+            cell.Node.LocalPosition = new((i % 3 - 1) * 252, 170 - i / 3 * 62, 0);
             cell.p_onchooseLanguge = chosen.Add;
             cell.p_reinitChoose = () => cells.ForEach(each => each.SetUnChoose());
             cell.SetData(language);
             cells.Add(cell);
         }
     }
+
+    LanguageSettingCell Marked() => Assert.Single(cells, cell => Plate(cell).SpriteName == LanguageSettingCell.CHOOSESTR);
 
     static string Name(LanguageSettingCell cell) => cell.Node.Child("bgsp/nameLb").Get<UILabel>()!.Text;
     static UISprite Plate(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
@@ -42,7 +45,8 @@ public class LanguageCellTests : GameFixture
         foreach (var cell in cells)
         {
             hand.Click(Plate(cell).Node);
-            Assert.Same(cell, Assert.Single(cells, each => Plate(each).SpriteName == LanguageSettingCell.CHOOSESTR));
+            // The closed one is marked only while it is pressed; then the game's own language has the mark again.
+            Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, Marked());
         }
         Assert.Equal([-1, 0, 1, 2], chosen);
         Assert.Equal(["This language is still being prepared."], FlyWordManager.Instance.SystemTips);
@@ -55,6 +59,7 @@ public class LanguageCellTests : GameFixture
         var place = Hand.Middle(Plate(cells[1]).Node);
         new Hand(World).Drag(place, place + new System.Numerics.Vector2(0, 60));
         Assert.Empty(chosen);
+        Assert.Same(cells[0], Marked());
     }
 
     [Fact]

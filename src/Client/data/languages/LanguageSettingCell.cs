@@ -9,6 +9,8 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     /// <summary>Entries of the list that are no languages of their own.</summary>
     const int AllLanguages = 0, NoLimit = -1;
 
+    const float ClosedAlpha = 0.4f;
+
     [Node("bgsp/nameLb")] UILabel m_nameLb;
     [Node("bgsp")] UISprite m_selectBtn;
 
@@ -55,6 +57,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
 
     void Refresh()
     {
+        if (!is_havedata) return;
         m_nameLb.Text = m_languageId switch
         {
             NoLimit => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
@@ -63,6 +66,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
             _ => Row?.name ?? "",
         };
         m_selectBtn.Color = IsClosed ? Color.Black : Color.White;
+        m_nameLb.Alpha = IsClosed ? ClosedAlpha : 1;
         var current = p_getCurrentLanguage?.Invoke() ?? (int)GameLanguageManager.Instance.Lan;
         m_selectBtn.SpriteName = current == m_languageId ? CHOOSESTR : UNCHOOSESTR;
     }
@@ -77,9 +81,19 @@ public sealed partial class LanguageSettingCell : QorBaseCell
             m_selectBtn.SpriteName = CHOOSESTR;
             return;
         }
+        if (m_pass && !isDragged)
+        {
+            p_onchooseLanguge?.Invoke(m_languageId);
+            return;
+        }
+        MarkCurrent();
         // Whoever scrolls the list chooses nothing.
-        if (isDragged) Refresh();
-        else if (m_pass) p_onchooseLanguge?.Invoke(m_languageId);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
+        if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
+    }
+
+    /// <summary>The press took the mark from the cell that still has it by right.</summary>
+    void MarkCurrent()
+    {
+        foreach (var node in Node.Parent?.Children ?? [Node]) node.Get<LanguageSettingCell>()?.Refresh();
     }
 }
