@@ -22,25 +22,34 @@ sealed class ContentFolders(string target)
     public void Write(ContentPack pack, Sources sources)
     {
         var first = sources.Lines("content/first.txt");
+        Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
         // A program that never asks a server brings all content with it.
-        var isWhole = !IsOn(sources, AppConfig.NEED_UPDATE);
-        var files = pack.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Pack());
-        files[ResourceManager.metaFileName] = pack.Registry();
-        var entries = files.Select(file => new Entry(file.Key, file.Value, first.Any(file.Key.StartsWith))).ToArray();
+        Entry[] carried = [.. entries.Where(entry => entry.Path == ResourceManager.metaFileName || !IsOn(sources, AppConfig.NEED_UPDATE))];
         var version = VersionOf(entries);
+        WriteServer(version, entries);
+        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
+        WritePackage(version, carried, entries.Except(carried));
+        Put(package, GameTemplates.StartBundle, pack.Start().Pack());
+        foreach (var file in sources.Files.Where(file => file.StartsWith(Verbatim, StringComparison.Ordinal))) Put(package, file[Verbatim.Length..], sources.Read(file));
+
+        Entry EntryOf(string path, byte[] bytes) => new(path, bytes, first.Any(path.StartsWith));
+    }
+
+    void WriteServer(string version, Entry[] entries)
+    {
         foreach (var entry in entries) entry.PackedSize = PutArchive(entry);
         Put(server, $"{version}/{FileList}", ListOf(version, entries));
         Put(server, VersionFile, Encoding.UTF8.GetBytes($"version={Engine.App.Version};content={version}"));
         DropOld([version, .. entries.Select(entry => entry.Digest)]);
+    }
 
-        Entry[] carried = [.. entries.Where(entry => isWhole || entry.Path == ResourceManager.metaFileName)];
+    void WritePackage(string version, Entry[] carried, IEnumerable<Entry> others)
+    {
         foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
-        foreach (var entry in entries.Except(carried)) FileUtils.delFile(Path.Combine(package, entry.Path));
+        // An earlier build may have brought everything.
+        foreach (var folder in others.Select(entry => entry.Path.Split('/')[0]).Distinct()) FileUtils.deleteDirectory(Path.Combine(package, folder));
         Put(package, FileList, ListOf(version, carried));
-        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
-        Put(package, GameTemplates.StartBundle, pack.Start().Pack());
-        foreach (var file in sources.Files.Where(file => file.StartsWith(Verbatim, StringComparison.Ordinal))) Put(package, file[Verbatim.Length..], sources.Read(file));
     }
 
     static bool IsOn(Sources sources, string setting) =>

@@ -5,12 +5,15 @@ public static class DebugUtil
 {
     public const string key = "DebugFlagKey";
 
-    const string AddressKey = "DEBUG_ADMISSION_URL";
+    const string AddressKey = "DEBUG_ADMISSION_URL", HostKey = "DEBUG_HOST";
     const string Accepted = "ok";
     const float TimeLimit = 10;
 
     /// <summary>Who says which devices may enter debug mode.</summary>
-    public static string getidurl => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AddressKey);
+    public static string getidurl => Setting(AddressKey);
+
+    /// <summary>For scripts: a server for developers.</summary>
+    public static string debughost => Setting(HostKey);
 
     public static bool isDebug() => Preferences.Has(key);
 
@@ -42,4 +45,6 @@ public static class DebugUtil
             if (isAccepted) result(true);
         }, _ => result(false), TimeLimit);
     }
+
+    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
 }

@@ -117,6 +117,8 @@ public sealed partial class GameStart
             info = Global.languageMgr.getLanStr("ServerListGetError"),
             btnLeftstr = Global.languageMgr.getLanStr("ServerListReqErrorExit"),
             btnRightstr = Global.languageMgr.getLanStr("ServerListReqRetry"),
+            btnLeftIconstr = "bead_petrol",
+            btnRightIconstr = "bead_ember",
             btnLeftFunc = _ => exit(false),
             btnRightFunc = RetryServerList,
             closeFunc = RetryServerList,

@@ -62,6 +62,7 @@ public sealed partial class GameLauncher
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
         ShowLogo();
+        setVersion(App.Version);
     }
 
     /// <summary>A build for one market has its language fixed.</summary>

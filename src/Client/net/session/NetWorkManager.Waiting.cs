@@ -41,6 +41,8 @@ public sealed partial class NetWorkManager
             info = Global.languageMgr.getLanStr("NetWork_RECONNECT_TIP_STR"),
             btnRightstr = Global.languageMgr.getLanStr("NetWork_RECONNECT_CONTINUE"),
             btnLeftstr = Global.languageMgr.getLanStr("DIALOG_RETURN_LOGIN"),
+            btnLeftIconstr = "bead_petrol",
+            btnRightIconstr = "bead_ember",
             btnRightFunc = _ => Reconnect(),
             btnLeftFunc = _ => ReturnToLogin(),
             IsShowcloseBtn = false,

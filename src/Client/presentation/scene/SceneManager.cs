@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Client;
 
 /// <summary>Changes the level.</summary>
@@ -8,19 +6,17 @@ public sealed class SceneManager : BaseManager<SceneManager>
     /// <summary>The level that is shown; 0 before the first change.</summary>
     public int SceneId { get; private set; }
 
-    /// <summary>Replaces the level by another one, and calls back when that stands.</summary>
-    public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool> load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
-        GameStart.Instance.StartRoutine(Change(sceneId, resPath, load_fininsh, process, destroycurrent));
-
-    IEnumerator Change(int sceneId, string path, Action<bool> finish, Action<int>? progress, bool isReplacing)
+    /// <summary>Brings in a level, in place of the current one or beside it, and calls back when it stands.</summary>
+    /// <param name="prefabName">The template of the map in the level; empty for one without a map.</param>
+    /// <param name="process">Takes the percentage that is done.</param>
+    /// <param name="realseOnSceneChange">Lets go what was loaded for the current level only.</param>
+    public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool> load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange)
     {
-        // The frame in progress still belongs to the old level.
-        yield return null;
-        if (isReplacing) World.Current.ClearScene();
-        progress?.Invoke(50);
-        Levels.Open(path);
-        SceneId = sceneId;
-        progress?.Invoke(100);
-        finish(true);
+        if (realseOnSceneChange) Global.assetMgr.purgeCached();
+        Global.assetMgr.showSceneAutoRelease(resPath + ResourceManager.SceneEnding, () =>
+        {
+            SceneId = sceneId;
+            load_fininsh(true);
+        }, part => process?.Invoke((int)(part * 100)), destroycurrent ? AssetManager.AssetType.SCENE : AssetManager.AssetType.SCENE_ADDITIVE);
     }
 }

@@ -24,6 +24,10 @@ public sealed class DialogArgs
     public string? btnRightstr;
     public string? btnMidstr;
 
+    /// <summary>Sprites in place of the buttons' own.</summary>
+    public string? btnLeftIconstr;
+    public string? btnRightIconstr;
+
     public Action<MessageResult>? btnLeftFunc;
     public Action<MessageResult>? btnRightFunc;
     public Action<MessageResult>? btnMidFunc;

@@ -26,6 +26,8 @@ public sealed partial class MessageBox : BaseWnd
         var isTwo = Args.showBtnType is DialogShowBtnType.TWO or DialogShowBtnType.ITEM;
         Set(BtnOK, isTwo, Args.btnLeftstr, DialogTexts.Ok, () => Args.btnLeftFunc);
         Set(BtnCancel, isTwo, Args.btnRightstr, DialogTexts.Cancel, () => Args.btnRightFunc);
+        if (!string.IsNullOrEmpty(Args.btnLeftIconstr)) BtnOK.NormalSprite = Args.btnLeftIconstr;
+        if (!string.IsNullOrEmpty(Args.btnRightIconstr)) BtnCancel.NormalSprite = Args.btnRightIconstr;
         Set(BtnMid, Args.showBtnType == DialogShowBtnType.ONE, Args.btnMidstr, DialogTexts.Ok, () => Args.btnMidFunc);
     }
 

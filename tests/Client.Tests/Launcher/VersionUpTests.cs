@@ -1,0 +1,74 @@
+using System.Text;
+using Client.Tests.Update;
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>What the player sees of the check for new content, and what the check does in between.</summary>
+public class VersionUpTests : UpdateFixture
+{
+    void Announce(string version) => Server.Put("version", Encoding.UTF8.GetBytes(version));
+
+    int Questions => Server.Asked.Count(path => path == "/version");
+
+    void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 2);
+
+    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
+
+    [Fact]
+    public void An_old_program_is_sent_to_the_store_until_it_is_new_enough()
+    {
+        List<string> opened = [];
+        Browser.Opener = opened.Add;
+        Bring("10");
+        Announce("big=9.0.0;small=11;url=http://store.example/game");
+        Start();
+        for (var round = 1; round <= 2; round++)
+        {
+            WaitFor(() => Launcher.isAlertShow());
+            Assert.Equal(Message(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE), AlertText);
+            Click("Bottom/BtnOK");
+            RunSeconds(1);
+            Assert.Equal(round, opened.Count);
+            Assert.Equal(round, Questions);
+            RunSeconds(4.5f);
+        }
+        Assert.Equal("http://store.example/game", opened[0]);
+    }
+
+    [Fact]
+    public void Servers_behind_the_program_are_asked_again_every_minute()
+    {
+        Bring("10");
+        Announce($"big={App.Version};small=09");
+        Start();
+        WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
+        RunSeconds(1);
+        Assert.Equal(Message(AppConfig.VERSION_MSG_GAME_SERVER_UPDATING), Screen.Child("par/parBg/LoadingTextLable").Get<UILabel>()!.Text);
+        RunSeconds(58);
+        Assert.Equal(1, Questions);
+        RunSeconds(3);
+        Assert.Equal(2, Questions);
+    }
+
+    [Fact]
+    public void A_failed_check_starts_anew_when_the_player_says_so()
+    {
+        Bring("10");
+        Server.IsDown = _ => true;
+        Start();
+        WaitFor(() => Launcher.isAlertShow());
+        Assert.Equal(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), AlertText);
+        Server.IsDown = _ => false;
+        Server.Publish("11", ("ui/new+", "new"));
+        Click("closeBtn");
+        // One restart is pending; another one changes nothing.
+        Launcher.Node.Get<VersionUpBehaviour>()!.ReUpdate();
+        var asked = Questions;
+        RunSeconds(4);
+        Assert.Equal((asked, 0f), (Questions, Launcher.getLoadPercent()));
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("ui/new=new", Content);
+        Assert.Null(Launcher.Node.Get<VersionUpBehaviour>());
+    }
+}
