@@ -25,7 +25,7 @@ public static class StagedContent
 
     /// <summary>
     /// Makes the save folder hold what a list names: new files come to their places, those that the list lacks go. An
-    /// entry whose file is neither here nor there leaves the list.
+    /// entry whose file is neither here nor there leaves the list. With many files it takes a while; any thread may do it.
     /// </summary>
     public static bool Settle(FileJsonParser list)
     {
@@ -34,7 +34,7 @@ public static class StagedContent
         {
             if (saved.getValue(path)?.version != file.version && !Has(path, file)) list.fileInfoDict.Remove(path);
         }
-        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Finish(list, saved);
+        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(Decide) && Finish(list, saved);
     }
 
     /// <summary>Completes what a crash interrupted. Without a list in the folder the old content still counts.</summary>
@@ -42,7 +42,16 @@ public static class StagedContent
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;
         var list = new FileJsonParser();
-        return Try(() => list.parseFile(Folder + ListFile)) && Finish(list, SavedList());
+        if (Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
+        // The machine went down before the list was on the disk, and so before any file took its place.
+        return Try(() => File.Delete(Folder + ListFile));
+    }
+
+    /// <summary>From here on the new content counts, also after the power fails.</summary>
+    static void Decide()
+    {
+        using var list = File.OpenHandle(Folder + ListFile, FileMode.Open, FileAccess.ReadWrite);
+        RandomAccess.FlushToDisk(list);
     }
 
     // The list goes last. Until then each step may be done again.

@@ -16,6 +16,7 @@ public sealed class ZipVersionManager
     readonly FileJsonParser list = new();
     WebCall? m_request;
     ZipHelper? m_zipHelper;
+    Task<bool>? settling;
     string m_zipfiletmp = "";
     long m_currentLength, m_fullLength;
     double m_startdowntime;
@@ -80,30 +81,32 @@ public sealed class ZipVersionManager
             FileUtils.Copy(content, memory, new byte[1 << 16]);
             list.parseFile(memory.ToArray());
         }
-        m_zipHelper = new ZipHelper();
+        (m_zipHelper, settling) = (new ZipHelper(), null);
         m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
     });
 
     /// <summary>True once the content of the package is in the save folder.</summary>
     public bool update()
     {
-        if (m_zipHelper is null) return false;
-        return Guard(() =>
+        var isComplete = false;
+        Guard(() =>
         {
-            if (!m_zipHelper.DecompressLoop()) return;
+            if (settling is null && m_zipHelper?.DecompressLoop() == true) settling = Task.Run(() => StagedContent.Settle(list));
+            if (settling is not { IsCompleted: true }) return;
             EndUnzip();
-            if (!StagedContent.Settle(list)) throw new IOException("the content of the package cannot be put to its place");
+            if (!settling.Result) throw new IOException("the content of the package cannot be put to its place");
             FileUtils.delFile(m_zipfiletmp);
-        }) && m_zipHelper is null;
+            isComplete = true;
+        });
+        return isComplete;
     }
 
     /// <summary>A damaged package goes, so that the next try fetches it anew.</summary>
-    bool Guard(Action work)
+    void Guard(Action work)
     {
         try
         {
             work();
-            return true;
         }
         catch (Exception e) when (e is InvalidDataException or FormatException or IOException or UnauthorizedAccessException)
         {
@@ -112,7 +115,6 @@ public sealed class ZipVersionManager
             var isDamaged = e is InvalidDataException or FormatException;
             if (isDamaged) FileUtils.delFile(m_zipfiletmp);
             VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
-            return false;
         }
     }
 
