@@ -34,7 +34,7 @@ public static class StagedContent
         {
             if (saved.getValue(path)?.version != file.version && !Has(path, file)) list.fileInfoDict.Remove(path);
         }
-        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(Decide) && Finish(list, saved);
+        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(() => Flush(Folder + ListFile)) && Finish(list, saved);
     }
 
     /// <summary>Completes what a crash interrupted. Without a list in the folder the old content still counts.</summary>
@@ -47,11 +47,11 @@ public static class StagedContent
         return Try(() => File.Delete(Folder + ListFile));
     }
 
-    /// <summary>From here on the new content counts, also after the power fails.</summary>
-    static void Decide()
+    /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
+    static void Flush(string path)
     {
-        using var list = File.OpenHandle(Folder + ListFile, FileMode.Open, FileAccess.ReadWrite);
-        RandomAccess.FlushToDisk(list);
+        using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
+        RandomAccess.FlushToDisk(file);
     }
 
     // The list goes last. Until then each step may be done again.
@@ -62,6 +62,7 @@ public static class StagedContent
         foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
         File.Move(Folder + ListFile, Saved + ListFile, overwrite: true);
         FileUtils.deleteDirectory(Folder);
+        Flush(Saved + ListFile);
     });
 
     static FileJsonParser SavedList()

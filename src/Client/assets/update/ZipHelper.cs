@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>Unpacks an archive on all cores, while the game goes on drawing and asks from time to time how far it is.</summary>
+/// <summary>Unpacks an archive on all cores but one, while the game goes on drawing and asks from time to time how far it is.</summary>
 public sealed class ZipHelper
 {
     /// <summary>No package of the game comes near it; an archive that unpacks without end is stopped there.</summary>
@@ -47,9 +47,12 @@ public sealed class ZipHelper
     {
         work ??= Start();
         if (!work.IsCompleted) return false;
-        work.GetAwaiter().GetResult();
+        DecompressAll();
         return true;
     }
+
+    /// <summary>The same in one call, for those who may wait.</summary>
+    public void DecompressAll() => (work ??= Start()).GetAwaiter().GetResult();
 
     /// <summary>How much of the archive is unpacked.</summary>
     public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
@@ -72,7 +75,8 @@ public sealed class ZipHelper
     Task Start() => Task.Run(async () =>
     {
         using var reader = ZipFile.OpenRead(archive);
-        var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Environment.ProcessorCount);
+        // One core stays with the screen.
+        var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
         await Task.WhenAll(Enumerable.Range(0, threads).Select(_ => Task.Factory.StartNew(UnpackEntries, TaskCreationOptions.LongRunning)));
     });
 
