@@ -17,6 +17,7 @@ sealed record AppOptions
         --headless      runs without a window
         --frames N      ends after N logic frames
         --shot FILE     saves the last frame as a PNG file
+        --help          shows this
         """;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
@@ -27,6 +28,7 @@ sealed record AppOptions
     public string Sources { get; private set; } = "";
     public string? Show { get; private set; }
     public bool Check { get; private set; }
+    public bool Help { get; private set; }
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
@@ -50,6 +52,7 @@ sealed record AppOptions
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--check": options.Check = true; break;
+                case "--help": options.Help = true; break;
                 case "--headless": options.Headless = true; break;
                 default: throw new FormatException($"There is no option \"{name}\". Options are:\n{Usage}");
             }

@@ -16,6 +16,11 @@ catch (FormatException e)
     return 2;
 }
 
+if (options.Help)
+{
+    Console.WriteLine(AppOptions.Usage);
+    return 0;
+}
 if (options.Check) return DataCheck.Run(options.Sources);
 if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached);
 

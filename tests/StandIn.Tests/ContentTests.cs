@@ -27,4 +27,17 @@ public sealed class ContentTests
             Assert.Equal(HttpStatusCode.NotFound, refused.StatusCode);
         }
     }
+
+    [Theory]
+    [InlineData("10001", HttpStatusCode.OK, 1)]
+    [InlineData("../../10001", HttpStatusCode.NotFound, 0)]
+    public async Task Log_files_of_clients_are_kept(string role, HttpStatusCode status, int kept)
+    {
+        await using var servers = await Servers.Start();
+        using var form = new MultipartFormDataContent { { new StringContent(role), "roleid" }, { new ByteArrayContent([1, 2, 3]), "data", "log.zip" } };
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/log", form);
+        Assert.Equal(status, answer.StatusCode);
+        var logs = new DirectoryInfo(Path.Combine(servers.Folder, "logs"));
+        Assert.Equal(kept, logs.Exists ? logs.GetFiles().Length : 0);
+    }
 }

@@ -32,7 +32,7 @@ public sealed class LoginTests
     [Fact]
     public async Task Wrong_logins_and_requests_are_refused_with_their_reason()
     {
-        await using var servers = await Servers.Start();
+        await using var servers = await Servers.Start(("class_proto", """{ "1": { "isopen": 1 }, "2": { "isopen": 0 } }"""));
         var player = await Player.Registered(servers, "player_one");
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);

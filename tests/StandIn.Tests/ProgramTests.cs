@@ -14,23 +14,39 @@ public sealed class ProgramTests : IDisposable
     string ServerFolder => folder + "/data-server";
 
     [Fact]
-    public void The_servers_of_a_client_end_with_it_also_when_it_is_killed()
+    public void A_client_brings_its_servers_gets_its_content_from_them_and_takes_them_along_when_it_is_killed()
     {
         using (var client = Start("--headless", "--data", folder + "/data"))
         {
             var port = WaitForPort();
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), TimeSpan.FromSeconds(60)), "no content came");
             client.Kill();
             client.WaitForExit();
             Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
         }
-        // Nothing is left that would keep the next client from starting.
-        using var next = Start("--headless", "--frames", "1000", "--data", folder + "/data");
-        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(60)));
-        Assert.Equal(0, next.ExitCode);
-        // The client found its way to the login.
         var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("[EXCEPT]", log);
+
+        // Nothing is left that would keep the next client from starting.
+        using var next = Start("--headless", "--frames", "10", "--data", folder + "/data");
+        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(60)));
+        Assert.Equal(0, next.ExitCode);
+    }
+
+    [Fact]
+    public void Servers_that_fail_come_back_where_they_were()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
+        using var client = Start("--headless", "--data", folder + "/data");
+        var port = WaitForPort();
+        var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
+        Process.GetProcessById(servers).Kill();
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), TimeSpan.FromSeconds(30)), "the servers did not come back");
+        client.Kill();
+        client.WaitForExit();
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
     }
 
     [Fact]

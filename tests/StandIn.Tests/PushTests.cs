@@ -46,6 +46,18 @@ public sealed class PushTests
         Assert.Null(stranger.Next());
     }
 
+    [Fact]
+    public async Task A_login_elsewhere_is_told_at_once()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Listener");
+        using var listener = new Listener(servers, player, lastSn: 0);
+        Assert.IsType<tcp_connect_success_s2c>(listener.Next());
+        await player.OnAnotherDevice().LogIn();
+        Assert.Equal(2, Assert.IsType<user_exit_s2c>(listener.Next()).errno);
+        Assert.Null(listener.Next());
+    }
+
     sealed class Listener : IDisposable
     {
         readonly TcpClient client;

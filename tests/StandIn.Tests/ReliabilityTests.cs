@@ -23,6 +23,22 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
+    public async Task A_request_whose_change_was_half_written_counts_once()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "player");
+        await player.LogIn();
+        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.new"));
+        await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
+        await Assert.ThrowsAsync<HttpRequestException>(() => player.Post(player.LastBatch));
+        Assert.True(servers.Host.Server.Failure.IsCompleted);
+        obstacle.Delete();
+        await servers.Restart();
+        var role = Assert.IsType<create_role_succese_s2c>((await player.Post(player.LastBatch))[0]).roleid;
+        Assert.Equal(role, Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles.Single().roleid);
+    }
+
+    [Fact]
     public async Task What_one_role_does_for_another_arrives_with_the_next_answer_and_once()
     {
         await using var servers = await Servers.Start();
@@ -108,6 +124,29 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
 
         static string Text(int value) => Convert.ToBase64String(Encoding.UTF8.GetBytes($$"""{"Value":{{value}}}"""));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_leaves_no_half_change()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var store = new Store(folder);
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        store.Get<Counter>("b").Value = 1;
+        Assert.ThrowsAny<Exception>(store.Save);
+        store.Undo();
+        Assert.Equal(0, store.Get<Counter>("b").Value);
+
+        store.Get<Counter>("a").Value = 1;
+        store.Get<Counter>("b").Value = 1;
+        Assert.ThrowsAny<Exception>(store.Save);
+        store.Undo();
+        // One file has changed and the other has not: nothing goes on before both have.
+        Assert.Throws<IOException>(store.Save);
+        obstacle.Delete();
+        var later = new Store(folder);
+        Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
+        Directory.Delete(folder, recursive: true);
     }
 
     public sealed class Counter

@@ -1,12 +1,15 @@
 using System.IO.Compression;
 using System.Text;
 using Client;
+using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Running servers with a folder and a small content of their own.</summary>
+/// <summary>Running servers with a folder of their own and the game's tables.</summary>
 public sealed class Servers : IAsyncDisposable
 {
+    static readonly Lazy<Dictionary<string, byte[]>> tables = new(() => new TablePacker(SourceTree.Top).Pack().ToDictionary());
+
     readonly string folder = Directory.CreateTempSubdirectory("standin").FullName;
 
     Servers() { }
@@ -16,10 +19,11 @@ public sealed class Servers : IAsyncDisposable
     public MovableClock Clock { get; } = new();
     public string Folder => folder;
 
-    public static async Task<Servers> Start()
+    /// <param name="ownTables">Tables that a test needs in a certain state, with their rows as the sources write them.</param>
+    public static async Task<Servers> Start(params (string Table, string Rows)[] ownTables)
     {
         var servers = new Servers();
-        servers.WriteContent();
+        servers.WriteContent(ownTables);
         await servers.StartHost();
         return servers;
     }
@@ -39,17 +43,14 @@ public sealed class Servers : IAsyncDisposable
 
     async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add);
 
-    void WriteContent()
+    void WriteContent((string Table, string Rows)[] ownTables)
     {
         const string bundle = "data/tables.bundle";
         const string digest = "d1";
+        var assets = new Dictionary<string, byte[]>(tables.Value);
+        foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
         var bytes = new MemoryStream();
-        AssetBundle.Write(bytes,
-        [
-            ("GameData/class_proto.bytes", Encoding.UTF8.GetBytes($"{{\"1\":{Class(isOpen: 1)},\"2\":{Class(isOpen: 0)}}}")),
-            ("GameData/localization.bytes", """{ "THANKS": { "word": "Thank you" } }"""u8.ToArray()),
-            ("GameData/localization_language_de.bytes", """{ "THANKS": { "word": "Danke" } }"""u8.ToArray()),
-        ]);
+        AssetBundle.Write(bytes, [.. assets.Select(asset => (asset.Key, asset.Value))]);
         Put($"{digest}/{bundle}", Zip(bundle, bytes.ToArray()));
         var list = new FileJsonParser { smallVersion = "7" };
         list.fileInfoDict[bundle] = new VersionFile { version = digest };
@@ -57,8 +58,14 @@ public sealed class Servers : IAsyncDisposable
         Put("version.txt", Encoding.UTF8.GetBytes("version=1.0.0;content=7"));
     }
 
-    static string Class(int isOpen) =>
-        $$"""{"sex":1,"introdue":"","zh_name":"","en_name":"","model_id":0,"isopen":{{isOpen}},"survive":0,"output":0,"control":0,"burst":0,"aid":0}""";
+    static void Replace(Dictionary<string, byte[]> assets, string table, string rows)
+    {
+        const string ending = ".bytes";
+        var source = new TableSource(table, "test", rows, []);
+        assets[$"GameData/{table}{ending}"] = source.Pack();
+        var words = $"GameData/{table}_language_";
+        foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackWords(path[words.Length..^ending.Length]);
+    }
 
     void Put(string name, byte[] bytes)
     {

@@ -19,6 +19,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     public static int DayOf(int time) => time / (24 * 60 * 60);
 
     public Content Content => data.Content;
+    public string Folder => data.Folder;
     internal Ports Ports => store.Get<Ports>(Ports.Name);
 
     /// <summary>Whose request is being answered.</summary>

@@ -12,6 +12,9 @@ public sealed class GameData(Content content, string workFolder)
 
     public Content Content => content;
 
+    /// <summary>The servers' own folder.</summary>
+    public string Folder => workFolder;
+
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new()
     {

@@ -10,7 +10,7 @@ public sealed partial class Role(Game game, long id)
     public string Name => Record.Texts[RoleKey.Name];
     public int Class => Record.Class;
 
-    public Account Account => game.Store.Get<Account>(StandIn.Account.DocumentOf(Record.Account));
+    public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
     /// <summary>What a feature keeps of this role: any class with public fields, fresh at first.</summary>

@@ -28,8 +28,11 @@ public sealed class Routes
 }
 
 /// <summary>The values of a web request, be they in its address or in a form.</summary>
-public sealed class WebRequest(Dictionary<string, string> values)
+public sealed class WebRequest(Dictionary<string, string> values, Dictionary<string, byte[]> files)
 {
     /// <summary>Empty when it is missing.</summary>
     public string this[string name] => values.GetValueOrDefault(name, "");
+
+    /// <summary>What was sent as a file of a form.</summary>
+    public byte[]? File(string name) => files.GetValueOrDefault(name);
 }

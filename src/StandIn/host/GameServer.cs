@@ -6,6 +6,7 @@ public sealed class GameServer
     /// <summary>Part of the login, of every batch, or of the push channel.</summary>
     static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
+    readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
@@ -26,6 +27,9 @@ public sealed class GameServer
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginDesk Logins { get; }
+
+    /// <summary>Ends when only a new start helps.</summary>
+    public Task Failure => failure.Task;
 
     /// <summary>The requests that nobody answers yet.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
@@ -49,9 +53,11 @@ public sealed class GameServer
                 foreach (var (channel, frames) in pushes) channel.Send(frames);
                 return result;
             }
-            catch
+            catch (Exception e)
             {
-                game.Store.Undo();
+                Log($"NOTHING WAS CHANGED: {e}");
+                game.Store.Undo(withNotes: true);
+                if (game.Store.IsUnfinished) failure.TrySetResult();
                 throw;
             }
         }

@@ -20,6 +20,7 @@ public sealed class LoginDesk(Game game, Secrets secrets)
         if (AccountOf(uid) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if (values.GetValueOrDefault(ServerKey) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
+        if (game.Channels.Remove(account.Role, out var former)) former.Close(new user_exit_s2c(UsedElsewhere));
         account.FormerSession = account.Session;
         account.Session = Secrets.NewId();
         account.Role = 0;

@@ -2,14 +2,22 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>Servers that a client starts for itself and that end with it, however it ends.</summary>
+/// <summary>Servers that a client starts for itself. They end with it, however it ends, and come back when they alone do.</summary>
 public sealed class OwnServers : IDisposable
 {
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30);
 
-    readonly Process process;
+    readonly string[] arguments;
+    readonly Lock gate = new();
+    Process process;
+    bool isOver;
 
-    OwnServers(Process process, string folder) => (this.process, Configuration) = (process, Path.Combine(folder, StandInProcess.ConfigurationFile));
+    OwnServers(string folder, string[] arguments)
+    {
+        this.arguments = arguments;
+        Configuration = Path.Combine(folder, StandInProcess.ConfigurationFile);
+        process = Launch();
+    }
 
     /// <summary>The file that leads to these servers.</summary>
     public string Configuration { get; }
@@ -19,22 +27,49 @@ public sealed class OwnServers : IDisposable
     /// <exception cref="IOException">They did not come up; they have said why.</exception>
     public static OwnServers Start(string folder, params string[] arguments)
     {
-        var program = Environment.ProcessPath!;
-        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, UseShellExecute = false };
-        if (Path.GetFileNameWithoutExtension(program) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
-        foreach (var argument in arguments) start.ArgumentList.Add(argument);
-        var servers = new OwnServers(Process.Start(start)!, folder);
-        var line = servers.process.StandardOutput.ReadLineAsync();
-        if (line.Wait(startLimit) && line.Result is not null) return servers;
+        var servers = new OwnServers(folder, arguments);
+        if (servers.IsUp()) return servers;
         servers.Dispose();
         throw new IOException($"The game's servers did not start. Is another game running with {folder}?");
     }
 
     public void Dispose()
     {
+        lock (gate) isOver = true;
         // They end with their input.
         process.StandardInput.Close();
         process.WaitForExit(startLimit);
         process.Dispose();
+    }
+
+    Process Launch()
+    {
+        var program = Environment.ProcessPath!;
+        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, UseShellExecute = false };
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
+        foreach (var argument in arguments) start.ArgumentList.Add(argument);
+        return Process.Start(start)!;
+    }
+
+    /// <summary>Waits for their first line. From then on they are watched.</summary>
+    bool IsUp()
+    {
+        var line = process.StandardOutput.ReadLineAsync();
+        if (!line.Wait(startLimit) || line.Result is null) return false;
+        process.Exited += (_, _) => Revive();
+        process.EnableRaisingEvents = true;
+        return true;
+    }
+
+    /// <summary>They find their ports and all they knew again; the client repeats what it had asked. A second failure to start is the last.</summary>
+    void Revive()
+    {
+        lock (gate)
+        {
+            if (isOver) return;
+            process.Dispose();
+            process = Launch();
+            IsUp();
+        }
     }
 }

@@ -14,7 +14,11 @@ public sealed class PushChannel(ConnectionContext connection)
     public void Send(byte[] frames) => outgoing.Writer.TryWrite(frames);
 
     /// <summary>Ends the connection once everything has been sent.</summary>
-    public void Close() => outgoing.Writer.TryComplete();
+    public void Close(base_message? lastWord = null)
+    {
+        if (lastWord is not null) Send(Frames.Encode(lastWord));
+        outgoing.Writer.TryComplete();
+    }
 
     public async Task WriteAll()
     {

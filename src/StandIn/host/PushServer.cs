@@ -63,13 +63,13 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
             case heart_beat_c2s beat when channel.Role != 0: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed when channel.Role != 0: game.NewsOf(channel.Role).Confirm(confirmed.sn); break;
-            default: Dismiss(channel, "This channel takes no such message before a valid login"); break;
+            default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
         }
     }
 
     static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
     {
-        if (game.Channels.GetValueOrDefault(role.Id) is { } former && former != channel) Dismiss(former, "The client has connected anew");
+        if (game.Channels.GetValueOrDefault(role.Id) is { } former && former != channel) former.Close(new tcp_server_disconnect_s2c("The client has connected anew"));
         channel.Role = role.Id;
         game.Channels[role.Id] = channel;
         channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
@@ -81,11 +81,5 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     static void Forget(Game game, PushChannel channel)
     {
         if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);
-    }
-
-    static void Dismiss(PushChannel channel, string reason)
-    {
-        channel.Send(Frames.Encode(new tcp_server_disconnect_s2c(reason)));
-        channel.Close();
     }
 }

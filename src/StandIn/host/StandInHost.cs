@@ -16,7 +16,8 @@ namespace StandIn;
 /// </summary>
 public sealed class StandInHost : IAsyncDisposable
 {
-    const int LargestRequest = 1024 * 1024;
+    /// <summary>Log files are the largest that clients send.</summary>
+    const int LargestRequest = 16 * 1024 * 1024;
 
     readonly WebApplication web;
 

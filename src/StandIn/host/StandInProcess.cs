@@ -26,8 +26,8 @@ public static class StandInProcess
             var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
             LaunchConfiguration.Write(Path.Combine(folder, ConfigurationFile), packageText, host.Ports.WebAddress, host.Server.Secrets);
             Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
-            await (isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption());
-            return 0;
+            var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
+            return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {

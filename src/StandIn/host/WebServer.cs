@@ -48,8 +48,18 @@ static class WebServer
     {
         var values = request.Query.ToDictionary(each => each.Key, each => each.Value.ToString());
         foreach (var (name, value) in request.RouteValues) values[name] = $"{value}";
+        var files = new Dictionary<string, byte[]>();
         if (request.HasFormContentType)
-            foreach (var (name, value) in await request.ReadFormAsync()) values[name] = value.ToString();
-        return new WebRequest(values);
+        {
+            var form = await request.ReadFormAsync();
+            foreach (var (name, value) in form) values[name] = value.ToString();
+            foreach (var file in form.Files)
+            {
+                using var bytes = new MemoryStream();
+                await file.CopyToAsync(bytes);
+                files[file.Name] = bytes.ToArray();
+            }
+        }
+        return new WebRequest(values, files);
     }
 }

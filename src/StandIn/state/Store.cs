@@ -25,6 +25,9 @@ public sealed class Store
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
 
+    /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
+    public bool IsUnfinished { get; private set; }
+
     public Store(string folder)
     {
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
@@ -51,24 +54,33 @@ public sealed class Store
     }
 
     /// <summary>Stores what has changed since the last time.</summary>
+    /// <exception cref="IOException">It could not be stored and is to be taken back.</exception>
     public void Save()
     {
+        if (IsUnfinished) throw new IOException("The servers must start anew to finish an earlier change");
         var changed = Changed(used);
+        if (changed.Count > 0)
+        {
+            changed.AddRange(Changed(notes));
+            Write(changed.ToDictionary(change => change.Document.Name, change => change.Text));
+            foreach (var (document, text) in changed) document.Text = text;
+            notes.Clear();
+        }
         used.Clear();
-        if (changed.Count == 0) return;
-        changed.AddRange(Changed(notes));
-        notes.Clear();
-        var texts = changed.ToDictionary(change => change.Document.Name, change => change.Text);
-        if (texts.Count > 1) Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
-        Distribute(texts);
-        foreach (var (document, text) in changed) document.Text = text;
     }
 
     /// <summary>Takes back what has changed since the last time.</summary>
-    public void Undo()
+    /// <param name="withNotes">Also what was only noted: it may tell of things that did not happen.</param>
+    public void Undo(bool withNotes = false)
     {
-        foreach (var document in used) documents.Remove(document.Name);
-        used.Clear();
+        Forget(used);
+        if (withNotes) Forget(notes);
+    }
+
+    void Forget(HashSet<Document> those)
+    {
+        foreach (var document in those) documents.Remove(document.Name);
+        those.Clear();
     }
 
     Document Open<T>(string name) where T : class, new()
@@ -78,6 +90,20 @@ public sealed class Store
         var value = text is null ? new T() : Parse<T>(name, text);
         // A fresh document is stored once it differs from any other fresh one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T()));
+    }
+
+    void Write(Dictionary<string, byte[]> texts)
+    {
+        if (texts.Count == 1)
+        {
+            Distribute(texts);
+            return;
+        }
+        Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        // From here on the change stands, and a new start would finish it.
+        IsUnfinished = true;
+        Distribute(texts);
+        IsUnfinished = false;
     }
 
     void Distribute(Dictionary<string, byte[]> texts)

@@ -1,7 +1,7 @@
 using Engine;
 using Pictures;
 
-namespace Client.Tests;
+namespace Client.Tests.Launcher;
 
 public class DialogTests : GameFixture
 {
@@ -34,7 +34,18 @@ public class DialogTests : GameFixture
     {
         GameTemplates.Shared.Create("UI/Login/LoginBg");
         var box = GameTemplates.Shared.Create("UI/MessageBox/MessageBox").Add<MessageBox>();
-        box.setData([new DialogArgs { info = "The server list cannot be reached. Is this device online?", btnLeftstr = "Leave", btnRightstr = "Try again" }]);
+        box.setData([new DialogArgs { info = "The server list cannot be reached. Is this device online?", btnLeftstr = "Leave", btnRightstr = "Try again", btnLeftIconstr = "bead_petrol", btnRightIconstr = "bead_ember" }]);
         GameTemplates.Shared.Create("UI/FlyTip/SysgoNewTips").Add<FlyWordLabel>().Show("Sir Aldous now guards the east gate");
     }, frames: 12);
+
+    [Fact]
+    public void The_player_sees_what_takes_long() => PictureTest.Draw("waiting", _ =>
+    {
+        GameTemplates.Shared.Create("UI/Login/LoginBg");
+        var mask = GameTemplates.Shared.Create("UI/Loading/LoadingWnd").Add<LoadingWnd>();
+        mask.Show(isBlocking: true, isLong: false);
+        Assert.False(mask.IsTurning);
+        mask.Show(isBlocking: true, isLong: true);
+        Assert.True(mask.IsTurning);
+    }, frames: 6);
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using Client.Tests.Assets;
 using Client.Tests.Core;
 using Engine;
 
@@ -58,6 +59,15 @@ public abstract class LauncherFixture : IDisposable
 
     protected static void Configure(params string[] records) =>
         File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
+
+    /// <summary>Puts the game's own content into the package.</summary>
+    protected static void BringContent()
+    {
+        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
+        FileUtils.saveFile(Path.Combine(App.PackageFolder, ResourceManager.metaFileName), ContentTests.pack.Registry());
+    }
+
+    protected static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
 
     protected void Start()
     {

@@ -1,4 +1,4 @@
-using Client.Tests.Assets;
+using System.Reflection;
 using Engine;
 
 namespace Client.Tests.Launcher;
@@ -10,13 +10,10 @@ public class SessionTests : LauncherFixture
 
     public SessionTests()
     {
-        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
-        FileUtils.saveFile(Path.Combine(App.PackageFolder, ResourceManager.metaFileName), ContentTests.pack.Registry());
+        BringContent();
         Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ServerList};");
         Answer = _ => "{}";
     }
-
-    static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
 
     void RunToLogin()
     {
@@ -68,13 +65,34 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>What lives: nodes with their components, assets, managers.</summary>
+    [Fact]
+    public void The_program_can_end_at_any_moment_of_a_restart()
+    {
+        RunToLogin();
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Screen is not null);
+        World.Step();
+        Assert.Null(Screen.Find("Texture"));
+        Assert.True(Screen.Child("logotexture").Active);
+        Assert.Null(Global.schedulerMgr);
+        App.Quit();
+        Assert.Equal((GameState.STOP, 0), (Global.gameState, Errors.Count));
+    }
+
+    /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
     string Count()
     {
         var nodes = World.TopNodes.SelectMany(Names).Order();
         var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
-        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers"]);
+        var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
+        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
+            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
     }
+
+    static IEnumerable<string> Listeners(Type type) =>
+        from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+        where field.FieldType.IsSubclassOf(typeof(Delegate))
+        select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
 
     static IEnumerable<string> Names(Node node) =>
         node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");

@@ -71,4 +71,30 @@ public class VersionUpTests : UpdateFixture
         Assert.Equal("ui/new=new", Content);
         Assert.Null(Launcher.Node.Get<VersionUpBehaviour>());
     }
+
+    [Fact]
+    public void A_restart_looks_for_new_content_first()
+    {
+        BringContent();
+        Bring("10");
+        Server.Put("servers", "{}"u8.ToArray());
+        Configure("NEED_UPDATE=0;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ContentServer.Address}/servers?v=1;");
+        Start();
+        WaitFor(() => IsLoginOpen);
+        AppConfig.IS_NEED_UPDATE = true;
+        Announce($"big={App.Version};small=09");
+        GameStart.Instance.restartGame(false);
+        WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
+        Assert.True(Launcher.isVersionUpInternal());
+        // The back key is the launcher's again.
+        PressBack();
+        Assert.Equal(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE), AlertText);
+        PressBack();
+
+        AppConfig.IS_NEED_UPDATE = false;
+        RunSeconds(61);
+        WaitFor(() => IsLoginOpen);
+        Assert.Equal(LauncherState.EGameRunning, Launcher.State);
+        Assert.Equal([], Errors);
+    }
 }

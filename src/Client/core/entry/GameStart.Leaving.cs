@@ -74,9 +74,12 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        if (!beKickout && m_isExitProactive && Global.netWorkMgr is { IsInit: true })
-            Global.netWorkMgr.SendMsg(new user_exit_c2s(), false, true);
-        Global.netWorkMgr?.clear();
+        // Between two sessions there is no network to leave.
+        if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
+        {
+            if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);
+            network.clear();
+        }
         NotificationManager.Instance.ApplicationExitHook();
         Global.gameState = GameState.STOP;
     }

@@ -61,8 +61,7 @@ public sealed partial class GameLauncher
         ApplyLanguage();
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
-        ShowLogo();
-        setVersion(App.Version);
+        ShowBuild();
     }
 
     /// <summary>A build for one market has its language fixed.</summary>

@@ -33,12 +33,17 @@ public sealed partial class GameLauncher
         m_logoMat = screen.Child("logotexture").Get<UITexture>();
         m_logoMat!.Node.Active = m_DebugLabel!.Node.Active = m_versionLb!.Node.Active = false;
         if (needBlack) screen.Child("BlackSp").Active = true;
+        else DropSplash();
         setLoadPercent(0);
         setLoadText("");
         BindAlert(screen.Child("Alert/MessageBox/actionnode/shownode"));
         m_logoMat.Node.OnClick(RevealDebug);
         m_logoMat.Node.Get<HitBox>()!.Size = new Vector2(LogoTouchSize);
+        if (platformName.Length > 0) ShowBuild();
     }
+
+    /// <summary>Only the program's start has something to cover.</summary>
+    void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)
     {
@@ -81,6 +86,13 @@ public sealed partial class GameLauncher
     {
         m_defaultLoad?.DestroyNow();
         m_defaultLoad = null;
+    }
+
+    /// <summary>What the configuration says of this build: its sign and its version.</summary>
+    void ShowBuild()
+    {
+        ShowLogo();
+        setVersion(App.Version);
     }
 
     void ShowLogo()

@@ -37,6 +37,9 @@ public sealed class SchedulerManager : WoxComponent
     int m_lastLoopTime;
     float m_TimeScale = 1f;
 
+    /// <summary>The jobs that wait for their time.</summary>
+    public int Count => m_observers.Count;
+
     /// <summary>Adds a job and returns its handle. A job made during a pass first runs in the next one.</summary>
     public int register(Action<int, int> listener, int time, bool notpause)
     {

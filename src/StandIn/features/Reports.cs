@@ -1,0 +1,24 @@
+using System.Text.RegularExpressions;
+using Client;
+
+namespace StandIn;
+
+/// <summary>Takes what clients report of themselves: their devices, and log files when something went wrong.</summary>
+public sealed partial class Reports(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Web("/device", _ => "ok");
+        on.Web("/log", Keep);
+    }
+
+    object? Keep(WebRequest ask)
+    {
+        if (ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
+        return FileUtils.saveFile(Path.Combine(game.Folder, "logs", $"{ask["roleid"]}-{game.Now}.zip"), log) ? "ok" : null;
+    }
+
+    /// <summary>It becomes part of a file's name.</summary>
+    [GeneratedRegex(@"\A\d{0,19}\z")]
+    private static partial Regex RoleId();
+}
