@@ -5,6 +5,7 @@ namespace Client;
 /// name, and take their places together with the list that names them: a crash at any moment leaves the old content or
 /// the new one, and what has arrived need not come again.
 /// </summary>
+[NotForScripts]
 public static class StagedContent
 {
     const string ListFile = VersionManagerV2.m_cfgVersionDetailFileName;

@@ -27,6 +27,7 @@ public sealed class ZipHelper
     /// <param name="expected">
     /// What the archive may hold. Each file is then held against its digest, which it gets as its ending; others are left out.
     /// </param>
+    [NotForScripts]
     public bool init(string targetPath, string zipFilePath, FileJsonParser? expected = null)
     {
         if (!FileUtils.Exists(zipFilePath))
@@ -77,7 +78,9 @@ public sealed class ZipHelper
         using var reader = ZipFile.OpenRead(archive);
         // One core stays with the screen.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        await Task.WhenAll(Enumerable.Range(0, threads).Select(_ => Task.Factory.StartNew(UnpackEntries, TaskCreationOptions.LongRunning)));
+        // With the token, those that stop because of another's failure do not hide it.
+        await Task.WhenAll(Enumerable.Range(0, threads)
+            .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });
 
     void UnpackEntries()
