@@ -31,6 +31,7 @@ public abstract class LauncherFixture : IDisposable
             File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
         Configure("NEED_UPDATE=0;");
         File.WriteAllText(Path.Combine(App.PackageFolder, VersionManagerV2.m_cfgVersionFileName), App.Version);
+        Configure("NEED_UPDATE=0;");
         WebCall.Transport = new WebCallTests.Server(request =>
         {
             Asked.Add(request.RequestUri!.AbsoluteUri);

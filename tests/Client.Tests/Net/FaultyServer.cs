@@ -72,7 +72,7 @@ sealed class FaultyServer : IDisposable
                 new Thread(() => Serve(client)) { IsBackground = true }.Start();
             }
         }
-        catch (SocketException) when (end.IsCancellationRequested)
+        catch (Exception e) when (end.IsCancellationRequested && e is (SocketException or InvalidOperationException))
         {
             // The test is over.
             return;

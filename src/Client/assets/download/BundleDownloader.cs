@@ -39,6 +39,7 @@ public static class BundleDownloader
 
     /// <param name="_downloadSize">In bytes.</param>
     /// <param name="skipinit">The download has the whole bar, not only what the launcher has left of it.</param>
+    [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {
         (url, savepath, filename, target) = (_url, _savepath, _filename, _savepath + _filename);

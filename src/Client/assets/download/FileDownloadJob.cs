@@ -74,6 +74,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         return false;
     }
 
+    [NotForScripts]
     public bool initZip(string source, string target)
     {
         var expected = new FileJsonParser();

@@ -5,6 +5,7 @@ namespace Client;
 /// name, and take their places together with the list that names them: a crash at any moment leaves the old content or
 /// the new one, and what has arrived need not come again.
 /// </summary>
+[NotForScripts]
 public static class StagedContent
 {
     const string ListFile = VersionManagerV2.m_cfgVersionDetailFileName;
@@ -25,7 +26,7 @@ public static class StagedContent
 
     /// <summary>
     /// Makes the save folder hold what a list names: new files come to their places, those that the list lacks go. An
-    /// entry whose file is neither here nor there leaves the list.
+    /// entry whose file is neither here nor there leaves the list. With many files it takes a while; any thread may do it.
     /// </summary>
     public static bool Settle(FileJsonParser list)
     {
@@ -34,7 +35,7 @@ public static class StagedContent
         {
             if (saved.getValue(path)?.version != file.version && !Has(path, file)) list.fileInfoDict.Remove(path);
         }
-        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Finish(list, saved);
+        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(() => Flush(Folder + ListFile)) && Finish(list, saved);
     }
 
     /// <summary>Completes what a crash interrupted. Without a list in the folder the old content still counts.</summary>
@@ -42,7 +43,16 @@ public static class StagedContent
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;
         var list = new FileJsonParser();
-        return Try(() => list.parseFile(Folder + ListFile)) && Finish(list, SavedList());
+        if (Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
+        // The machine went down before the list was on the disk, and so before any file took its place.
+        return Try(() => File.Delete(Folder + ListFile));
+    }
+
+    /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
+    static void Flush(string path)
+    {
+        using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
+        RandomAccess.FlushToDisk(file);
     }
 
     // The list goes last. Until then each step may be done again.
@@ -53,6 +63,7 @@ public static class StagedContent
         foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
         File.Move(Folder + ListFile, Saved + ListFile, overwrite: true);
         FileUtils.deleteDirectory(Folder);
+        Flush(Saved + ListFile);
     });
 
     static FileJsonParser SavedList()

@@ -22,7 +22,8 @@ public sealed partial class VersionManagerV2
     {
         var context = new DownloadContext(progress, resultCb);
         var jobs = list.Select(path => MakeJob(path, context)).OfType<FileDownloadJob>().ToArray();
-        var needed = jobs.Where(job => !job.IsStaged).Sum(job => (long)job.File.spaceSize);
+        var missing = jobs.Where(job => !job.IsStaged).ToHashSet();
+        var needed = missing.Sum(job => (long)job.File.spaceSize);
         if (needed > 0 && !isEnoughSpace(needed))
         {
             DropJobs();
@@ -30,11 +31,8 @@ public sealed partial class VersionManagerV2
             return false;
         }
         context.Begin(jobs);
-        foreach (var job in jobs)
-        {
-            if (job.IsStaged) Complete(job);
-            else m_waitLoadJobs.Enqueue(job);
-        }
+        foreach (var job in missing) m_waitLoadJobs.Enqueue(job);
+        foreach (var job in jobs.Where(job => !missing.Contains(job))) Complete(job);
         return true;
     }
 

@@ -69,12 +69,7 @@ public sealed partial class VersionManagerV2
         foreach (var path in LocalVersionDetail.fileInfoDict.Keys.Where(path => remote.getValue(path) is null).ToArray()) LocalVersionDetail.fileInfoDict.Remove(path);
         LocalVersionDetail.smallVersion = remote.smallVersion;
         m_localVersion.smallVersion = m_remoteVersion.smallVersion;
-        if (!StagedContent.Settle(LocalVersionDetail))
-        {
-            Fail(VersionError.SDCARD_FULL);
-            return;
-        }
         m_necessaryUpdateFiles = [];
-        State = needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
+        Settle(() => State = needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH);
     }
 }

@@ -173,13 +173,25 @@ public sealed partial class VersionManagerV2
             yield break;
         }
         foreach (var path in localDiffFiles) LocalVersionDetail.fileInfoDict[path] = InnerVersionDetail!.getValue(path)!;
-        if (StagedContent.Settle(LocalVersionDetail))
+        Settle(retryGetRemoteVersion);
+    }
+
+    /// <summary>Brings the save folder in line with the local list, while the screen is drawn.</summary>
+    void Settle(Action done)
+    {
+        Launcher.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(LocalVersionDetail))));
+
+        IEnumerator Wait(Task<bool> work)
         {
-            retryGetRemoteVersion();
-            yield break;
+            while (!work.IsCompleted) yield return null;
+            if (work.Result)
+            {
+                done();
+                yield break;
+            }
+            LoggerHelper.Error("save files.json error!!!");
+            Fail(VersionError.SDCARD_FULL);
         }
-        LoggerHelper.Error("save files.json error!!!");
-        Fail(VersionError.SDCARD_FULL);
     }
 
     /// <summary>Versions are texts.</summary>

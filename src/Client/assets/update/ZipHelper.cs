@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>Unpacks an archive on all cores, while the game goes on drawing and asks from time to time how far it is.</summary>
+/// <summary>Unpacks an archive on all cores but one, while the game goes on drawing and asks from time to time how far it is.</summary>
 public sealed class ZipHelper
 {
     /// <summary>No package of the game comes near it; an archive that unpacks without end is stopped there.</summary>
@@ -27,6 +27,7 @@ public sealed class ZipHelper
     /// <param name="expected">
     /// What the archive may hold. Each file is then held against its digest, which it gets as its ending; others are left out.
     /// </param>
+    [NotForScripts]
     public bool init(string targetPath, string zipFilePath, FileJsonParser? expected = null)
     {
         if (!FileUtils.Exists(zipFilePath))
@@ -47,9 +48,12 @@ public sealed class ZipHelper
     {
         work ??= Start();
         if (!work.IsCompleted) return false;
-        work.GetAwaiter().GetResult();
+        DecompressAll();
         return true;
     }
+
+    /// <summary>The same in one call, for those who may wait.</summary>
+    public void DecompressAll() => (work ??= Start()).GetAwaiter().GetResult();
 
     /// <summary>How much of the archive is unpacked.</summary>
     public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
@@ -72,8 +76,11 @@ public sealed class ZipHelper
     Task Start() => Task.Run(async () =>
     {
         using var reader = ZipFile.OpenRead(archive);
-        var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Environment.ProcessorCount);
-        await Task.WhenAll(Enumerable.Range(0, threads).Select(_ => Task.Factory.StartNew(UnpackEntries, TaskCreationOptions.LongRunning)));
+        // One core stays with the screen.
+        var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
+        // With the token, those that stop because of another's failure do not hide it.
+        await Task.WhenAll(Enumerable.Range(0, threads)
+            .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });
 
     void UnpackEntries()

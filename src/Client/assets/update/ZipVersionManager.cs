@@ -13,9 +13,9 @@ public sealed class ZipVersionManager
 
     static ZipVersionManager? m_instance;
 
-    readonly FileJsonParser list = new();
+    readonly ZipHelper m_zipHelper = new();
     WebCall? m_request;
-    ZipHelper? m_zipHelper;
+    Task? unpacking;
     string m_zipfiletmp = "";
     long m_currentLength, m_fullLength;
     double m_startdowntime;
@@ -31,7 +31,7 @@ public sealed class ZipVersionManager
     public static void ForceDestroy()
     {
         m_instance?.clearWeb();
-        m_instance?.EndUnzip();
+        m_instance?.m_zipHelper.uninit();
         m_instance = null;
     }
 
@@ -61,7 +61,7 @@ public sealed class ZipVersionManager
 
     public float getSpeedKBS() => m_request is null || Now <= m_startdowntime ? 0 : (float)(m_request.Received / (Now - m_startdowntime) / 1024);
 
-    public float getUnzipProcess() => m_zipHelper?.getProcess() ?? 0;
+    public float getUnzipProcess() => m_zipHelper.getProcess();
 
     public void clearWeb()
     {
@@ -69,57 +69,44 @@ public sealed class ZipVersionManager
         m_request = null;
     }
 
-    /// <summary>Begins to unpack. The package's own list says what it holds.</summary>
-    public void startUnzip() => Guard(() =>
-    {
-        using (var package = ZipFile.OpenRead(m_zipfiletmp))
-        {
-            var entry = package.GetEntry(ListFile) ?? throw new InvalidDataException($"the package has no {ListFile}");
-            using var content = entry.Open();
-            var memory = new MemoryStream();
-            FileUtils.Copy(content, memory, new byte[1 << 16]);
-            list.parseFile(memory.ToArray());
-        }
-        m_zipHelper = new ZipHelper();
-        m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
-    });
+    /// <summary>Begins to unpack, in the background.</summary>
+    public void startUnzip() => unpacking = Task.Run(Unpack);
 
     /// <summary>True once the content of the package is in the save folder.</summary>
     public bool update()
     {
-        if (m_zipHelper is null) return false;
-        return Guard(() =>
-        {
-            if (!m_zipHelper.DecompressLoop()) return;
-            EndUnzip();
-            if (!StagedContent.Settle(list)) throw new IOException("the content of the package cannot be put to its place");
-            FileUtils.delFile(m_zipfiletmp);
-        }) && m_zipHelper is null;
+        if (unpacking is not { IsCompleted: true } work) return false;
+        unpacking = null;
+        if (work.IsCompletedSuccessfully) return true;
+        var error = work.Exception!.InnerException!;
+        LoggerHelper.Except(error);
+        var isDamaged = error is InvalidDataException or FormatException;
+        // The next try fetches it anew.
+        if (isDamaged) FileUtils.delFile(m_zipfiletmp);
+        VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
+        return false;
     }
 
-    /// <summary>A damaged package goes, so that the next try fetches it anew.</summary>
-    bool Guard(Action work)
+    /// <summary>The package's own list says what it holds.</summary>
+    void Unpack()
     {
-        try
-        {
-            work();
-            return true;
-        }
-        catch (Exception e) when (e is InvalidDataException or FormatException or IOException or UnauthorizedAccessException)
-        {
-            LoggerHelper.Except(e);
-            EndUnzip();
-            var isDamaged = e is InvalidDataException or FormatException;
-            if (isDamaged) FileUtils.delFile(m_zipfiletmp);
-            VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
-            return false;
-        }
+        var list = ReadList();
+        m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
+        m_zipHelper.DecompressAll();
+        if (!StagedContent.Settle(list)) throw new IOException("the content of the package cannot be put to its place");
+        FileUtils.delFile(m_zipfiletmp);
     }
 
-    void EndUnzip()
+    FileJsonParser ReadList()
     {
-        m_zipHelper?.uninit();
-        m_zipHelper = null;
+        using var package = ZipFile.OpenRead(m_zipfiletmp);
+        var entry = package.GetEntry(ListFile) ?? throw new InvalidDataException($"the package has no {ListFile}");
+        using var content = entry.Open();
+        var memory = new MemoryStream();
+        FileUtils.Copy(content, memory, new byte[1 << 16]);
+        var list = new FileJsonParser();
+        list.parseFile(memory.ToArray());
+        return list;
     }
 
     IEnumerator Download(string url)

@@ -1,0 +1,42 @@
+namespace Client.Tests.Update;
+
+public class StagedContentTests : GameFixture
+{
+    static string Saved => FileUtils.getSaveFilePath();
+
+    [Fact]
+    public void What_stops_between_two_files_is_completed_at_the_next_start()
+    {
+        Assert.True(StagedContent.Settle(Stage("1", ("a", "old"), ("b", "old"), ("gone", "old"))));
+        // Something is in the way of the second file.
+        File.Delete(Saved + "b");
+        Directory.CreateDirectory(Saved + "b/c");
+        Assert.False(StagedContent.Settle(Stage("2", ("a", "new"), ("b", "new"))));
+        Assert.Equal("a=new gone=old", UpdateFixture.Show(Saved));
+        Directory.Delete(Saved + "b", recursive: true);
+        Assert.True(StagedContent.Recover());
+        Assert.Equal("a=new b=new", UpdateFixture.Show(Saved));
+        var list = new FileJsonParser();
+        list.parseFile(Saved + "files.json");
+        Assert.Equal("2", list.smallVersion);
+    }
+
+    [Fact]
+    public void A_list_that_never_reached_the_disk_leaves_the_old_content()
+    {
+        StagedContent.Settle(Stage("1", ("a", "old")));
+        Stage("2", ("a", "new"));
+        FileUtils.saveFile(StagedContent.Folder + "files.json", "");
+        Assert.True(StagedContent.Recover());
+        Assert.Equal("a=old", UpdateFixture.Show(Saved));
+        Assert.True(StagedContent.Recover());
+    }
+
+    static FileJsonParser Stage(string version, params (string Name, string Text)[] content)
+    {
+        var list = ContentServer.ListOf(version, content);
+        foreach (var (name, text) in content)
+            Assert.True(StagedContent.Add(name, list.getValue(name)!, System.Text.Encoding.UTF8.GetBytes(text), new byte[10]));
+        return list;
+    }
+}

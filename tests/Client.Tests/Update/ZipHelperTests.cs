@@ -1,0 +1,43 @@
+using Engine;
+
+namespace Client.Tests.Update;
+
+public class ZipHelperTests : GameFixture
+{
+    readonly ZipHelper unpacker = new();
+
+    string Target => DataFolder + "/target";
+
+    [Theory]
+    [InlineData("a b/c d/", "a=a b/c=b/c")]
+    [InlineData("a ../b /c e/../../f g\\h", "a=a")]
+    [InlineData("a a", "a=a")]
+    [InlineData("d/ d/e/", "")]
+    public void Files_land_below_the_target_or_nowhere(string names, string expected)
+    {
+        Unpack(ContentServer.Pack([.. names.Split(' ').Select(name => (name, name.EndsWith('/') ? "" : name))]));
+        Assert.Equal(expected, UpdateFixture.Show(Target));
+        Assert.Equal(names.Contains("d/"), Directory.Exists(Target + "/d"));
+        Assert.False(File.Exists(DataFolder + "/b"));
+    }
+
+    [Fact]
+    public void A_wrong_file_ends_it_and_leaves_only_whole_ones()
+    {
+        (string, string)[] content = [.. Enumerable.Range(0, 200).Select(i => ($"{i}", new string('x', 5000)))];
+        var list = ContentServer.ListOf("1", content);
+        list.getValue("100")!.version = "another";
+        Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(content), list));
+        unpacker.uninit();
+        Assert.All(Directory.GetFiles(Target), file => Assert.Equal((5000, false), (new FileInfo(file).Length, file.EndsWith(".dtmp"))));
+        Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(content)[..^100]));
+        Assert.False(unpacker.init(Target, DataFolder + "/missing"));
+    }
+
+    void Unpack(byte[] archive, FileJsonParser? list = null)
+    {
+        File.WriteAllBytes(DataFolder + "/archive", archive);
+        Assert.True(unpacker.init(Target, DataFolder + "/archive", list));
+        Assert.True(SpinWait.SpinUntil(unpacker.DecompressLoop, TimeSpan.FromSeconds(10)));
+    }
+}
