@@ -99,6 +99,18 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
+    public void Developers_see_where_the_toolkits_own_texts_differ()
+    {
+        LoadTable(new localization(), """{ "A": { "word": "one" }, "B": { "word": "two" }, "C": { "word": "three" } }""");
+        Assert.Empty(Localization.dictionary);
+        Localization.loadFunction = _ => "A,1,one\nB,1\nC,1,four\nD,1,five\n"u8.ToArray();
+        Global.languageMgr.test();
+        LoggerHelper.Flush();
+        var lines = Directory.GetFiles(DataFolder + "/log").SelectMany(File.ReadLines).Where(line => line.Contains("LanguageManager.test(): ")).Select(line => line.Split("(): ")[1].Split(" Index")[0]);
+        Assert.Equal(["B en not find", "C not match txt:four table:three", "D not find in table"], lines);
+    }
+
+    [Fact]
     public void Labels_of_templates_get_their_text_by_key()
     {
         var library = GameTemplates.Read();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>The texts of the game by their keys, in the current language.</summary>
-public sealed class LanguageManager : BaseManager<LanguageManager>
+public sealed partial class LanguageManager : BaseManager<LanguageManager>
 {
     /// <summary>The text of a key with the arguments in its places; empty when there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)

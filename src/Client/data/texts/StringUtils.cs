@@ -98,6 +98,18 @@ public static class StringUtils
         return texts;
     }
 
+    /// <summary>For developers: stores three long texts and reads them back.</summary>
+    public static void TestSaveStringArray()
+    {
+        var written = Enumerable.Range(0, 3).Select(k => new string((char)('0' + k), 1000 + k) + "qqqqq").ToArray();
+        SetStringArray("TTT", written);
+        var read = GetStringArray("TTT");
+        LoggerHelper.Debug($"TestSaveStringArray length 3 t1:{written.Length} t2:{read.Length}");
+        foreach (var (k, text) in written.Index())
+            if (read.ElementAtOrDefault(k) != text) LoggerHelper.Debug($"test error !!! {k}");
+        LoggerHelper.Debug("test over !!! ");
+    }
+
     static string[] Corrupt(string key)
     {
         LoggerHelper.Error("Corrupt preference file for " + key);
