@@ -72,6 +72,25 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(6)]
+    [InlineData(12)]
+    [InlineData(20)]
+    public void A_restart_may_be_asked_for_again_at_any_moment(int frames)
+    {
+        RunToLogin();
+        var managers = Global.m_managerList;
+        GameStart.Instance.restartGame(false);
+        World.Run(frames);
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void The_program_can_end_at_any_moment_of_a_restart()
     {

@@ -4,9 +4,14 @@ public sealed partial class GameStart
 {
     const int LoginScene = 10000;
 
+    /// <summary>One session has ended and the next has not begun.</summary>
+    bool isBetweenSessions;
+
     /// <summary>Ends the session; the next frame begins the way to the login anew.</summary>
     public void restartGame(bool beKickout)
     {
+        if (isBetweenSessions) return;
+        isBetweenSessions = true;
         ElvaChatManager.Instance.logout();
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();

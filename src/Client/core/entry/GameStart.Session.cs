@@ -24,6 +24,7 @@ public sealed partial class GameStart
 
     void doStart(bool isRestart)
     {
+        isBetweenSessions = false;
         Global.gameState = GameState.LOADING;
         Global.schedulerMgr = Node.GetOrAdd<SchedulerManager>();
         Global.schedulerMgr.start();
