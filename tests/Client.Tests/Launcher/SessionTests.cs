@@ -79,6 +79,9 @@ public class SessionTests : LauncherFixture
     [InlineData(4)]
     [InlineData(6)]
     [InlineData(12)]
+    // While the interface is loaded, the tables, the list of servers.
+    [InlineData(15)]
+    [InlineData(16)]
     [InlineData(20)]
     public void A_restart_may_be_asked_for_again_at_any_moment(int frames)
     {
@@ -86,8 +89,10 @@ public class SessionTests : LauncherFixture
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);
         World.Run(frames);
+        Asked.Clear();
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        Assert.Single(Asked);
         Assert.Equal([], Errors);
     }
 

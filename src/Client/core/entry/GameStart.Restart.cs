@@ -12,6 +12,7 @@ public sealed partial class GameStart
     {
         if (isBetweenSessions) return;
         isBetweenSessions = true;
+        session++;
         ElvaChatManager.Instance.logout();
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
@@ -35,7 +36,7 @@ public sealed partial class GameStart
         Global.httpClietnMgr.Destroy();
         (Global.schedulerMgr, Global.httpClietnMgr) = (null!, null!);
         World.Find("UIRoot")?.DestroyNow();
-        foreach (var asset in baseAssets) Global.assetMgr.release(asset);
+        Release(baseAssets);
         baseAssets = [];
         Launcher?.addLoadPercent(StepPercent);
         GameHook.doClean();

@@ -65,9 +65,10 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         return review;
     }
 
-    /// <summary>Before a restart: every table class forgets its table.</summary>
+    /// <summary>Before a restart: every table class forgets its table, and what is still on its way changes nothing.</summary>
     public void doDestory()
     {
+        (m_onLoaded, m_progress) = (null, null);
         foreach (var proto in protos.Values) proto.resetInstance();
     }
 
