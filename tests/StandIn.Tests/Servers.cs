@@ -61,7 +61,8 @@ public sealed class Servers : IAsyncDisposable
     static void Replace(Dictionary<string, byte[]> assets, string table, string rows)
     {
         const string ending = ".bytes";
-        var source = new TableSource(table, "test", rows, []);
+        var source = new TableSource(table, []);
+        source.Add("test", rows);
         assets[$"GameData/{table}{ending}"] = source.Pack();
         var words = $"GameData/{table}_language_";
         foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackWords(path[words.Length..^ending.Length]);

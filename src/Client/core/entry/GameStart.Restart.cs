@@ -11,7 +11,6 @@ public sealed partial class GameStart
     public void restartGame(bool beKickout)
     {
         if (isBetweenSessions) return;
-        isBetweenSessions = true;
         session++;
         ElvaChatManager.Instance.logout();
         gameQuitOrRestart(beKickout);
@@ -23,6 +22,7 @@ public sealed partial class GameStart
 
     void ContinueRestart()
     {
+        isBetweenSessions = true;
         CleanScripts();
         Global.gameState = GameState.LOADING;
         Global.sceneMgr.showSceneNoTable(LoginScene, "Scenes/LoginScene", "", _ => CleanSession(), null, true, true);
