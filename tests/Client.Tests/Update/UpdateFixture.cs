@@ -16,7 +16,7 @@ public abstract class UpdateFixture : LauncherFixture
     protected ContentServer Server { get; } = new();
     protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
 
-    /// <summary>The files in the save folder with their texts, without the lists and what is on its way.</summary>
+    /// <summary>The files in the save folder with their texts, without the lists, be they half written, and what is on its way.</summary>
     protected static string Content => Show(FileUtils.getSaveFilePath());
 
     protected static void Bring(string version, params (string Name, string Text)[] content)
@@ -56,6 +56,6 @@ public abstract class UpdateFixture : LauncherFixture
     }
 
     internal static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.EndsWith("files.json") && !file.Name.StartsWith("Tmp"))
+        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.Contains("files.json") && !file.Name.StartsWith("Tmp"))
         .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
 }
