@@ -45,6 +45,26 @@ public class ScriptedComponentTests : GameFixture
         Assert.Equal(2, Global("runs"));
     }
 
+    [Fact]
+    public void Scripts_make_windows_cells_and_effects()
+    {
+        Assets.AddScript("window", "function InitData(list) self.Node.Name = list[0] end");
+        Assets.AddScript("cell", "local kept; function SetData(data) kept = data end; function GetData() return kept end");
+        Assets.AddScript("effect", "function Init() self.EffectType = self.EffectType + self.p_values[0] end");
+        Entry.RunScript("""
+            local window = LuaUtils.AddLuaWnd(GameStart.Instance.Node)
+            window:SetLuaScripte("window")
+            window:setData({ "opened" })
+            local cell = LuaUtils.AddLuaBaseCell(window.Node)
+            cell:SetLuaScripte("cell")
+            cell:SetData(window.Node)
+            shown = cell:GetData().Name
+            kind = LuaUtils.CreateBattleEffect("effect", 7, 900, { 5 }, nil, nil, nil).EffectType
+            """);
+        Assert.Empty(Errors);
+        Assert.Equal(((object)"opened", (object)905), (Global("shown"), Global("kind")));
+    }
+
     [Theory]
     [InlineData("function Update() error('broken', 0) end", "script faulty: broken")]
     [InlineData("error('broken')", "script faulty: faulty:1: broken")]

@@ -49,4 +49,11 @@ public sealed class ScriptBinding
     {
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
     }
+
+    /// <summary>Calls a function by name, where the script has it.</summary>
+    public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
+
+    /// <summary>What a function of the script answers, or none.</summary>
+    public object? Ask(string function) =>
+        Function(function) is { IsAlive: true } found ? found.CallSafely($"script {name}", [], [typeof(object)])[0] : null;
 }
