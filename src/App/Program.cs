@@ -26,14 +26,14 @@ if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Pac
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
-Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
 Engine.App.ConfigurationFile = options.Config;
 OwnServers? servers = null;
 try
 {
+    Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
     if (options.Show is null && !NamesServers()) servers = StartServers();
 }
-catch (IOException e)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
