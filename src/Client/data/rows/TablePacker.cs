@@ -29,9 +29,6 @@ public sealed class TablePacker
     /// <summary>What is wrong in the files, each with its place.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>The files that hold rows.</summary>
-    public IEnumerable<string> Files => files.Values.SelectMany(parts => parts);
-
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
     {
