@@ -22,10 +22,19 @@ sealed class PicturePainter(UiArt art, PhotoStudio studio)
         new("town", "battle", new(-16, 8, -14), new(2, 2, 2), 36),
     ];
 
+    readonly Dictionary<(string, int, int), WeakReference<byte[]>> painted = [];
+
+    /// <summary>A picture that some other widget still shows is not painted a second time: photographs take a while.</summary>
     public void Paint(Picture picture)
     {
-        using var bitmap = Paint(picture.Name, picture.Width, picture.Height);
-        picture.Pixels = bitmap.Bytes;
+        var key = (picture.Name, picture.Width, picture.Height);
+        if (!painted.TryGetValue(key, out var known) || !known.TryGetTarget(out var pixels))
+        {
+            using var bitmap = Paint(picture.Name, picture.Width, picture.Height);
+            pixels = bitmap.Bytes;
+            painted[key] = new WeakReference<byte[]>(pixels);
+        }
+        picture.Pixels = pixels;
         picture.Version++;
     }
 
