@@ -6,12 +6,14 @@ public sealed class ScriptBinding
     const string Folder = "Assets/PavResources/Prefabs/UI/Logic/LuaScripts/";
 
     readonly string name;
+    readonly LuaFunction? update;
 
     ScriptBinding(string name, TextAsset asset, LuaTable environment)
     {
         this.name = name;
         Asset = asset;
         Environment = environment;
+        update = Function("Update");
     }
 
     public TextAsset Asset { get; }
@@ -49,6 +51,9 @@ public sealed class ScriptBinding
     {
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
     }
+
+    /// <summary>What the script does every frame.</summary>
+    public void Update() => Call(update);
 
     /// <summary>Calls a function by name, where the script has it.</summary>
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);

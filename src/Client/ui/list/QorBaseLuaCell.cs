@@ -4,16 +4,11 @@ namespace Client;
 public sealed class QorBaseLuaCell : QorBaseCell
 {
     ScriptBinding? script;
-    LuaFunction? luaUpdate;
 
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in an environment of its own, in which "self" is this cell.</summary>
-    public void SetLuaScripte(string luascript)
-    {
-        script = ScriptBinding.Bind(this, luascript);
-        luaUpdate = script?.Function("Update");
-    }
+    public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     public override void SetData(object data)
     {
@@ -25,7 +20,7 @@ public sealed class QorBaseLuaCell : QorBaseCell
 
     public override object? GetDataId() => script?.Ask("GetDataId");
 
-    protected override void OnUpdate() => script?.Call(luaUpdate);
+    protected override void OnUpdate() => script?.Update();
 
     protected override void onDestroyed()
     {

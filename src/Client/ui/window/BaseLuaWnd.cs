@@ -4,16 +4,11 @@ namespace Client;
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;
-    LuaFunction? luaUpdate;
 
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in an environment of its own, in which "self" is this window.</summary>
-    public void SetLuaScripte(string luascript)
-    {
-        script = ScriptBinding.Bind(this, luascript);
-        luaUpdate = script?.Function("Update");
-    }
+    public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     public override void setData(object?[]? list)
     {
@@ -21,7 +16,7 @@ public sealed class BaseLuaWnd : BaseWnd
         script?.Run("InitData", [list]);
     }
 
-    protected override void OnUpdate() => script?.Call(luaUpdate);
+    protected override void OnUpdate() => script?.Update();
 
     protected override void onDestroyed()
     {
