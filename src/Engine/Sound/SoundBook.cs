@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Every sound of the game by its path, made from the recipes in content/sound. A name that no recipe has gets the last
-/// one, which fits all; songs are found by the names that content/sound/names.txt gives them.
+/// one, which fits all; songs are found by the names that content/sound/songs.txt gives them.
 /// </summary>
 public static class SoundBook
 {
