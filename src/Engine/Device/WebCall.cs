@@ -39,6 +39,7 @@ public sealed class WebCall : IDisposable
     /// <summary>None after a success.</summary>
     public string? Error { get; private set; }
     public int Status { get; private set; }
+    /// <summary>The answer, or as much of it as came before a failure.</summary>
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
     public long Received => Interlocked.Read(ref received);
@@ -165,8 +166,14 @@ public sealed class WebCall : IDisposable
             return;
         }
         using var memory = new MemoryStream();
-        await Copy(body, memory).ConfigureAwait(false);
-        Bytes = memory.ToArray();
+        try
+        {
+            await Copy(body, memory).ConfigureAwait(false);
+        }
+        finally
+        {
+            Bytes = memory.ToArray();
+        }
     }
 
     async Task Copy(Stream from, Stream to)

@@ -22,6 +22,9 @@ public sealed class ContentServer : HttpMessageHandler
     /// <summary>Requests whose path it accepts are never answered.</summary>
     public Func<string, bool> IsSilent { get; set; } = _ => false;
 
+    /// <summary>After how many bytes the next answers for a path break off.</summary>
+    public Dictionary<string, Queue<int>> Breaks { get; } = [];
+
     public FileJsonParser List { get; private set; } = new();
 
     /// <summary>Brings out a version of the content. A name with a "+" is needed at the start.</summary>
@@ -115,8 +118,17 @@ public sealed class ContentServer : HttpMessageHandler
         var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
         Asked.Add(start > 0 ? $"{path} from {start}" : path);
         if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
-        var content = new ByteArrayContent(bytes[start..]) { Headers = { ContentLength = bytes.Length - start } };
+        var isBroken = Breaks.TryGetValue(path, out var breaks) && breaks.Count > 0;
+        Stream body = isBroken ? new BrokenStream(bytes, start, breaks!.Dequeue()) : new MemoryStream(bytes, start, bytes.Length - start);
+        var content = new StreamContent(body) { Headers = { ContentLength = bytes.Length - start } };
         if (start > 0) content.Headers.ContentRange = new ContentRangeHeaderValue(start, bytes.Length - 1, bytes.Length);
         return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
+    }
+
+    /// <summary>An answer whose connection is lost.</summary>
+    sealed class BrokenStream(byte[] bytes, int start, int length) : MemoryStream(bytes, start, length)
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> destination, CancellationToken cancel = default) =>
+            Position < Length ? base.ReadAsync(destination, cancel) : throw new IOException("the connection was lost");
     }
 }

@@ -129,6 +129,17 @@ public class UpdateTests : UpdateFixture
         Assert.DoesNotContain(Server.Asked, path => path.EndsWith("/a"));
     }
 
+    [Fact]
+    public void A_file_that_breaks_off_goes_on_where_it_stopped()
+    {
+        Server.Publish("10", ("a+", new string('a', 300)));
+        var path = $"/{Server.List.getValue("a")!.version}/a";
+        Server.Breaks[path] = new Queue<int>([50, 20]);
+        Update();
+        Assert.Equal([path, path + " from 50", path + " from 70"], Server.Asked.Where(asked => asked.StartsWith(path)));
+        Assert.Equal("a=" + new string('a', 300), Content);
+    }
+
     [Theory]
     [InlineData("code.dll", true, true)]
     [InlineData("bundle.json", true, false)]

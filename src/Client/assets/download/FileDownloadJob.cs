@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Client;
 
 public enum LoadingState
@@ -36,20 +38,35 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
 
     string Archive => StagedContent.Folder + path + ArchiveEnding;
 
-    /// <summary>Fetches the archive. A request that fails is repeated, but not for ever.</summary>
+    /// <summary>Fetches the archive. A request that fails is repeated from where it stopped, but not for ever.</summary>
     public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
     {
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{GameLauncher.cdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        WebLoader.Instance.load(url, request =>
+        var request = WebCall.Get(url);
+        if (m_data.Length > 0) request.From(m_data.Length);
+        WebLoader.Instance.fetch(request, _ =>
         {
-            m_data = request.Bytes;
+            Keep(request);
             lastProcess = 1;
             WebLoader.Instance.dispose(url);
             loaded(this);
-        }, _ => Retry(), WaitingTime);
+        }, _ =>
+        {
+            Keep(request);
+            Retry();
+        }, WaitingTime);
     }
+
+    /// <summary>Takes what came. A server that does not know ranges, or has nothing more, starts from the beginning.</summary>
+    void Keep(WebCall request) => m_data = (HttpStatusCode)request.Status switch
+    {
+        HttpStatusCode.PartialContent => [.. m_data, .. request.Bytes],
+        HttpStatusCode.OK => request.Bytes,
+        HttpStatusCode.RequestedRangeNotSatisfiable => [],
+        _ => m_data,
+    };
 
     /// <summary>What came was not the file, or nothing.</summary>
     public void Retry()

@@ -25,13 +25,21 @@ public sealed class WebLoader : WoxComponent
 
     /// <summary>Gets an address. The error text is none when the time ran out, which counts in game time.</summary>
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
-        Start(WebCall.Get(url), onSuccess, onError, waitTime);
+        fetch(WebCall.Get(url), onSuccess, onError, waitTime);
 
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
     {
         var request = WebCall.Post(url, body);
         foreach (var (name, value) in headers ?? []) request.SetHeader(name, value);
-        Start(request, onSuccess, onError, waitTime);
+        fetch(request, onSuccess, onError, waitTime);
+    }
+
+    /// <summary>Sends a request that the caller has made.</summary>
+    public void fetch(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
+    {
+        m_requestDict.Remove(request.Url);
+        waiting.Add(request.Send());
+        StartRoutine(Poll(request, onSuccess, onError, waitTime));
     }
 
     /// <summary>The answer of an address that nobody has disposed of, or the latest request on its way.</summary>
@@ -41,13 +49,6 @@ public sealed class WebLoader : WoxComponent
     public void dispose(string url, bool isError = false)
     {
         if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
-    }
-
-    void Start(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
-    {
-        m_requestDict.Remove(request.Url);
-        waiting.Add(request.Send());
-        StartRoutine(Poll(request, onSuccess, onError, waitTime));
     }
 
     IEnumerator Poll(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
@@ -63,6 +64,7 @@ public sealed class WebLoader : WoxComponent
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
+        if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;
         if (request.Error is not null || isTimeOut)
         {
