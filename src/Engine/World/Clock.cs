@@ -18,6 +18,9 @@ public sealed class Clock
         start = wallClock?.Invoke() ?? 0;
     }
 
+    /// <summary>Time counts frames alone, so the same input gives the same run.</summary>
+    public bool IsRepeatable => wallClock is null;
+
     public float TimeScale { get; set; } = 1f;
     public long Frame { get; private set; }
 

@@ -15,6 +15,8 @@ public interface IWorldService
 /// </summary>
 public sealed class World : IDisposable
 {
+    const int Seed = 1;
+
     [ThreadStatic] static World? current;
 
     readonly List<Component> starting = [];
@@ -29,6 +31,7 @@ public sealed class World : IDisposable
     public World(Clock? clock = null)
     {
         Clock = clock ?? new Clock();
+        Random = Clock.IsRepeatable ? new Random(Seed) : new Random();
         current = this;
     }
 
@@ -39,6 +42,10 @@ public sealed class World : IDisposable
     public void Enter() => current = this;
 
     public Clock Clock { get; }
+
+    /// <summary>The game's dice. Where time can be repeated, they fall the same way each time.</summary>
+    public Random Random { get; }
+
     internal List<Node> Tops { get; } = [];
 
     /// <summary>Counts changes of the tree: nodes that came, went or moved, and components that went on or off.</summary>

@@ -9,13 +9,13 @@ public static partial class GameUtils
     public static int getRandom(int maxnum) => getRandomInArea(0, maxnum);
 
     /// <summary>Both ends included.</summary>
-    public static int getRandomInArea(int minnum, int maxnum) => (int)Random.Shared.NextInt64(minnum, maxnum + 1L);
+    public static int getRandomInArea(int minnum, int maxnum) => (int)World.Current.Random.NextInt64(minnum, maxnum + 1L);
 
     /// <summary>1 to the number itself.</summary>
     public static int getRandomCompareBattle(int maxnum) => getRandomInArea(1, maxnum);
 
     /// <summary>The upper end is left out.</summary>
-    public static int getRandom(int minnum, int maxnum) => Random.Shared.Next(minnum, maxnum);
+    public static int getRandom(int minnum, int maxnum) => World.Current.Random.Next(minnum, maxnum);
 
     /// <summary>The numbers from 0 up to below the given one, in random order.</summary>
     public static List<int> getRandomList(int randomnum)
