@@ -71,6 +71,24 @@ public class WebCallTests : GameFixture
     }
 
     [Fact]
+    public void What_came_before_the_time_ran_out_is_kept()
+    {
+        WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
+        var request = Finish(WebCall.Get("http://game.example/slow").Within(0.2));
+        Assert.Equal("half", request.Text);
+        Assert.Contains("too long", request.Error);
+    }
+
+    sealed class Stalled(byte[] bytes) : MemoryStream(bytes)
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> destination, CancellationToken cancel = default)
+        {
+            if (Position == Length) await Task.Delay(Timeout.Infinite, cancel);
+            return await base.ReadAsync(destination, cancel);
+        }
+    }
+
+    [Fact]
     public void What_is_posted_last_still_arrives()
     {
         var arrived = 0;

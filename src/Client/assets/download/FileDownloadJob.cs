@@ -44,7 +44,8 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{GameLauncher.cdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        var request = WebCall.Get(url);
+        // The request ends by itself before the loader gives it up, and so keeps what has come.
+        var request = WebCall.Get(url).Within(WaitingTime - 1);
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>
         {
