@@ -8,7 +8,7 @@ public sealed class SettingManager : BaseManager<SettingManager>
     /// <summary>The role has seen the opening story.</summary>
     public void SetNewGuideScenarioOver()
     {
-        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(MainCharManager.RoleId);
+        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID);
         if (Preferences.Has(key)) return;
         Preferences.SetInt(key, 1);
         Preferences.Save();

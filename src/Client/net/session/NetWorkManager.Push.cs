@@ -62,7 +62,7 @@ public sealed partial class NetWorkManager
     {
         isLoginDue = false;
         LoggerHelper.Debug("NetWork Tcp trySendTcpConnect");
-        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(AttrKeyDefine.ATTR_ID));
         SendNorTcpMsg(new tcp_connect_c2s(NorConnection, roleid, LoginData.Instance.uid, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
     }
 
