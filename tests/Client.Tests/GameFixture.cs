@@ -61,9 +61,6 @@ public abstract class GameFixture : IDisposable
         table.resetInstance();
     }
 
-    /// <summary>Loads a table with these rows alone. Fields that a row leaves out are blank.</summary>
-    protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
-
     /// <summary>Loads the game's own tables, in a language.</summary>
     protected void LoadGameTables(ELanguage language = ELanguage.EN)
     {

@@ -100,7 +100,7 @@ public class BaseDataTests : GameFixture
     [Fact]
     public void Heroes_take_their_speed_from_the_table()
     {
-        LoadRows(new servant_hero_proto(), new servant_hero_protoItem { id = "50101", resId = 50101, hp = 900, speed = 7 });
+        LoadTable(new servant_hero_proto(), Samples.TableText([new servant_hero_protoItem { id = "50101", resId = 50101, hp = 900, speed = 7 }]));
         var level = new kvobject { key = AttrKeyDefine.ATTR_LEVEL, value = (short)3 };
         var proto = new kvobject { key = AttrKeyDefine.ATTR_PROTOID, value = 50101 };
         Assert.Equal(7, new BaseData(5L, [proto, level]).getValueInt32(AttrKeyDefine.ATTR_SPEED));
