@@ -8,7 +8,35 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>The current step is a talk and points at nothing.</summary>
     public bool IsOnlyDialog { get; set; }
 
+    /// <summary>The mask, the finger or the talk of the current step is in view.</summary>
+    public bool IsGuideShown { get; private set; } = true;
+
+    /// <summary>How often windows and features have moved the tutorial on.</summary>
+    public int StepsDone { get; private set; }
+
     public bool getIsGuiding() => IsGuiding;
 
     public bool GetGuideIsOnlyDialog() => IsGuiding && IsOnlyDialog;
+
+    /// <summary>The player has done what the current step asked for, or has failed.</summary>
+    public void execuitNextGuide(bool isnormal)
+    {
+        if (IsGuiding) StepsDone++;
+    }
+
+    public void stopGuide() => IsGuiding = false;
+
+    /// <summary>Shows what points at the current step again, or only moves it to its place.</summary>
+    public void ShowCurGuideShow(bool onlyadjust)
+    {
+        if (!onlyadjust) IsGuideShown = true;
+    }
+
+    public void HideCurGuideShow()
+    {
+        if (IsGuiding) IsGuideShown = false;
+    }
+
+    /// <summary>What the step points at may have moved.</summary>
+    public void AdjustOnlyCurGuideShow() { }
 }
