@@ -9,10 +9,13 @@ public sealed class GuideManager : BaseManager<GuideManager>
     public bool IsOnlyDialog { get; set; }
 
     /// <summary>The mask, the finger or the talk of the current step is in view.</summary>
-    public bool IsGuideShown { get; private set; } = true;
+    public bool IsShown { get; private set; } = true;
 
     /// <summary>How often windows and features have moved the tutorial on.</summary>
     public int StepsDone { get; private set; }
+
+    /// <summary>False while a step is shown that forbids to drag.</summary>
+    public bool getIsCanDrag() => true;
 
     public bool getIsGuiding() => IsGuiding;
 
@@ -26,16 +29,11 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     public void stopGuide() => IsGuiding = false;
 
-    /// <summary>Shows what points at the current step again, or only moves it to its place.</summary>
-    public void ShowCurGuideShow(bool onlyadjust)
-    {
-        if (!onlyadjust) IsGuideShown = true;
-    }
+    /// <summary>Shows what points at the current step again, where it belongs now.</summary>
+    public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
 
-    public void HideCurGuideShow()
-    {
-        if (IsGuiding) IsGuideShown = false;
-    }
+    /// <summary>Hides it while what it points at moves.</summary>
+    public void HideCurGuideShow() => IsShown = !IsGuiding;
 
     /// <summary>What the step points at may have moved.</summary>
     public void AdjustOnlyCurGuideShow() { }

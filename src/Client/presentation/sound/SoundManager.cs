@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Music, effects and voices.</summary>
-public sealed class SoundManager : BaseManager<SoundManager>
+public sealed partial class SoundManager : BaseManager<SoundManager>
 {
     const string Sources = "AudioLoad/Audio/";
 
@@ -14,15 +14,6 @@ public sealed class SoundManager : BaseManager<SoundManager>
     public void init() => scene = World.Current.Find(Sources + "SceneSoundSource")?.Get<SoundSource>();
 
     public void InitSoundVolumAfterData() => IsVolumeSet = true;
-
-    /// <summary>Plays a sound of the interface once, beside those that sound already.</summary>
-    public void playUIEffectSound(string soundFile)
-    {
-        if (World.Current.Find(Sources + "EffectSoundSource") is not { } node) return;
-        var source = node.GetAll<SoundSource>().Find(free => !free.IsPlaying) ?? node.Add<SoundSource>();
-        source.Clip = SoundBook.Get("Sound/UIEffect/" + soundFile);
-        source.Play();
-    }
 
     /// <summary>The music of a window, in place of the scene's own; none brings that back.</summary>
     public void PlayUISceneSound(string soundFile)
