@@ -5,6 +5,9 @@ public sealed class SettingManager : BaseManager<SettingManager>
 {
     const string ScenarioOverKey = "newguidescenarioover";
 
+    /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
+    public int getLogingDays() => 0;
+
     /// <summary>The role has seen the opening story.</summary>
     public void SetNewGuideScenarioOver()
     {
