@@ -20,6 +20,8 @@ static class Strip
     {
         world.Enter();
         using var window = PictureTest.Open(world);
+        // The first frame of a window is empty.
+        window.Run(1);
         make();
         var area = part ?? new SKRectI(0, 0, UiView.DesignWidth, UiView.DesignHeight);
         var (width, height) = ((int)(area.Width * scale), (int)(area.Height * scale));
