@@ -34,14 +34,14 @@ public sealed class WindowInputTests
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
         };
-        var player = new Thread(Play);
+        var player = new Thread(() => Play(() => clicks));
         player.Start();
         while (player.IsAlive) window.Run(5);
         window.Run(5);
         Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
     });
 
-    static void Play()
+    static void Play(Func<int> clicks)
     {
         var display = XOpenDisplay(0);
         Wait(300);
@@ -51,7 +51,8 @@ public sealed class WindowInputTests
         {
             // Far shorter than a frame.
             Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
-            Wait(90);
+            // Two clicks within one slow frame would be one.
+            SpinWait.SpinUntil(() => clicks() > i, TimeSpan.FromSeconds(5));
         }
         foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
         Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
