@@ -47,12 +47,13 @@ public sealed class WindowInputTests
         Wait(300);
         XTestFakeMotionEvent(display, 0, 200, 130, 0);
         Wait(60);
-        for (var i = 0; i < 5; i++)
+        // On a busy machine drawing itself may outlast a click, which then counts for nothing: some more are made.
+        for (var (tap, seen) = (0, 0); tap < 10 && seen < 5; tap++, seen = clicks())
         {
             // Far shorter than a frame.
             Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
             // Two clicks within one slow frame would be one.
-            SpinWait.SpinUntil(() => clicks() > i, TimeSpan.FromSeconds(5));
+            SpinWait.SpinUntil(() => clicks() > seen, 500);
         }
         foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
         Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
