@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>The marks in texts: colours, underlines and links. What a link does stands in its event parameter, a JSON object.</summary>
+public static partial class HtmlUtils
+{
+    public const string eventstart = "<a href=";
+    public const string evnetend = "</a>";
+    public const string evnetparamend = ">";
+
+    public static string getUIColorText(string str, string color) => $"[{color}]{str}[-]";
+
+    public static string getUIUnderLineText(string str) => $"[u]{str}[/u]";
+
+    public static string getUIEventColorText(string str, string eventparam, string color) =>
+        Link(eventparam, getUIColorText(getUIUnderLineText(str), color));
+
+    public static string getUIEventColorTextWithoutline(string str, string eventparam, string color) =>
+        Link(eventparam, getUIColorText(str, color));
+
+    /// <summary>The text with each link replaced by what it shows.</summary>
+    public static string getUIEventTextWithoutEvent(string str) => string.Concat(Split(str, eventstart).Select(piece =>
+    {
+        var parts = Split(piece, evnetend);
+        if (parts.Length == 1) return piece;
+        var link = parts[0].Split(evnetparamend);
+        return link.Length == 1 ? link[0] : link[1] + parts[1];
+    }));
+
+    /// <summary>The text at a web address, fetched within the call.</summary>
+    public static string getHtmlContent(string url) => HttpUtils.getHtmlContent(url);
+
+    static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
+
+    /// <summary>Marks count in any case.</summary>
+    static string[] Split(string text, string mark)
+    {
+        var pieces = new List<string>();
+        var from = 0;
+        for (var at = Find(0); at >= 0; at = Find(from))
+        {
+            pieces.Add(text[from..at]);
+            from = at + mark.Length;
+        }
+        return [.. pieces, text[from..]];
+
+        int Find(int start) => text.IndexOf(mark, start, StringComparison.OrdinalIgnoreCase);
+    }
+}
