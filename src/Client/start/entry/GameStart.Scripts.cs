@@ -14,6 +14,7 @@ public sealed partial class GameStart
     /// <summary>Makes a new script state, which finds its modules among the assets, and runs the entry script in it.</summary>
     public void StartScripts(string entryScript)
     {
+        Global.isSessionOpen = true;
         luaenv?.Dispose();
         luaenv = new LuaEnv(LoadModule);
         RunScript(entryScript, "chunk");
