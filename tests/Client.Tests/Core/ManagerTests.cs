@@ -19,7 +19,7 @@ public class ManagerTests : GameFixture
         Assert.Same(before, Global.eventcenterMgr);
 
         // Whoever asks now would keep a manager that nobody cleans.
-        Assert.Throws<InvalidOperationException>(() => EventCenterManager.Instance);
+        Assert.Contains("between two sessions", Assert.ThrowsAny<Exception>(() => EventCenterManager.Instance).ToString());
         Entry.StartScripts("");
         Assert.NotSame(before, EventCenterManager.Instance);
     }

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The root of the managers. Each enters <see cref="Global.m_managerList"/> when it is made.</summary>
 public class IBaseManager
 {
+    Listening? listening;
+
     public IBaseManager()
     {
         if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} is asked for between two sessions: nothing would clean it up");
@@ -10,7 +12,10 @@ public class IBaseManager
         (Global.m_managerList ??= []).Add(this);
     }
 
-    public virtual void doClean() { }
+    public virtual void doClean() => listening?.End();
+
+    /// <summary>Hears an event until the session ends.</summary>
+    protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
 
     public virtual bool reset() => false;
 }
