@@ -20,8 +20,14 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    public object? getResourceDirectly(string path) =>
-        assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
+    public bool hasResource(string path) => getResourceDirectly(path) is not null;
+
+    public object? getResourceDirectly(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
+    {
+        ".prefab" => GameTemplates.Shared.Find(path),
+        ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
+        _ => null,
+    };
     public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
     public void release(string path) => Released.Add(path);

@@ -32,6 +32,18 @@ public static class Cast
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
+    /// <summary>
+    /// A figure by the name that rows give it: a hero, the seed of a hero that is put together ("597"), a monster, or a
+    /// monster and its seed ("shambler_121").
+    /// </summary>
+    public static FigureModel Creature(string name)
+    {
+        if (int.TryParse(name, out var seed)) return Hero("", seed);
+        if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
+        var end = name.LastIndexOf('_');
+        return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
+    }
+
     /// <summary>A whole new hero: body, face, hair, outfit, weapon and one cloth palette.</summary>
     public static FigureRecipe Compose(int seed, ArtBook book)
     {

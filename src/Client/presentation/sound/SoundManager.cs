@@ -1,8 +1,15 @@
 namespace Client;
 
-/// <summary>Music, effects and voices.</summary>
+/// <summary>Music, effects and voices. Only music sounds yet; whoever waits for the end of another sound goes on at once.</summary>
 public sealed class SoundManager : BaseManager<SoundManager>
 {
+    public enum SoundType
+    {
+        Scene = 1,
+        Role = 2,
+        UIEffect = 3,
+    }
+
     const string Sources = "AudioLoad/Audio/";
 
     SoundSource? scene;
@@ -14,6 +21,10 @@ public sealed class SoundManager : BaseManager<SoundManager>
 
     public void InitSoundVolumAfterData() => IsVolumeSet = true;
 
+    public void onSoundBgSoundVolumChane() { }
+    public void onSoundEffectSoundVolumChane() { }
+    public void onSoundRoleSoundVolumChane() { }
+
     /// <summary>Plays a place's music, or goes on with it.</summary>
     public void PlaySceneSound(string name)
     {
@@ -23,4 +34,49 @@ public sealed class SoundManager : BaseManager<SoundManager>
         scene.Loop = true;
         scene.Play();
     }
+
+    public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
+    {
+        PlaySceneSound(soundFile);
+        fincall?.Invoke();
+    }
+
+    /// <summary>The music of the place that is shown.</summary>
+    public void playSceneSound() { }
+
+    public void playSceneSoundWhenLevelBattle() => playSceneSound();
+
+    /// <summary>The music of a window, or again that of the place for an empty name.</summary>
+    public void PlayUISceneSound(string soundFile, bool iscross) { }
+
+    public void PlayInsertSceneSound(string soundFile) { }
+    public void PlayInsertSceneSoundBack() { }
+    public void stopSceneSound() => scene?.Stop();
+    public void pauseSceneSound() => scene?.Pause();
+    public void resumeSceneSound() => scene?.UnPause();
+    public void ReplaySceneSound() => scene?.Play();
+
+    /// <summary>Nobody hears of its end while effects are off: a bell that calls itself would never stop.</summary>
+    public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null) { }
+    public void playSound(string soundFile, bool isloop, Action? endcall) => endcall?.Invoke();
+    public void playGuideSound(string soundFile) { }
+    public void playPathUIEffectSound(string soundFile, string path, bool isloop) { }
+    public void playUIEffectSelfControlSound(AudioSourceEvent source, string soundFile, bool isloop) { }
+
+    /// <summary>A line of a model's voice; "0" is none.</summary>
+    public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => endcall?.Invoke();
+
+    public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) => endcall?.Invoke();
+    public void playRoleSound(string soundFile, Action? fincall) => fincall?.Invoke();
+    public void playRoleSound(AudioSourceEvent source, string soundFile, Action? fincall) => fincall?.Invoke();
+    public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop) { }
+    public void stopSkillSound(string soundFile) { }
+    public void preloadSkillSound(string soundFile) { }
+    public void preLoadSound(string soundFile, string LoaderPath) { }
+
+    public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
+        fincall?.Invoke();
+
+    public void playChatVoice(string voiceUrl, Action? loadFin) { }
+    public void onSceneClear() { }
 }
