@@ -27,48 +27,54 @@ public sealed class WindowInputTests
         root.Add<UIPanel>();
         var (clicks, typed, backs, wheel) = (0, "", 0, 0f);
         root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
+        var frames = 0;
         world.Input += () =>
         {
+            frames++;
             var input = world.Ui.Input;
             typed += input.Typed;
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
         };
-        var player = new Thread(Play);
+        var player = new Thread(() => Play(() => Volatile.Read(ref frames))) { IsBackground = true };
         player.Start();
         while (player.IsAlive) window.Run(5);
         window.Run(5);
         Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
     });
 
-    static void Play()
+    /// <param name="frame">Counts the frames, which may be long on a busy machine.</param>
+    static void Play(Func<int> frame)
     {
         var display = XOpenDisplay(0);
-        Wait(300);
+        WaitFrames(5);
         XTestFakeMotionEvent(display, 0, 200, 130, 0);
-        Wait(60);
+        WaitFrames(2);
         for (var i = 0; i < 5; i++)
         {
             // Far shorter than a frame.
-            Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
-            Wait(90);
+            XTestFakeButtonEvent(display, 1, 1, 0);
+            XFlush(display);
+            Thread.Sleep(9);
+            XTestFakeButtonEvent(display, 1, 0, 0);
+            WaitFrames(3);
         }
-        foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
-        Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
+        foreach (var key in new[] { 'a', 'b', Escape }) Hold(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0));
+        Hold(on => XTestFakeButtonEvent(display, 4, on, 0));
         XCloseDisplay(display);
 
-        void Tap(Action<int> touch, int time)
+        void Hold(Action<int> touch)
         {
             touch(1);
-            Wait(time);
+            WaitFrames(2);
             touch(0);
-            Wait(time);
+            WaitFrames(2);
         }
 
-        void Wait(int time)
+        void WaitFrames(int count)
         {
             XFlush(display);
-            Thread.Sleep(time);
+            for (var end = frame() + count; frame() < end;) Thread.Sleep(1);
         }
     }
 }

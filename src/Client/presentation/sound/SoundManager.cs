@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Music, effects and voices. Only music sounds yet; whoever waits for the end of another sound goes on at once.</summary>
-public sealed class SoundManager : BaseManager<SoundManager>
+/// <summary>Music, effects and voices. Voices and skills are silent yet; whoever waits for their end goes on at once.</summary>
+public sealed partial class SoundManager : BaseManager<SoundManager>
 {
     public enum SoundType
     {
@@ -56,8 +56,6 @@ public sealed class SoundManager : BaseManager<SoundManager>
     public void resumeSceneSound() => scene?.UnPause();
     public void ReplaySceneSound() => scene?.Play();
 
-    /// <summary>Nobody hears of its end while effects are off: a bell that calls itself would never stop.</summary>
-    public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null) { }
     public void playSound(string soundFile, bool isloop, Action? endcall) => endcall?.Invoke();
     public void playGuideSound(string soundFile) { }
     public void playPathUIEffectSound(string soundFile, string path, bool isloop) { }
