@@ -7,6 +7,7 @@ namespace Client.Tests;
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
+    readonly List<Action> waiting = [];
 
     /// <summary>Paths and objects in the order of their release.</summary>
     public List<object?> Released { get; } = [];
@@ -29,8 +30,24 @@ public sealed class MemoryAssets : IAssetLoaderManager
         ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
         _ => null,
     };
-    public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
+    public void getResourceInterface(string path, Action<object?> loaded) => Answer(() => loaded(getResourceDirectly(path)));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Answer(() => loaded(Array.ConvertAll(paths, getResourceDirectly)));
+
+    /// <summary>Requests wait until <see cref="Deliver"/>.</summary>
+    public bool HoldBack { get; set; }
+
+    public void Deliver()
+    {
+        foreach (var answer in waiting.ToArray()) answer();
+        waiting.Clear();
+    }
+
+    void Answer(Action answer)
+    {
+        if (HoldBack) waiting.Add(answer);
+        else answer();
+    }
+
     public void release(string path) => Released.Add(path);
     public void release(object? asset) => Released.Add(asset);
 }

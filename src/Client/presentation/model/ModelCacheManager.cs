@@ -27,6 +27,8 @@ public sealed partial class ModelCacheManager : IModelCacheManager
     readonly List<BaseModel> m_modelSceneList = [];
     Node? m_modelBox;
 
+    ModelCacheManager() => ActionActor.Attach();
+
     public static ModelCacheManager Instance
     {
         get

@@ -30,8 +30,11 @@ public sealed class ShaderManager
         mShaderCache.Clear();
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(ListPath)) return;
         if (assets.getResourceDirectly(ListPath) is not TextAsset list) return;
-        using var json = JsonDocument.Parse(list.Text);
-        foreach (var shader in json.RootElement.EnumerateObject()) m_shader2path[shader.Name] = shader.Value.ToString();
+        if (list.Text.Length > 0)
+        {
+            using var json = JsonDocument.Parse(list.Text);
+            foreach (var shader in json.RootElement.EnumerateObject()) m_shader2path[shader.Name] = shader.Value.ToString();
+        }
         assets.release(list);
     }
 

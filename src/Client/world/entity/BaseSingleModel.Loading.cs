@@ -71,7 +71,7 @@ public sealed partial class BaseSingleModel
             ReleaseAssets();
             return;
         }
-        p_Node = template?.Create(active: false) ?? ModelAssets.CreateMissing(TemplatePath());
+        p_Node = ModelAssets.Create(template, TemplatePath());
         p_animator = p_Node.Get<Animator>();
         if (states is not null) p_animator?.States = states;
         SortRenderers();

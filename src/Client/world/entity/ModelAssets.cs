@@ -16,8 +16,17 @@ static class ModelAssets
         else GameStart.Instance.DelayCall(0, () => loaded(null, null));
     }
 
-    /// <summary>A plain box with the places that others hang things on.</summary>
-    public static Node CreateMissing(string path)
+    /// <summary>The nodes of a model, inactive. One that is missing or cannot be built becomes a plain box.</summary>
+    public static Node Create(Template? template, string path)
+    {
+        var made = template?.Create(active: false);
+        if (made is not null && made.GetAll<MeshView>(includeInactive: true).Count > 0) return made;
+        made?.Destroy();
+        return CreateBox(path);
+    }
+
+    /// <summary>With the places that others hang things on.</summary>
+    static Node CreateBox(string path)
     {
         Log.ErrorOnce($"There is no model {path}; a plain box stands in for it");
         var box = new Node("missing", active: false);
