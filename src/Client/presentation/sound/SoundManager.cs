@@ -13,6 +13,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>
     const string Sources = "AudioLoad/Audio/";
 
     SoundSource? scene;
+    string place = "";
 
     /// <summary>The volumes are those that the player chose.</summary>
     public bool IsVolumeSet { get; private set; }
@@ -26,28 +27,28 @@ public sealed partial class SoundManager : BaseManager<SoundManager>
     public void onSoundRoleSoundVolumChane() { }
 
     /// <summary>Plays a place's music, or goes on with it.</summary>
-    public void PlaySceneSound(string name)
-    {
-        var clip = SoundBook.Get("Sound/Scene/" + name);
-        if (!scene.Exists() || (scene.Clip == clip && scene.IsPlaying)) return;
-        scene.Clip = clip;
-        scene.Loop = true;
-        scene.Play();
-    }
+    public void PlaySceneSound(string name) => Play(place = name);
 
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
-        PlaySceneSound(soundFile);
+        Play(soundFile);
         fincall?.Invoke();
     }
 
-    /// <summary>The music of the place that is shown.</summary>
-    public void playSceneSound() { }
+    /// <summary>Goes back to the music of the place.</summary>
+    public void playSceneSound()
+    {
+        if (place.Length > 0) Play(place);
+    }
 
     public void playSceneSoundWhenLevelBattle() => playSceneSound();
 
-    /// <summary>The music of a window, or again that of the place for an empty name.</summary>
-    public void PlayUISceneSound(string soundFile, bool iscross) { }
+    /// <summary>The music of a window, in place of the scene's own; none brings that back.</summary>
+    public void PlayUISceneSound(string soundFile, bool iscross = false)
+    {
+        if (soundFile.Length > 0) Play(soundFile);
+        else playSceneSound();
+    }
 
     public void PlayInsertSceneSound(string soundFile) { }
     public void PlayInsertSceneSoundBack() { }
@@ -77,4 +78,13 @@ public sealed partial class SoundManager : BaseManager<SoundManager>
 
     public void playChatVoice(string voiceUrl, Action? loadFin) { }
     public void onSceneClear() { }
+
+    void Play(string name)
+    {
+        var clip = SoundBook.Get("Sound/Scene/" + name);
+        if (!scene.Exists() || (scene.Clip == clip && scene.IsPlaying)) return;
+        scene.Clip = clip;
+        scene.Loop = true;
+        scene.Play();
+    }
 }
