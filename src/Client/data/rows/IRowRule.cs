@@ -15,12 +15,12 @@ public interface IRowRule
 [NotForScripts]
 public sealed class RuledRows
 {
-    internal Dictionary<string, OrderedDictionary<string, object>> Tables { get; } = [];
+    internal Dictionary<string, OrderedDictionary<string, JsonElement>> Tables { get; } = [];
 
     /// <param name="row">An object with the fields of the table, like <c>new { name = "…", type = 1 }</c>.</param>
     public void Add(string table, object id, object row)
     {
         if (!Tables.TryGetValue(table, out var rows)) Tables[table] = rows = [];
-        if (!rows.TryAdd($"{id}", row)) throw new InvalidDataException($"{table} has the row \"{id}\" already");
+        if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
     }
 }
