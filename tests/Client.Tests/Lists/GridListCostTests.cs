@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+public class GridListCostTests : ListFixture
+{
+    [Fact]
+    public void A_list_under_the_finger_allocates_nothing()
+    {
+        var list = Make(made => made.colNum = 5);
+        list.SetData(Numbers(10000));
+        // What the cells of these tests remember is their own affair.
+        foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
+        var (finger, frame) = (new Vector2(600, 300), 0);
+        World.Ui.Input.ReportPress(finger);
+        Move(300);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Move(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(At(list) > 0);
+
+        void Move(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                var way = ++frame * 20 % 400;
+                World.Ui.Input.ReportMove(finger + new Vector2(0, way < 200 ? way : 400 - way));
+                World.Step();
+                World.Ui.Draw();
+            }
+        }
+    }
+}
