@@ -14,21 +14,22 @@ public class GridListCostTests : ListFixture
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);
         World.Ui.Input.ReportPress(finger);
-        Move(300);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Move(300);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Cost(20);
+        Assert.Equal(Cost(0), Cost(20));
         Assert.True(At(list) > 0);
 
-        void Move(int frames)
+        // The bytes of 300 frames, some of which are those of the world around the list.
+        long Cost(int step)
         {
-            for (var i = 0; i < frames; i++)
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 300; i++)
             {
-                var way = ++frame * 20 % 400;
+                var way = ++frame * step % 400;
                 World.Ui.Input.ReportMove(finger + new Vector2(0, way < 200 ? way : 400 - way));
                 World.Step();
                 World.Ui.Draw();
             }
+            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 }
