@@ -10,11 +10,17 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
-    public void adaptiveUI()
+    /// <summary>1 on a screen as wide as the design or wider, else the part of that width which it has.</summary>
+    public float GetChangeScale()
     {
         const float design = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
-        var shrunk = Screen.Width / design / Screen.Height;
-        World.Current.Ui.View.Height = shrunk >= 1 ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / shrunk);
+        return Math.Min(1, Screen.Width / design / Screen.Height);
     }
+
+    /// <summary>The screen's width in units of the interface.</summary>
+    public int getScreenW() => (int)MathF.Ceiling(World.Current.Ui.View.Width);
+    public int getScreenH() => (int)MathF.Ceiling(World.Current.Ui.View.Height);
+
+    /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
+    public void adaptiveUI() => World.Current.Ui.View.Height = (int)(SCREEN_MANUAL_HEIGHT / GetChangeScale());
 }
