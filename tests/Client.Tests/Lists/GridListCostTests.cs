@@ -10,7 +10,8 @@ public class GridListCostTests : ListFixture
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));
-        // What the cells of these tests remember is their own affair.
+        // Neither sounds nor what the cells of these tests remember are the list's affair.
+        GameInterface.p_soundmgr = null;
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);
         World.Ui.Input.ReportPress(finger);
@@ -18,11 +19,11 @@ public class GridListCostTests : ListFixture
         Assert.Equal(Cost(0), Cost(20));
         Assert.True(At(list) > 0);
 
-        // The bytes of 300 frames, some of which are those of the world around the list.
+        // The bytes of 307 frames, some of which are those of the world around the list.
         long Cost(int step)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var i = 0; i < 300; i++)
+            for (var i = 0; i < 307; i++)
             {
                 var way = ++frame * step % 400;
                 World.Ui.Input.ReportMove(finger + new Vector2(0, way < 200 ? way : 400 - way));
