@@ -13,6 +13,8 @@ public sealed class MainCharManager : BaseManager<MainCharManager>
 
     public object? getAttrValue(int key) => Attributes.GetValueOrDefault(key);
 
+    public int getAttrValueInt32(int key) => (int)getAttrValueInt64(key);
+
     public long getAttrValueInt64(int key) => getAttrValue(key) is { } value ? Convert.ToInt64(value, CultureInfo.InvariantCulture) : 0;
 
     public void initBaseData(o record)

@@ -10,17 +10,20 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>1 on a screen as wide as the design or wider, else the part of that width which it has.</summary>
-    public float GetChangeScale()
-    {
-        const float design = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
-        return Math.Min(1, Screen.Width / design / Screen.Height);
-    }
+    float changescale = 1;
 
-    /// <summary>The screen's width in units of the interface.</summary>
-    public int getScreenW() => (int)MathF.Ceiling(World.Current.Ui.View.Width);
+    public float GetChangeScale() => changescale;
+
+    /// <summary>The size of the screen in the units of the interface.</summary>
+    public int getScreenW() => (int)MathF.Ceiling(World.Current.Ui.View.Height / Screen.Height * Screen.Width);
     public int getScreenH() => (int)MathF.Ceiling(World.Current.Ui.View.Height);
 
     /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
-    public void adaptiveUI() => World.Current.Ui.View.Height = (int)(SCREEN_MANUAL_HEIGHT / GetChangeScale());
+    public void adaptiveUI()
+    {
+        const float design = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
+        var shrunk = Screen.Width / design / Screen.Height;
+        changescale = Math.Min(shrunk, 1);
+        World.Current.Ui.View.Height = shrunk >= 1 ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / shrunk);
+    }
 }
