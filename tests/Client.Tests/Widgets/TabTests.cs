@@ -77,6 +77,21 @@ public class TabTests : WidgetFixture
     }
 
     [Fact]
+    public void Tabs_slide_in_one_after_the_other()
+    {
+        var tabs = new QorIconTab();
+        var nodes = Enumerable.Range(0, 3).Select(_ => new Node("tab")).ToArray();
+        foreach (var node in nodes) tabs.addBtn(new QorIconButton(node.Add<UIButton>(), null, null, "", ""));
+        tabs.PlayApperaAction();
+        World.Run(4);
+        Assert.Equal(0, nodes[0].LocalPosition.X);
+        Assert.InRange(nodes[1].LocalPosition.X, -60, -1);
+        Assert.InRange(nodes[2].LocalPosition.X, -120, nodes[1].LocalPosition.X - 1);
+        tabs.StopAppearAction();
+        Assert.All(nodes, node => Assert.Equal(0, node.LocalPosition.X));
+    }
+
+    [Fact]
     public void A_bar_takes_the_buttons_below_it()
     {
         var node = new Node("bar", active: false);
