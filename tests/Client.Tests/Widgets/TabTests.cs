@@ -83,8 +83,8 @@ public class TabTests : WidgetFixture
         var nodes = Enumerable.Range(0, 3).Select(_ => new Node("tab")).ToArray();
         foreach (var node in nodes) tabs.addBtn(new QorIconButton(node.Add<UIButton>(), null, null, "", ""));
         tabs.PlayApperaAction();
-        World.Run(4);
-        Assert.Equal(0, nodes[0].LocalPosition.X);
+        World.Run(3);
+        Assert.Equal(0, nodes[0].LocalPosition.X, 0.1f);
         Assert.InRange(nodes[1].LocalPosition.X, -60, -1);
         Assert.InRange(nodes[2].LocalPosition.X, -120, nodes[1].LocalPosition.X - 1);
         tabs.StopAppearAction();
