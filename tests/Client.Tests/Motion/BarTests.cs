@@ -58,7 +58,7 @@ public class BarTests : GameFixture
         tween.PlayForwad(0.3f, 0.6f, 1, 1, () => calls.Add("end"), null, left => calls.Add($"full, {left} left"));
         World.Run(15);
         Assert.True(bar.Value > 0.99f);
-        Assert.Equal(200 * bar.Value, thumb.Node.LocalPosition.X, 0.01f);
+        Assert.Equal(200 * bar.Value - 100, thumb.Node.LocalPosition.X, 0.01f);
         World.Step();
         Assert.Equal((0f, "full, 0 left"), (bar.Value, Assert.Single(calls)));
         World.Run(10);

@@ -37,7 +37,7 @@ public class MotionPictures : GameFixture
     {
         LoadGameTables();
         LoadTable(new face_proto(), Rows.Faces);
-        LoadTable(new res_type_proto(), Rows.Resources((2, "tile_4_Paid_ember"), (3, "tile_3_LocalFireDepartment_tomato")));
+        LoadTable(new res_type_proto(), Rows.Resources((2, "pin_Gold_ember"), (3, "pin_Fire_tomato")));
         var library = GameTemplates.Read();
         library.ReadAssembly(typeof(MotionPictures).Assembly);
         var wnd = library.Create("Prefabs/UI/Sample/MotionWnd.prefab");
@@ -73,6 +73,13 @@ public class MotionPictures : GameFixture
         var radar = wnd.Child("radar").Get<RadarMap>()!;
         radar.SetDatas([0.4f, 0.4f, 0.4f, 0.4f, 0.4f]);
         radar.SetDatas([1, 0.5f, 0.8f, 0.3f, 0.7f]);
+
+        foreach (var (name, prefix) in new[] { ("flashSp", "normal"), ("orbitSp", "keep") })
+        {
+            var flip = wnd.Child(name).Add<QorSpriteAnimation>();
+            (flip.namePrefix, flip.framesPerSecond) = (prefix, 25);
+            flip.ResetToBeginning();
+        }
 
         UIProgressBar Bar(string name) => wnd.Child(name).Get<UIProgressBar>()!;
     }, every: 4, count: 6, columns: 2, scale: 0.5f);

@@ -119,9 +119,10 @@ public sealed class ExpChangebarTween : StepTween
 
     void PlaceThumb(float value)
     {
-        if (m_thumb is null || m_changeBar is null) return;
+        if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        m_thumb.Node.LocalPosition = m_changeBar.Node.LocalPosition + new Vector3(filled, 0, 0);
+        // What fills a bar is pinned to its left end.
+        m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }
 }
