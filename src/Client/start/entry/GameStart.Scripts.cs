@@ -5,11 +5,16 @@ public sealed partial class GameStart
     const string ModuleFolder = "Prefabs/UI/Logic/LuaScripts/";
 
     /// <summary>The script state of the session, or none.</summary>
-    public LuaEnv? luaenv { get; private set; }
+    public LuaEnv? luaenv
+    {
+        get => LuaEnv.Current;
+        private set => LuaEnv.Current = value;
+    }
 
     /// <summary>Makes a new script state, which finds its modules among the assets, and runs the entry script in it.</summary>
     public void StartScripts(string entryScript)
     {
+        Global.isSessionOpen = true;
         luaenv?.Dispose();
         luaenv = new LuaEnv(LoadModule);
         RunScript(entryScript, "chunk");

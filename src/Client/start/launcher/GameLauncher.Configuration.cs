@@ -38,7 +38,6 @@ public sealed partial class GameLauncher
         loader.load(address, answer =>
         {
             ConfigFileParser.Instance.parseWithFileContent(answer.Text, file);
-            loader.dispose(address);
             if (ConfigFileParser.Instance.getAll(section) is null)
             {
                 failed(file);
@@ -93,7 +92,6 @@ public sealed partial class GameLauncher
         {
             isIOSReview = answer.Text == "yes";
             LoggerHelper.Info("checkR===========>" + answer.Text);
-            loader.dispose(request);
             GetCDNUrl("", 0);
         }, error =>
         {
@@ -105,7 +103,7 @@ public sealed partial class GameLauncher
     /// <summary>Asks where the content lies. After some hosts that do not answer, the usual place has to do.</summary>
     void GetCDNUrl(string lastUrl, int loop)
     {
-        cdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);
+        AppConfig.CdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);
         var address = lastUrl.Length == 0 ? Setting(AppConfig.CONFIG_OF_GET_CDN_URL) : HostUtilInternal.switchUrl(lastUrl);
         if (address.Length == 0 || loop >= MostAddressRequests)
         {
@@ -114,8 +112,7 @@ public sealed partial class GameLauncher
         }
         loader.load(address, answer =>
         {
-            if (answer.Text.StartsWith("http", StringComparison.Ordinal)) cdnUrl = answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
-            loader.dispose(address);
+            if (answer.Text.StartsWith("http", StringComparison.Ordinal)) AppConfig.CdnUrl = answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
             m_curState = LauncherState.ESdkInit;
         }, _ => DelayCall(RetryWait, () => GetCDNUrl(address, loop + 1)), TimeLimit);
     }

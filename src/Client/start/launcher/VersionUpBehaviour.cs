@@ -191,6 +191,4 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 
     static string Megabytes(ulong bytes) => (bytes / BytesInMegabyte).ToString("0.00", CultureInfo.InvariantCulture);
-
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

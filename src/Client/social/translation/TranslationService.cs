@@ -15,14 +15,13 @@ static class TranslationService
         WebLoader.Instance.load(url, answer =>
         {
             var reply = answer.Text;
-            WebLoader.Instance.dispose(url);
             onAnswer(Read(reply));
         }, _ => onAnswer(null), TimeLimit);
     }
 
     static string Address(string text, int sourceLanguage)
     {
-        var service = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_TRANSLATE_SERVER_URL);
+        var service = Setting(AppConfig.CONFIG_OF_TRANSLATE_SERVER_URL);
         var account = LoginData.Instance.getCurAccountData()?.account ?? "";
         var time = $"{TimeUtils.GetTime()}";
         return $"{(service.Length > 0 ? service : DefaultUrl)}index?account={Uri.EscapeDataString(account)}"

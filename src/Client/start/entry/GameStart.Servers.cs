@@ -73,17 +73,12 @@ public sealed partial class GameStart
     {
         var address = lastUrl.Length > 0
             ? HostUtilInternal.switchUrl(lastUrl)
-            : ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_CDN_URL);
+            : Setting(AppConfig.CONFIG_OF_GET_CDN_URL);
         if (address.Length == 0) return;
         var retry = InThisSession(() => DelayCall(ShortWait, () => GetCDNUrl(address)));
         Global.loader.load(address, answer =>
         {
-            if (answer.Text.StartsWith("http", StringComparison.Ordinal))
-            {
-                cdnUrl = answer.Text + ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
-                GameLauncher.setCDNUrl(cdnUrl);
-            }
-            Global.loader.dispose(address);
+            if (answer.Text.StartsWith("http", StringComparison.Ordinal)) setCDNUrl(answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH));
         }, _ => retry(), TimeLimit);
     }
 }

@@ -51,5 +51,6 @@ public static partial class GameHook
         // A clean-up may ask for another manager, which then joins the list and is cleaned as well.
         for (var i = 0; i < Global.m_managerList?.Count; i++) Global.m_managerList[i].doClean();
         Global.m_managerList = null;
+        Global.isSessionOpen = false;
     }
 }

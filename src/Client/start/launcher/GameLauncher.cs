@@ -17,10 +17,14 @@ public sealed partial class GameLauncher : Component
     public static GameLauncher? Instance { get; private set; }
 
     /// <summary>A shop is looking at this version: it shows what it came with.</summary>
-    public static bool isIOSReview { get; private set; }
+    public static bool isIOSReview
+    {
+        get => AppConfig.IsReview;
+        private set => AppConfig.IsReview = value;
+    }
 
     /// <summary>Where the content server's files lie.</summary>
-    public static string cdnUrl { get; private set; } = "";
+    public static string cdnUrl => AppConfig.CdnUrl;
 
     /// <summary>The edition that the configuration names.</summary>
     public static string platformName { get; private set; } = "";
@@ -28,11 +32,11 @@ public sealed partial class GameLauncher : Component
     public LauncherState State => m_curState;
 
     public static string getCDNUrl() => cdnUrl;
-    public static void setCDNUrl(string url) => cdnUrl = url;
+    public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
     protected override void OnCreate()
     {
-        (isIOSReview, cdnUrl, platformName) = (false, "", "");
+        (isIOSReview, AppConfig.CdnUrl, platformName) = (false, "", "");
         oriThreadPriority = App.LoadingPriority;
         App.LoadingPriority = ThreadPriority.Lowest;
     }
@@ -40,6 +44,7 @@ public sealed partial class GameLauncher : Component
     protected override void OnStart()
     {
         Instance = this;
+        GameInterface.updateScreen = this;
         Node.KeepAcrossScenes = true;
         JavaBridge.TryCall("HideSplash", out _);
         InitCompotents(true);
@@ -94,7 +99,4 @@ public sealed partial class GameLauncher : Component
         m_isExitShow = false;
         if (m_curState != LauncherState.EGameRunning) App.Quit();
     }
-
-    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

@@ -12,18 +12,15 @@ public sealed partial class GameStart : WoxComponent
     public static GameStart Instance { get; private set; } = null!;
 
     /// <summary>Where the content server's files lie in this session.</summary>
-    public static string cdnUrl { get; private set; } = "";
+    public static string cdnUrl => AppConfig.CdnUrl;
 
     /// <summary>The interface stands. Before, the back key does nothing.</summary>
     public static bool isInitComplete { get; private set; }
 
-    /// <summary>All tables are loaded, and with them the texts.</summary>
-    public static bool AreTextsReady => Global.gameProtoMgr?.isInitComplete() == true && Global.languageMgr is not null;
-
     static GameLauncher? Launcher => GameLauncher.Instance;
 
     public static string getCDNUrl() => cdnUrl;
-    public static void setCDNUrl(string url) => cdnUrl = url;
+    public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
     /// <summary>For scripts to fill.</summary>
     public void procFilesXml() { }
@@ -33,6 +30,9 @@ public sealed partial class GameStart : WoxComponent
         base.onCreated();
         Node.KeepAcrossScenes = true;
         Instance = this;
+        GameInterface.entry = this;
+        GameInterface.netHost = new NetHost();
+        GameInterface.askForRestart = DialogManager.AskForRestart;
         isInitComplete = false;
         App.Paused += OnPause;
         App.Quitting += OnQuit;
@@ -53,7 +53,6 @@ public sealed partial class GameStart : WoxComponent
         Global.assetMgr = Node.GetOrAdd<AssetManager>();
         PlatformManager.Instance.initPF(AndroidBridge.instance.Node);
         PlatformManager.Instance.initCS();
-        cdnUrl = GameLauncher.cdnUrl;
         procFilesXml();
         StartRoutine(WaitForPlatform());
     }
@@ -78,7 +77,6 @@ public sealed partial class GameStart : WoxComponent
         {
             Launcher?.addLoadPercent(StepPercent);
             ResourceManager.Instance.initMetaOfResourceJson(answer.Text);
-            Global.loader.dispose(address);
             StartGame(false);
         }, error =>
         {
@@ -90,6 +88,4 @@ public sealed partial class GameStart : WoxComponent
     /// <summary>Without the registry nothing can be loaded: the player may try again or leave.</summary>
     void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
-
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }
