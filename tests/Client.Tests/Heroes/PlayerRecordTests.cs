@@ -53,8 +53,10 @@ public class PlayerRecordTests : GameFixture
     [Fact]
     public void Functions_open_by_level_unless_the_servers_close_them()
     {
-        LoadGameTables();
-        LoadRows(new funcopen_proto(), new funcopen_protoItem { id = "3", open_type = 1, open_condition = [12], tips_key = "" }, new funcopen_protoItem { id = "4", open_type = 9, open_condition = [1], isneedwnd = 1 });
+        LoadTable(new localization(), "{}");
+        LoadTable(new funcopen_proto(), Samples.TableText([
+            new funcopen_protoItem { id = "3", open_type = 1, open_condition = [12] }, new funcopen_protoItem { id = "4", open_type = 9, open_condition = [1], isneedwnd = 1 },
+        ]));
         var functions = FunctionOpenManager.Instance;
         MainCharManager.Instance.initBaseData(new o(1, [Attr(ATTR_LEVEL, (short)11)]));
         functions.InitFuncByLevel();

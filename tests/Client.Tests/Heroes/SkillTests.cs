@@ -63,7 +63,6 @@ public class SkillTests : GameFixture
 
     void LoadSkill(string description)
     {
-        LoadGameTables();
         LoadRows(new localization(), new localizationItem { id = "DES", word = description });
         LoadRows(new skill_proto(), new skill_protoItem { id = "7", type = 1, desc = "DES" }, new skill_protoItem { id = "8", type = 1 });
         LoadRows(new active_skill_proto(),
@@ -78,4 +77,6 @@ public class SkillTests : GameFixture
             new skilladd_protoItem { id = "4", skillid = 7, replace_index = 2, replace_skillid = 7 },
             new skilladd_protoItem { id = "5", skillid = 7, replace_index = 5, replace_skillid = 8 });
     }
+
+    void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 }
