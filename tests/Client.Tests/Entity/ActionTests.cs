@@ -84,7 +84,7 @@ public class ActionTests : ModelFixture
         var drawn = new List<string>();
         PictureTest.Run(() =>
         {
-            using var window = PictureTest.Open(World);
+            using var window = Open();
             drawn = Fight(frames => window.Run(frames));
         });
         Assert.Equal(headless, drawn);

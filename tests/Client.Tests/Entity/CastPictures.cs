@@ -15,7 +15,7 @@ public class CastPictures : ModelFixture
     [InlineData("bosses", 151, 160, 5f, 5f)]
     public void Cast_draws(string name, int first, int last, float width, float height) => PictureTest.Run(() =>
     {
-        using var window = PictureTest.Open(World);
+        using var window = Open();
         World.Service<Surroundings>().Mood = Moods.Get("stage");
         int[] ids = [.. model_config.Instance._table.Select(row => int.Parse(row.id)).Where(id => id >= first && id <= last)];
         var columns = Math.Min(Columns, (ids.Length + 1) / 2);

@@ -111,7 +111,7 @@ public class RotateModelTests : ModelFixture
     [Fact]
     public void Views_draw() => PictureTest.Run(() =>
     {
-        using var window = PictureTest.Open(World);
+        using var window = Open();
         var root = new Node("root");
         root.Add<UIPanel>();
         var (i, shown) = (0, new List<RotateModel>());

@@ -33,6 +33,6 @@ public sealed class DebugHeroActor : WoxComponent
 
     void Play()
     {
-        if (m_inputLb is { Text.Length: > 0 }) p_actionController?.setAction(m_inputLb.Text, null);
+        if (m_inputLb is { Value.Length: > 0 }) p_actionController?.setAction(m_inputLb.Value, null);
     }
 }
