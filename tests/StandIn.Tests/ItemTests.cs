@@ -45,6 +45,13 @@ public sealed class ItemTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Experience_raises_the_player()
+    {
+        Own(role => role.Give(1, 40));
+        Assert.Equal((3, 5, 26, 130), Own(role => ((int)role[RoleKey.Level], (int)role[4001], (int)role[RoleKey.NextLevelExperience], (int)role[RoleKey.Stamina])));
+    }
+
+    [Fact]
     public async Task An_amulet_grows_changes_its_skills_and_begins_anew()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(21, 1000, 0), new rw(22, 5, 0)]));

@@ -69,12 +69,12 @@ public static partial class ItemUtil
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>The level of an amulet's further skill at a grade of the amulet. Each opens a grade after the one before it.</summary>
-    public static int getAmuletSkillLevel(int index, int level)
-    {
-        var opens = index switch { 0 => 1, 1 => 2, _ => 3 };
-        return level < opens ? 0 : level < opens + 3 ? 1 : 2;
-    }
+    /// <summary>The level of an amulet's further skill at a grade of the amulet.</summary>
+    public static int getAmuletSkillLevel(int index, int level) =>
+        level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
+
+    /// <summary>The grade that brings such a skill to its first or second level. Each opens a grade after the one before it.</summary>
+    internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
 
     static bool IsArabic => GameLanguageManager.Instance.isArabic();
 
