@@ -75,9 +75,16 @@ sealed partial class TemplateCompiler
         if (node.Picture is var (line, word) && node.Find(typeof(UITexture)) is { } texture) SetPicture(texture, line, word);
         foreach (var child in node.Children)
         {
-            if (child.Inset is { } inset) SetSize(child, SizeOf(node.Find(typeof(UIWidget))) - new Vector2(2 * inset));
+            if (child.Inset is { } inset) Fill(child, SizeOf(node.Find(typeof(UIWidget))), inset);
             Finish(child);
         }
+    }
+
+    /// <summary>Where the picture above decides the size, a label asks for it when it is shown.</summary>
+    static void Fill(NodePlan node, Vector2 above, float inset)
+    {
+        if (above == Vector2.Zero && node.Find(typeof(UILabel)) is { } label) label.Set("inset", inset);
+        else SetSize(node, above - new Vector2(2 * inset));
     }
 
     static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)

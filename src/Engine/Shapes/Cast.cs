@@ -32,6 +32,15 @@ public static class Cast
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
+    /// <summary>Whom a word means: a hero or monster by name, a hero by number, or one made up for any other word.</summary>
+    public static FigureModel Find(string who)
+    {
+        var book = ArtBook.Shared;
+        if (book.Heroes.ContainsKey(who)) return Hero(who, 0);
+        if (book.Monsters.ContainsKey(who)) return Monster(who, 0);
+        return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
+    }
+
     /// <summary>A whole new hero: body, face, hair, outfit, weapon and one cloth palette.</summary>
     public static FigureRecipe Compose(int seed, ArtBook book)
     {

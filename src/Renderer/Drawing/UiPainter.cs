@@ -23,9 +23,9 @@ public sealed unsafe class UiPainter : IDisposable
     int capacity;
     (DrawList? List, int Version) shown;
 
-    internal UiPainter(UiArt art, PhotoStudio studio)
+    internal UiPainter(UiArt art)
     {
-        Textures.Painter = new PicturePainter(art, studio).Paint;
+        Textures.Painter = new PicturePainter(art).Paint;
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }

@@ -56,11 +56,20 @@ public sealed class Theme
     }
 
     /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
-    public SpriteStyle Find(string name, out bool known)
+    public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
+
+    /// <summary>The look of a picture, which is a sprite name or the path of an asset.</summary>
+    public SpriteStyle FindPicture(string name, int width, int height)
+    {
+        var ending = name.LastIndexOf('.');
+        return Find(ending > name.LastIndexOf('/') + 1 ? name[..ending] : name, width, height, out _);
+    }
+
+    SpriteStyle Find(string name, int width, int height, out bool known)
     {
         foreach (var rule in rules)
         {
-            if (rule.Fit(name) is not { } match) continue;
+            if (!rule.FitsSize(width, height) || rule.Fit(name) is not { } match) continue;
             known = rule != rules[^1];
             return Style(rule, match, name, ref known);
         }
@@ -69,7 +78,7 @@ public sealed class Theme
 
     SpriteStyle Style(ThemeRule rule, Match match, string name, ref bool known)
     {
-        var options = rule.Options.ToDictionary(o => o.Key, o => ThemeRule.Fill(o.Value, match));
+        var options = rule.OptionsFor(name, match);
         var word = WordIn(name);
         var icon = match.Groups["icon"] is { Success: true } caught ? caught.Value : options.GetValueOrDefault("icon");
         if (icon == "word")
@@ -77,7 +86,7 @@ public sealed class Theme
             icon = word.Icon;
             known = icon is not null;
         }
-        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
+        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : options.GetValueOrDefault("tone") ?? rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
         var (width, height) = rule.Size ?? (48, 48);
         return new SpriteStyle
         {

@@ -18,6 +18,8 @@ sealed class TextLayout
     public IReadOnlyList<Line> Lines => lines;
     public TextStyle Style { get; private set; }
     public float Width { get; private set; }
+    /// <summary>A word is longer than a line, so it goes on in the next.</summary>
+    public bool SplitsWords { get; private set; }
 
     /// <summary>One line is as high as the type; each further one adds the distance between lines.</summary>
     public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
@@ -28,8 +30,9 @@ sealed class TextLayout
         glyphs.Clear();
         lines.Clear();
         Width = 0;
+        SplitsWords = false;
         if (text.Length == 0) return;
-        Break(art, text, style, maxWidth, true, breaks);
+        SplitsWords = Break(art, text, style, maxWidth, true, breaks);
         foreach (var (start, length) in breaks)
         {
             var first = glyphs.Count;
@@ -71,21 +74,24 @@ sealed class TextLayout
 
     /// <summary>Finds the lines of a text, without the spaces at which they break.</summary>
     /// <param name="atSpaces">Off breaks between any two characters.</param>
-    public static void Break(
+    /// <returns>Whether a word had to be split.</returns>
+    public static bool Break(
         IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found)
     {
         found.Clear();
+        var splits = false;
         var paragraph = 0;
         while (paragraph <= text.Length)
         {
             var end = text.IndexOf('\n', paragraph);
             if (end < 0) end = text.Length;
-            BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found);
+            splits |= BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found);
             paragraph = end + 1;
         }
+        return splits;
     }
 
-    static void BreakParagraph(
+    static bool BreakParagraph(
         IUiArt art, string text, int start, int end, TextStyle style, float maxWidth, bool atSpaces,
         List<(int Start, int Length)> found)
     {
@@ -93,8 +99,9 @@ sealed class TextLayout
         if (length == 0 || float.IsPositiveInfinity(maxWidth))
         {
             found.Add((start, length));
-            return;
+            return false;
         }
+        var splits = false;
         var advances = ArrayPool<float>.Shared.Rent(length);
         Measure(art, text.AsSpan(start, length), style, advances);
         var (lineStart, candidate, width) = (0, 0, 0f);
@@ -106,6 +113,7 @@ sealed class TextLayout
             // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
             if (width <= maxWidth || advances[i] == 0 || (atSpaces && here == ' ') || i == lineStart) continue;
             var next = candidate > lineStart ? candidate : i;
+            splits |= next != candidate;
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
@@ -115,6 +123,7 @@ sealed class TextLayout
         }
         found.Add((start + lineStart, length - lineStart));
         ArrayPool<float>.Shared.Return(advances);
+        return splits;
     }
 
     static void Measure(IUiArt art, ReadOnlySpan<char> text, TextStyle style, float[] advances)
