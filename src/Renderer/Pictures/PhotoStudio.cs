@@ -32,7 +32,24 @@ sealed class PhotoStudio(SceneRenderer renderer)
     static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
     const float ActAngle = 41;
 
-    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height) => InWorld(Moods.Get(Light), world =>
+    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height)
+    {
+        var photo = TakeFigure(model, portrait, pose, width, height);
+        if (portrait == Portrait.Hat) LeaveOutLight(photo);
+        return photo;
+    }
+
+    /// <summary>Where there is no body there is no shine either, so that what is cut out shows no edge.</summary>
+    static void LeaveOutLight(SKBitmap photo)
+    {
+        var pixels = photo.GetPixelSpan();
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            for (var part = 0; part < 3; part++) pixels[i + part] = Math.Min(pixels[i + part], pixels[i + 3]);
+        }
+    }
+
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height) => InWorld(Moods.Get(Light), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);

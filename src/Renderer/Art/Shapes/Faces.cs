@@ -54,17 +54,22 @@ static class Faces
         var side = Math.Min(box.Width, box.Height);
         var (center, radius) = (new SKPoint(box.MidX, box.MidY - side * 0.03f), side * 0.395f);
         using var circle = Outlines.Circle(center, radius);
-        using var above = Outlines.Box(new SKRect(center.X - radius * 1.42f, center.Y - radius * 2, center.X + radius * 1.42f, center.Y));
-        using var room = Outlines.Both(circle, above, SKPathOp.Union);
+        using var wide = Outlines.Circle(center, radius * 1.42f);
+        using var above = Outlines.Box(new SKRect(center.X - side, center.Y - side, center.X + side, center.Y));
+        using var hat = Outlines.Both(wide, above, SKPathOp.Intersect);
+        using var room = Outlines.Both(circle, hat, SKPathOp.Union);
         var photo = SKRect.Create(box.MidX - side * 0.625f, box.MidY - side * 0.625f, side * 1.25f, side * 1.25f);
         easel.Within(room, () => Figure(easel, style, photo));
         easel.Within(circle, () =>
         {
             using var rim = Outlines.Circle(new SKPoint(center.X, center.Y - radius * 0.12f), radius * 1.02f);
             using var low = Outlines.Both(circle, rim, SKPathOp.Difference);
-            easel.Fill(low, easel.Tokens.Ink.Alpha(0.35f));
+            easel.Fill(low, easel.Tokens.Ink.Alpha(0.5f));
         });
-        using var glint = Outlines.Arc(center, side * 0.44f, 198, 244);
-        easel.Line(glint, SKColors.White.Alpha(0.85f), side * 0.05f);
+        var white = SKColors.White.Alpha(0.88f);
+        using var glint = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 198, 226);
+        easel.Line(glint, white, side * 0.04f);
+        using var dot = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 239, 240);
+        easel.Line(dot, white, side * 0.04f);
     }
 }

@@ -18,7 +18,7 @@ static class Festive
             count--;
             var size = dice.Next();
             var color = dice.Below(3) switch { 0 => SKColors.White, 1 => easel.Tokens.Text.Warm, _ => style.Tone.Light };
-            Spark(easel, new SKPoint(box.MidX + x * box.Width / 2, box.MidY + y * box.Height / 2), 3 + 15 * size * size * size, color);
+            Spark(easel, new SKPoint(box.MidX + x * box.Width / 2, box.MidY + y * box.Height / 2), 3 + 15 * size * size, color);
         }
     }
 

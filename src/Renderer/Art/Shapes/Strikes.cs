@@ -12,7 +12,8 @@ static class Strikes
     {
         var tone = style.Tone;
         using var band = Outlines.Box(box);
-        easel.FillAcross(band, box, (tone.Lip, 0), (tone.Face, 0.25f), (tone.Face.Mix(tone.Light, 0.6f), 0.5f), (tone.Face, 0.75f), (tone.Lip, 1));
+        easel.Shadow(band, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Fill(band, box, (tone.Lip, 0), (tone.Face, 0.25f), (tone.Face.Mix(tone.Light, 0.6f), 0.5f), (tone.Face, 0.75f), (tone.Lip, 1));
         easel.Within(band, () => SpeedLines(easel, tone, box));
         foreach (var (edge, inwards) in new[] { (box.Top, 1), (box.Bottom, -1) })
         {
@@ -32,9 +33,9 @@ static class Strikes
         var dice = new Engine.Dice((int)box.Height, 5);
         for (var y = box.Top + 4; y < box.Bottom; y += 5)
         {
-            var (length, left, thick) = (dice.Within(250, 800), box.Left + dice.Within(-0.2f, 1) * box.Width, dice.Within(1, 3.2f));
+            var (length, left, thick) = (dice.Within(250, 800), box.Left + dice.Within(-0.2f, 1) * box.Width, dice.Within(1, 4.5f));
             using var line = Outlines.Polygon(new SKPoint(left, y), new SKPoint(left + length * 0.6f, y - thick), new SKPoint(left + length, y), new SKPoint(left + length * 0.6f, y + thick));
-            var color = dice.Below(3) == 0 ? tone.Lip.Alpha(0.5f) : SKColors.White.Mix(tone.Light, 0.5f).Alpha(dice.Within(0.25f, 0.6f));
+            var color = dice.Below(3) == 0 ? tone.Lip.Alpha(0.55f) : SKColors.White.Mix(tone.Light, 0.5f).Alpha(dice.Within(0.25f, 0.6f));
             easel.Fill(line, color);
         }
     }
@@ -43,7 +44,7 @@ static class Strikes
     {
         using var outer = Jagged(box, 1);
         using var inner = Jagged(box, 0.72f);
-        easel.Grown(outer, easel.Tokens.Ink, Math.Clamp(box.Height / 75, 3, 8));
+        easel.Grown(outer, easel.Tokens.Ink, Math.Clamp(box.Height / 75, 3, 10));
         easel.Fill(outer, box, (style.Tone.Face, 0), (style.Tone.Face.Mix(style.Tone.Lip, 0.7f), 1));
         easel.Fill(inner, box, (easel.Tokens.Text.Warm.Mix(style.Tone.Light, 0.2f), 0.1f), (style.Tone.Light, 0.6f), (style.Tone.Light, 1));
     }
@@ -76,8 +77,8 @@ static class Strikes
             var reach = (isOuter ? 0.95f : 0.74f) + dice.Within(-0.05f, 0.05f);
             var (sin, cos) = MathF.SinCos(angle);
             var center = new SKPoint(box.MidX + sin * reach * box.Width / 2, box.MidY - cos * reach * box.Height / 2);
-            var length = (isOuter ? dice.Within(70, 105) : dice.Within(36, 56)) * box.Height / 860;
-            Splinter(easel, style.Tone, center, new SKPoint(center.X - box.MidX, center.Y - box.MidY), length, dice.Within(0.3f, 0.55f));
+            var length = (isOuter ? dice.Within(80, 110) : dice.Within(36, 56)) * box.Height / 860;
+            Splinter(easel, style.Tone, center, new SKPoint(center.X - box.MidX, center.Y - box.MidY), length, dice.Within(0.4f, 0.62f));
         }
     }
 

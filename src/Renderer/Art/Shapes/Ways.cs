@@ -26,8 +26,8 @@ static class Ways
         var high = box.Height / 3;
         foreach (var stroke in Strokes(new SKRect(box.Left + high, box.MidY - high / 2, box.Right - high, box.MidY + high / 2)))
         {
-            using var path = Outlines.Pill(stroke);
-            easel.Grown(path, style.Tone.Lip, 1);
+            using var path = Outlines.Pill(SKRect.Inflate(stroke, -1, -1));
+            easel.Grown(path, easel.Tokens.Ink.Alpha(0.8f), 1);
             easel.Fill(path, style.Tone.Face);
         }
     }
@@ -36,10 +36,9 @@ static class Ways
     static IEnumerable<SKRect> Strokes(SKRect box)
     {
         var length = box.Height * 2;
-        var count = Math.Max(1, (int)((box.Width + length * 0.75f) / (length * 1.75f)));
-        var step = count == 1 ? 0 : (box.Width - length) / (count - 1);
-        var left = count == 1 ? box.MidX - length / 2 : box.Left;
-        for (var i = 0; i < count; i++) yield return SKRect.Create(left + i * step, box.Top, length, box.Height);
+        var count = Math.Max(1, (int)(box.Width / (length * 1.75f)));
+        var step = box.Width / count;
+        for (var i = 0; i < count; i++) yield return SKRect.Create(box.Left + (i + 0.5f) * step - length / 2, box.Top, length, box.Height);
     }
 
     /// <summary>A throw from the lower left to the lower right, with an arrowhead.</summary>
@@ -51,7 +50,7 @@ static class Ways
         curve.MoveTo(box.Left, box.Bottom);
         curve.CubicTo(box.Left + box.Width * 0.25f, box.Top - box.Height * 0.3f, box.Left + box.Width * 0.75f, box.Top - box.Height * 0.3f, box.Right - 16, box.Bottom - 22);
         using var path = curve.Detach();
-        using var head = Outlines.Polygon(new SKPoint(box.Right, box.Bottom), new SKPoint(box.Right - 40, box.Bottom - 16), new SKPoint(box.Right - 8, box.Bottom - 42));
+        using var head = Outlines.Polygon(new SKPoint(box.Right, box.Bottom), new SKPoint(box.Right - 50, box.Bottom - 16), new SKPoint(box.Right - 10, box.Bottom - 50));
         Dashes(easel, path, easel.Tokens.Ink, width + 2 * ink);
         easel.Grown(head, easel.Tokens.Ink, ink + 2);
         Dashes(easel, path, color, width);
