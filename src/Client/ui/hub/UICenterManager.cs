@@ -7,4 +7,10 @@ public sealed class UICenterManager : BaseManager<UICenterManager>
     public bool IsBattleExitAsked { get; private set; }
 
     public void ShowBattleExitTip() => IsBattleExitAsked = true;
+
+    /// <summary>Shows or hides everything below the windows.</summary>
+    public void setMainUILayerActive(bool active) => UIManager.Instance.mainUILayer?.Active = active;
+
+    /// <summary>Windows have opened or closed: some hide parts of the main screen.</summary>
+    public void onHideOrShowWndToChangeMainUI() { }
 }

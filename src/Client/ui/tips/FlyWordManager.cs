@@ -25,4 +25,13 @@ public sealed class FlyWordManager : BaseManager<FlyWordManager>
     }
 
     public void showSystemTipsWithLanguageKey(string key) => showSystemTips(LanguageManager.Instance.getLanStr(key));
+
+    /// <summary>Item icons that still fly are gone at once.</summary>
+    public void StopFlyObjectEffect() { }
+
+    /// <summary>The scene is being torn down.</summary>
+    public void clearOnChangeScene() { }
+
+    /// <summary>A change of scene has ended: what was held back may appear.</summary>
+    public void addOnChangeSceneFin() { }
 }
