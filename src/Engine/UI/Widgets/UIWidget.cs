@@ -32,7 +32,7 @@ public class UIWidget : UIRect
         {
             if (depth == value) return;
             depth = value;
-            World.TreeVersion++;
+            World.InterfaceVersion++;
         }
     }
 
@@ -90,9 +90,10 @@ public class UIWidget : UIRect
     /// <summary>Draws a component's own picture directly after this widget, within the widget's clip if asked.</summary>
     public void DrawAfter(Component drawing, bool clipped)
     {
+        drawing.IsInterface = true;
         (foreign ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
         foreign.Add(new Foreign(drawing, clipped));
-        World.TreeVersion++;
+        World.InterfaceVersion++;
     }
 
     /// <summary>Has the geometry made again before the next drawing.</summary>
