@@ -17,16 +17,22 @@ public sealed class Theme
 
     Theme(Tokens tokens) => Tokens = tokens;
 
-    /// <summary>Reads "tokens.json" and every ".theme" file of a folder, in the order of their names.</summary>
+    /// <summary>
+    /// Reads "tokens.json" and every ".theme" file of a folder, in the order of their names. Those of features lie below it
+    /// and come first.
+    /// </summary>
     public static Theme Load(string folder)
     {
         if (!Directory.Exists(folder)) throw new ThemeException(folder, 1, 1, "the folder of the theme is missing");
         var theme = new Theme(Tokens.Load(Path.Combine(folder, "tokens.json")));
-        var files = Directory.GetFiles(folder, "*.theme").Order(StringComparer.Ordinal).ToArray();
+        string[] files = [.. Files(folder, SearchOption.AllDirectories).Except(Files(folder, SearchOption.TopDirectoryOnly)), .. Files(folder, SearchOption.TopDirectoryOnly)];
         foreach (var file in files) new ThemeReader(theme, file).Read(File.ReadAllLines(file));
         theme.CheckFallback(files.LastOrDefault() ?? Path.Combine(folder, "*.theme"));
         return theme;
     }
+
+    static IEnumerable<string> Files(string folder, SearchOption where) =>
+        Directory.GetFiles(folder, "*.theme", where).Order(StringComparer.Ordinal);
 
     public static Theme Parse(Tokens tokens, string text, string file = "test.theme")
     {

@@ -30,7 +30,7 @@ public sealed class Window : IDisposable
         sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
