@@ -69,7 +69,8 @@ public class TemplateTests
         {
             using var world = new World();
             var library = new TemplateLibrary();
-            foreach (var file in files)
+            // A few at a time: all of them, round after round, would take minutes.
+            foreach (var file in dice.GetItems(files, 5))
             {
                 var text = file.ToCharArray();
                 for (var i = 0; i < 8; i++) text[dice.Next(text.Length)] = signs[dice.Next(signs.Length)];

@@ -109,7 +109,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(TextAlign.Center, "abcdefghijklmnopqrstuvwxyz", -82)]
     public void ATextThatLeavesRoomStandsWhereItIsAsked(TextAlign align, string text, float left)
     {
-        AuthoredField.Find(typeof(UIInput), "align")!.Set(input, align);
+        input.Align = align;
         input.Value = text;
         Assert.Equal(left, label.Node.Position.X, 2f);
         if (text.Length > 2) return;

@@ -17,8 +17,7 @@ public sealed class UIInput : Component, ITouchable
     [Authored] int limit;
     [Authored] bool isSecret;
     [Authored] UILabel? label;
-    /// <summary>Where a text stands that leaves room in the field.</summary>
-    [Authored] TextAlign align;
+    [Authored] TextAlign align = TextAlign.Auto;
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
     [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
@@ -70,6 +69,17 @@ public sealed class UIInput : Component, ITouchable
         {
             limit = edit.Limit = value;
             Take();
+        }
+    }
+
+    /// <summary>Where a text stands that leaves room in the field.</summary>
+    public TextAlign Align
+    {
+        get => align;
+        set
+        {
+            align = value;
+            Show();
         }
     }
 
