@@ -75,16 +75,22 @@ sealed partial class TemplateCompiler
         if (node.Picture is var (line, word) && node.Find(typeof(UITexture)) is { } texture) SetPicture(texture, line, word);
         foreach (var child in node.Children)
         {
-            if (child.Inset is { } inset) Fill(child, SizeOf(node.Find(typeof(UIWidget))), inset);
+            if (child.Inset is { } inset) Fit(child, node.Find(typeof(UIWidget)), inset);
             Finish(child);
         }
     }
 
-    /// <summary>Where the picture above decides the size, a label asks for it when it is shown.</summary>
-    static void Fill(NodePlan node, Vector2 above, float inset)
+    /// <summary>
+    /// Lays a node into the rectangle of the one above, wherever that rectangle lies on its node. Where a picture decides its
+    /// size, a label asks for it when it is shown.
+    /// </summary>
+    static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
-        if (above == Vector2.Zero && node.Find(typeof(UILabel)) is { } label) label.Set("inset", inset);
-        else SetSize(node, above - new Vector2(2 * inset));
+        var size = SizeOf(above);
+        if (size == Vector2.Zero && child.Find(typeof(UILabel)) is { } label) label.Set("inset", inset);
+        else SetSize(child, size - new Vector2(2 * inset));
+        var pivot = above?.Get("pivot") as Pivot? ?? Pivot.Center;
+        child.Position ??= new Vector3((new Vector2(0.5f) - pivot.Part) * size, 0);
     }
 
     static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)

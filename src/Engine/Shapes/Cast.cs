@@ -11,6 +11,8 @@ public static class Cast
     /// <summary>Colours that monsters keep whatever their seed: eyes, crystals, bones.</summary>
     static readonly string[] keptByMonsters = ["gloom", "glow", "ink", "bone", "white"];
 
+    const string Small = "_Mini";
+
     /// <summary>A hero by name, or one put together by the seed.</summary>
     public static FigureModel Hero(string name, int seed)
     {
@@ -32,13 +34,26 @@ public static class Cast
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
-    /// <summary>Whom a word means: a hero or monster by name, a hero by number, or one made up for any other word.</summary>
+    /// <summary>Whom any word means: a figure by its name, or a hero made up for the word.</summary>
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;
-        if (book.Heroes.ContainsKey(who)) return Hero(who, 0);
-        if (book.Monsters.ContainsKey(who)) return Monster(who, 0);
+        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Kin.ContainsKey(who)) return Creature(who);
         return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
+    }
+
+    /// <summary>
+    /// A figure by the name that rows give it: a hero, the seed of a hero that is put together ("597"), a monster, a
+    /// relative of one ("shambler_121"), or any monster and a seed. Small ones for the city look the same.
+    /// </summary>
+    public static FigureModel Creature(string name)
+    {
+        if (name.EndsWith(Small, StringComparison.Ordinal)) name = name[..^Small.Length];
+        if (int.TryParse(name, out var seed)) return Hero("", seed);
+        if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
+        if (ArtBook.Shared.Kin.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
+        var end = name.LastIndexOf('_');
+        return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
     }
 
     /// <summary>A whole new hero: body, face, hair, outfit, weapon and one cloth palette.</summary>

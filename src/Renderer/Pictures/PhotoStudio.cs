@@ -89,7 +89,7 @@ sealed class PhotoStudio(SceneRenderer renderer)
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
-        var isHero = !ArtBook.Shared.Monsters.ContainsKey(model.Name.Split(' ')[0]);
+        var isHero = model.Recipe.Kind == "hero";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, portrait is Portrait.Head or Portrait.Hat ? Head : null);
         var (height, above) = frames[portrait];
         var head = figure.Body!.Bones[model.Rig.IndexOf(Head)];

@@ -77,6 +77,8 @@ sealed partial class ThemeReader(Theme theme, string file)
         "wide" or "high" => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out _),
         "tone" => value.Split(',').All(theme.Tokens.Tones.ContainsKey),
         "light" => value == "{light}" || theme.Tokens.Light.ContainsKey(value),
+        "frame" => value == "{n}",
+        "frames" => int.TryParse(value, out var count) && count > 1,
         _ when key == "pose" || key.StartsWith("pose.", StringComparison.Ordinal) => IsPose(value),
         "quality" => value == "{n}" || theme.Tokens.Qualities.ContainsKey(value),
         "alpha" => int.TryParse(value, out var percent) && percent is >= 0 and <= 100,

@@ -14,6 +14,7 @@ sealed partial class ThemeRule
 {
     static readonly string[] hasChoice = ["who", "or", "tone"];
 
+    readonly string[] written;
     readonly Regex[] patterns;
 
     public required string Shape { get; init; }
@@ -24,8 +25,14 @@ sealed partial class ThemeRule
     public ThemeRule(string patterns, Tokens tokens)
     {
         var (tones, lights) = (string.Join('|', tokens.Tones.Keys), string.Join('|', tokens.Light.Keys));
-        this.patterns = [.. patterns.Split(',').Select(p => ToRegex(p, tones, lights))];
+        written = patterns.Split(',');
+        this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
     }
+
+    /// <summary>The names of a movement's pictures, as many as "frames" says, in the order of their letters.</summary>
+    public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
+        ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
+        : [];
 
     public Match? Fit(string name)
     {
@@ -66,7 +73,7 @@ sealed partial class ThemeRule
                 "{n}" => "(?<n>[0-9]+)",
                 "{tone}" => $"(?<tone>{tones})",
                 "{icon}" => "(?<icon>[A-Z][A-Za-z0-9]+)",
-                "{text}" => "(?<text>[^_/]+)",
+                "{text}" => "(?<text>[^_/]+(?:_[0-9]+)?)",
                 "{name}" => "(?<name>[^/]+)",
                 "{light}" => $"(?<light>{lights})",
                 _ => Regex.Escape(part),
