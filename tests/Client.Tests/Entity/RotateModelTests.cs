@@ -109,13 +109,16 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Views_draw() => PictureTest.Run(() =>
+    public void Views_draw()
     {
-        using var window = Open();
+        GamePerformance.Instance.setLevel(GamePerformance.LOW_LEVEL, false);
         var root = new Node("root");
         root.Add<UIPanel>();
-        var (i, shown) = (0, new List<RotateModel>());
-        foreach (var (id, rate) in new[] { (Rowan, Rate.NORMAL), (50301, Rate.NORMAL), (50801, Rate.SMALL), (50201, Rate.SCENARIO), (151, Rate.MONSTER), (153, Rate.MONSTER), (106, Rate.MONSTER), (160, Rate.MONSTER) })
+        foreach (var (i, (id, rate)) in new[]
+        {
+            (Rowan, Rate.NORMAL), (50301, Rate.NORMAL), (50801, Rate.SMALL), (50201, Rate.SCENARIO),
+            (151, Rate.MONSTER), (153, Rate.MONSTER), (106, Rate.MONSTER), (160, Rate.MONSTER),
+        }.Index())
         {
             var card = new Node("card", root) { LocalPosition = new Vector3(-490 + i % 4 * 326, 180 - i / 4 * 362, 0) };
             var plate = card.Add<UISprite>();
@@ -124,11 +127,13 @@ public class RotateModelTests : ModelFixture
             var view = Make(300, 340, card);
             view.p_needInitAction = false;
             view.setData(id, null, ratetype: rate);
-            shown.Add(view);
-            i++;
         }
-        shown[0].Node.LocalPosition = Vector3.Zero;
         root.SetLayerBelow(Layer.UI);
-        window.Run(20, PictureTest.FileOf("model-views"));
-    });
+        World.Run(20);
+        PictureTest.Run(() =>
+        {
+            using var window = Open();
+            window.Run(1, PictureTest.FileOf("model-views"));
+        });
+    }
 }
