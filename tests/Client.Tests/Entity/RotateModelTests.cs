@@ -76,6 +76,24 @@ public class RotateModelTests : ModelFixture
         Assert.True(view.IsInAction("idle_battle"));
     }
 
+    /// <summary>By how far the model is turned, and whether its head looks at the player.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, true)]
+    [InlineData(60, false)]
+    public void Head_looks_at_the_player_while_the_model_is_turned_a_little(float degrees, bool isLooking)
+    {
+        var view = Make();
+        view.p_needInitAction = false;
+        view.setData(Rowan, null);
+        World.Run(5);
+        var root = view.p_rolemodel!.p_ModelNode!;
+        root.LocalAngles += new Vector3(0, degrees, 0);
+        World.Run(60);
+        var forward = root.FindDeep("Bip001 Head")!.Forward;
+        Assert.Equal(isLooking, forward.Z < -0.97f);
+    }
+
     [Fact]
     public void Action_that_was_asked_for_before_the_model_came_is_the_first()
     {
