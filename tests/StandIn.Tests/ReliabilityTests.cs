@@ -85,8 +85,12 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Asker");
-        Assert.Equal(Refusal.NotThere, Assert.IsType<mall_error_s2c>((await player.Ask(new mall_buy_c2s())).Single()).errno);
-        Assert.Contains(servers.Lines, line => line.Contains("mall_buy_c2s"));
+        var open = servers.Host.Server.Unanswered.Select(type => Beginnings.Filled(type))
+            .FirstOrDefault(request => Errors.For(request, Refusal.NotThere) is not null);
+        if (open is null) Assert.Skip("Every request has an answer.");
+        var error = Errors.For(open, Refusal.NotThere)!;
+        Assert.Equivalent(error, (await player.Ask(open)).Single());
+        Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));
     }
 
     [Theory]
