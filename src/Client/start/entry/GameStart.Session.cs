@@ -35,7 +35,7 @@ public sealed partial class GameStart
         Launcher?.setLoadText(Message(AppConfig.CONFIG_OF_LOADING_GAME_MSG));
         GetCDNUrl("");
         FontManager.InitFonts();
-        ShaderManager.InitShaders();
+        ShaderManager.Instance.InitShaders();
         string[] paths =
         [
             "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
