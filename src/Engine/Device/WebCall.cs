@@ -194,7 +194,7 @@ public sealed class WebCall : IDisposable
         }
         finally
         {
-            Bytes = memory.ToArray();
+            Bytes = Received > MostInMemory ? [] : memory.ToArray();
         }
     }
 
@@ -205,9 +205,8 @@ public sealed class WebCall : IDisposable
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
             Listen();
-            if (Received + count > most) throw new IOException($"the answer has more than {most} bytes");
+            if (Interlocked.Add(ref received, count) > most) throw new IOException($"the answer has more than {most} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
-            Interlocked.Add(ref received, count);
         }
     }
 

@@ -167,6 +167,42 @@ public class PushTests : GameFixture
         foreach (var socket in crowd) socket.Dispose();
     }
 
+    [Fact]
+    public void A_server_that_floods_the_game_loses_the_channel()
+    {
+        Open();
+        Next<tcp_connect_c2s>();
+        var flood = writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_000)))!;
+        // Nobody takes the messages: the game stands still meanwhile.
+        Assert.ThrowsAny<SocketException>(() =>
+        {
+            for (var i = 0; i < 5000; i++) channel!.Send(flood);
+        });
+    }
+
+    [Fact]
+    public void The_late_end_of_an_old_connection_does_not_touch_the_new_one()
+    {
+        var heard = new List<NetWorkState>();
+        var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
+        socket.RegistNetWorkStateListener((state, _, _) => heard.Add(state));
+        using var deaf = new TcpListener(IPAddress.Loopback, 0);
+        deaf.Start(0);
+        var server = (IPEndPoint)deaf.LocalEndpoint;
+        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        foreach (var waiting in crowd) _ = waiting.ConnectAsync(server);
+        Thread.Sleep(50);
+
+        // The first is still on its way when the second takes its place, and fails then.
+        socket.StartConnect("127.0.0.1", (ushort)server.Port);
+        socket.StartConnect("127.0.0.1", (ushort)server.Port);
+        Thread.Sleep(100);
+        socket.update();
+        Assert.Empty(heard);
+        socket.ReleaseSocket();
+        foreach (var waiting in crowd) waiting.Dispose();
+    }
+
     int Attempts()
     {
         LoggerHelper.Flush();
