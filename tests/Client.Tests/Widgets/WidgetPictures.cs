@@ -23,6 +23,9 @@ public class WidgetPictures : GameFixture
             (flags.widthGap, flags.MaxPage) = (38, 5);
             flags.UpdateSelectPage(2);
             ShowChoices(window.Child("choices"), "Storm", "Watch", "Retreat");
+            var stepper = window.Child("stepper").Add<ContralNumCell>();
+            stepper.SetData(ResourceTypeDefine.ALPHA);
+            stepper.setnormalval(250);
             ShowWheel(window.Child("wheel"), "Levels", "Power", "Arena", "Guilds", "Sieges");
         }, frames: 12);
     }
@@ -56,14 +59,14 @@ public class WidgetPictures : GameFixture
     {
         const float radius = 560, first = 130, step = 12.14f;
         var center = node.Child("Con/centerPos");
-        center.Parent!.LocalPosition = new Vector3(-540, 0, 0);
+        center.Parent!.LocalPosition = new Vector3(560, 0, 0);
         for (var i = 0; i < names.Length; i++)
         {
-            // Level when the wheel has turned to it.
+            // Level at the left of the wheel when that has turned to it.
             var angle = i * step - first;
             var cell = node.Child("cell").Clone(center);
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-            (cell.LocalPosition, cell.LocalAngles) = (new Vector3(cos, sin, 0) * radius, new Vector3(0, 0, angle));
+            (cell.LocalPosition, cell.LocalAngles) = (new Vector3(cos, sin, 0) * -radius, new Vector3(0, 0, angle));
             cell.Active = true;
             cell.Child("nameLb").Get<UILabel>()!.Text = names[i];
         }

@@ -80,6 +80,8 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
+            // At once: the main thread may be what cannot keep up.
+            Close();
             failed(this);
         }
         Log.Plain($"{name} Thread Exit");
