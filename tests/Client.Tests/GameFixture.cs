@@ -56,7 +56,7 @@ public abstract class GameFixture : IDisposable
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
-        TablesConfig.getTable = name => tables[name + ".txt"];
+        TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
         // Something may have asked for the table of an earlier test.
         table.resetInstance();
     }

@@ -15,6 +15,32 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void The_sources_are_sound() => Assert.Equal("", string.Join('\n', pack.Faults));
 
     [Fact]
+    public void Models_come_out_of_their_bundles_and_go_back()
+    {
+        ReadPack();
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        ModelCacheManager.Instance.start();
+        foreach (var (id, type, name) in new[]
+        {
+            (50101, BaseModel.ModelType.BATTLE, "vanguard"), (50401, BaseModel.ModelType.NORMAL, "597"),
+            (121, BaseModel.ModelType.CAMP, "shambler_121_Mini"), (220001, BaseModel.ModelType.BUILDING, "chest"),
+        })
+        {
+            var model = ModelCacheManager.Instance.loadFromCacheOrCreate(id, float.NaN, type, 0, 0);
+            var isLoaded = false;
+            model.asyncCreateModel(() => isLoaded = true);
+            for (var frame = 0; frame < 30 && !isLoaded; frame++) World.Step();
+            Assert.Equal(name + "ModelObject", model.p_ModelNode?.Name);
+            ModelCacheManager.Instance.release(model, -1);
+        }
+        World.Run(2);
+        Assert.Empty(Errors);
+        Assert.Equal([], AssetManager.HandedOut.Values.Select(info => info.Name));
+    }
+
+    [Fact]
     public void Every_packed_asset_loads_and_leaves_nothing_behind()
     {
         ReadPack();
@@ -43,9 +69,9 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         foreach (var name in PopWindowManager.Instance.Names)
         {
-            PopWindowManager.Instance.open(name, Arguments(name));
+            PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
-            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see below. {string.Join('\n', Errors)}");
+            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
             World.Run(5);
             PopWindowManager.Instance.hide(name, false);
             World.Run(30);
@@ -53,14 +79,6 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         }
         Assert.Empty(Errors);
     }
-
-    /// <summary>What a window cannot open without.</summary>
-    static object?[]? Arguments(string window) => window switch
-    {
-        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)],
-        DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
-        _ => null,
-    };
 
     [Fact]
     public void Every_asset_that_the_code_asks_for_is_there()
