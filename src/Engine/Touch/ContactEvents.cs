@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Tells when a box collider of its node begins to overlap another node's. Boxes count as upright in the world.</summary>
+/// <summary>
+/// Tells when a box collider of its node begins to overlap another node's, and when that ends. Boxes count as upright in
+/// the world.
+/// </summary>
 public sealed class ContactEvents : Component
 {
     readonly HashSet<BoxCollider> touching = [];
@@ -9,6 +12,9 @@ public sealed class ContactEvents : Component
 
     /// <summary>Once for each contact, with the other node, before the updates of the frame.</summary>
     public event Action<Node>? Began;
+
+    /// <summary>Once for each contact, when the boxes have parted. A node that goes away ends its contacts silently.</summary>
+    public event Action<Node>? Ended;
 
     protected internal override void OnEnable() => World.Contacts += Look;
 
@@ -31,6 +37,10 @@ public sealed class ContactEvents : Component
             if (other.Node == Node || !bounds.Overlaps(other.Bounds)) continue;
             touching.Add(other);
             if (!before.Contains(other)) began.Add(other);
+        }
+        foreach (var other in before)
+        {
+            if (!touching.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
         }
         // A handler may remove colliders, also those that began to touch in the same frame.
         foreach (var other in began)

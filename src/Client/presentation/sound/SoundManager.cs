@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Music, effects and voices.</summary>
-public sealed class SoundManager : BaseManager<SoundManager>
+public sealed partial class SoundManager : BaseManager<SoundManager>
 {
     const string Sources = "AudioLoad/Audio/";
 

@@ -42,13 +42,14 @@ public sealed class UiTouch
     public event Action<Node?>? AnyClick;
 
     /// <summary>The topmost node that takes a touch at a point of the interface.</summary>
-    public Node? Pick(Vector2 point)
+    /// <param name="except">Seen through: for whoever lies above what it looks for.</param>
+    public Node? Pick(Vector2 point, Node? except = null)
     {
         ui.Order.Refresh();
         var boxes = ui.Order.Boxes;
         for (var i = boxes.Length - 1; i >= 0; i--)
         {
-            if (boxes[i].IsLive && boxes[i].Accepts(point)) return boxes[i].Node;
+            if (boxes[i].IsLive && boxes[i].Node != except && boxes[i].Accepts(point)) return boxes[i].Node;
         }
         return null;
     }

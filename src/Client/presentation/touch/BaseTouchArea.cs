@@ -1,0 +1,198 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Follows one finger from its press on the node to its end, in design units: the screen is 750 of them high. A second
+/// finger, or the wheel of the mouse, zooms where that is wanted.
+/// </summary>
+public class BaseTouchArea : WoxComponent, ITouchable
+{
+    public const int FINGER_ID_NULL = -10000;
+
+    const float WheelZoom = 40f;
+
+    /// <summary>A second finger pinches.</summary>
+    public bool p_multiTouch;
+
+    protected int m_fireId = FINGER_ID_NULL;
+    /// <summary>Where the touch began, in design units.</summary>
+    protected Vector2 m_startPos;
+    /// <summary>The last reported place, in design units.</summary>
+    protected Vector2 m_callPos;
+    /// <summary>The last reported place, in pixels.</summary>
+    protected Vector2 m_touchScreenPos;
+    protected bool m_touchIgnor;
+    /// <summary>How many pixels the finger moves before that is reported.</summary>
+    protected float m_minTouchMoveCallDis = 2f;
+    protected int m_multiHelperId = FINGER_ID_NULL;
+    protected float m_multiLastDistance;
+    protected bool m_isMulti;
+    /// <summary>Notices the end of its touch by itself, whoever hears of the release.</summary>
+    protected bool m_startByMultiPoint;
+
+    /// <summary>A touch is in progress.</summary>
+    public bool m_isFire { get; set; }
+
+    /// <summary>Pixels in a design unit.</summary>
+    protected static float m_ScaleRate => Screen.Height / UIScreen.SCREEN_MANUAL_HEIGHT;
+
+    IReadOnlyList<Touch> Touches => World.Ui.Input.Touches;
+
+    // What subclasses make of the touch.
+
+    /// <summary>Holds what the area would move.</summary>
+    public virtual bool getIsLocked() => false;
+    public virtual void DoWhenLocked() { }
+    protected virtual bool GetIsCanTouchMove(Vector2 touchPosition) =>
+        Vector2.Distance(m_touchScreenPos, touchPosition) >= m_minTouchMoveCallDis;
+    public virtual void onSceneClear() { }
+    /// <param name="dis">Above zero when the fingers part.</param>
+    protected virtual void onMultiZoom(float dis) { }
+    protected virtual void onInit() { }
+    protected virtual void onTouchBegin() { }
+    protected virtual void onTouchMove() { }
+    protected virtual void onTouchEnd() { }
+    /// <summary>Every frame of a touch, before the finger is followed.</summary>
+    protected virtual void onFireUpdate() { }
+    protected virtual void onLastUpdate() { }
+    /// <summary>Whether a new finger at a place in design units counts.</summary>
+    protected virtual bool canBeTouched(Vector2 localPos) => true;
+
+    /// <summary>Ignores all input and drops the touch without a word; or hears it again.</summary>
+    public void setTouchIgnor(bool isIgnor)
+    {
+        m_touchIgnor = isIgnor;
+        if (!isIgnor) return;
+        m_isFire = false;
+        m_fireId = FINGER_ID_NULL;
+        ClearPinch();
+    }
+
+    /// <summary>Ends the touch, unless its finger is still down and nobody insists.</summary>
+    public void touchEnd(bool isForce)
+    {
+        if (!m_isFire || !(isForce || isTouchEnd())) return;
+        m_isFire = false;
+        m_fireId = FINGER_ID_NULL;
+        onTouchEnd();
+        ClearPinch();
+    }
+
+    /// <summary>From pixels to design units.</summary>
+    public Vector2 touch2LocalPos(Vector2 touchPos) => touchPos / m_ScaleRate;
+
+    void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
+
+    void procPressOrLeave(bool isPressed)
+    {
+        if (m_touchIgnor) return;
+        if (!isPressed) touchEnd(false);
+        else if (!m_isFire) triggerTouchBegin();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.GetOrAdd<HitBox>();
+        onInit();
+    }
+
+    protected override void onDisabled()
+    {
+        base.onDisabled();
+        touchEnd(true);
+    }
+
+    protected sealed override void OnUpdate()
+    {
+        if (!m_isFire) return;
+        onFireUpdate();
+        updateTouch();
+        if (m_startByMultiPoint && !m_touchIgnor) touchEnd(false);
+    }
+
+    protected sealed override void OnLateUpdate() => onLastUpdate();
+
+    void triggerTouchBegin()
+    {
+        foreach (var touch in Touches)
+        {
+            if (touch.Phase != TouchPhase.Began || !canBeTouched(touch2LocalPos(touch.Position))) continue;
+            if (!m_isFire) touchBegin(touch);
+            else if (p_multiTouch && !m_isMulti) setMultiFinger(touch);
+        }
+    }
+
+    void touchBegin(Touch touch)
+    {
+        m_isFire = true;
+        m_fireId = touch.Id;
+        m_touchScreenPos = touch.Position;
+        m_startPos = m_callPos = touch2LocalPos(touch.Position);
+        ClearPinch();
+        onTouchBegin();
+    }
+
+    void updateTouch()
+    {
+        if (m_touchIgnor) return;
+        if (p_multiTouch && World.Ui.Input.Wheel is not 0 and var wheel) onMultiZoom(-MathF.Sign(wheel) * WheelZoom / m_ScaleRate);
+        if (m_isMulti && FollowPinch()) return;
+        for (var i = 0; i < Touches.Count && m_isFire; i++)
+        {
+            var touch = Touches[i];
+            if (touch.Id == m_fireId) touchUpdate(touch.Position);
+            else if (p_multiTouch && !m_isMulti && touch.Phase == TouchPhase.Began && canBeTouched(touch2LocalPos(touch.Position))) setMultiFinger(touch);
+        }
+    }
+
+    /// <summary>False when the zoom has ended the pinch.</summary>
+    bool FollowPinch()
+    {
+        if (Find(m_fireId) is not { } first || Find(m_multiHelperId) is not { } second)
+        {
+            touchEnd(true);
+            return true;
+        }
+        var distance = Vector2.Distance(touch2LocalPos(first.Position), touch2LocalPos(second.Position));
+        onMultiZoom((distance - m_multiLastDistance) / m_ScaleRate);
+        if (!m_isMulti) return false;
+        m_multiLastDistance = distance;
+        return true;
+    }
+
+    void touchUpdate(Vector2 position)
+    {
+        if (!GetIsCanTouchMove(position) || !GuideManager.Instance.getIsCanDrag()) return;
+        m_touchScreenPos = position;
+        m_callPos = touch2LocalPos(position);
+        onTouchMove();
+    }
+
+    bool isTouchEnd() => Find(m_fireId) is not { Phase: not TouchPhase.Ended };
+
+    void setMultiFinger(Touch touch)
+    {
+        m_multiHelperId = touch.Id;
+        m_isMulti = true;
+        m_multiLastDistance = Vector2.Distance(m_callPos, touch2LocalPos(touch.Position));
+    }
+
+    /// <summary>Ends the pinch; the first finger goes on.</summary>
+    protected void ClearPinch()
+    {
+        m_multiHelperId = FINGER_ID_NULL;
+        m_multiLastDistance = 0;
+        m_isMulti = false;
+    }
+
+    Touch? Find(int id)
+    {
+        foreach (var touch in Touches)
+        {
+            if (touch.Id == id) return touch;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Hears the stick: whether it is held, its direction, and how far it leans; 1 is the edge of its travel.</summary>
+public delegate void JoyStickCall(bool active, Vector2 direction, float strength);
+
+/// <summary>A thumb stick that comes to the finger. Its node lies in the lower left corner of the screen.</summary>
+public sealed class JoyStick : BaseTouchArea
+{
+    /// <summary>Shorter leanings are not reported.</summary>
+    const float MIN_CALLBACK_RANGE = 20f;
+    const float MAX_STICK_MOVE_RANGE = 80f;
+
+    /// <summary>Half the side of the square in which a finger may grab it.</summary>
+    float m_maxrange = 200f;
+    Node m_pStick = null!;
+    Node m_pBackGound = null!;
+    Vector2 m_oriPos;
+    JoyStickCall? m_callBack;
+
+    public void setCallBack(JoyStickCall? callback) => m_callBack = callback;
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_minTouchMoveCallDis = 0;
+        m_startByMultiPoint = true;
+        m_pStick = Node.Child("Stick");
+        m_pBackGound = Node.Child("StickBG");
+        m_maxrange = Node.Get<HitBox>()!.Area.Width / 2;
+        m_oriPos = m_pBackGound.LocalPosition.AsVector2();
+    }
+
+    protected override bool canBeTouched(Vector2 localPos)
+    {
+        var away = Vector2.Abs(localPos - m_oriPos);
+        return away.X < m_maxrange && away.Y < m_maxrange;
+    }
+
+    protected override void onTouchBegin()
+    {
+        Place(m_pStick, m_startPos);
+        Place(m_pBackGound, m_startPos);
+    }
+
+    protected override void onTouchMove()
+    {
+        var lean = m_callPos - m_startPos;
+        var length = lean.Length();
+        Place(m_pStick, length > MAX_STICK_MOVE_RANGE ? m_startPos + lean * (MAX_STICK_MOVE_RANGE / length) : m_callPos);
+        if (length >= MIN_CALLBACK_RANGE) m_callBack?.Invoke(true, lean / length, length / MAX_STICK_MOVE_RANGE);
+    }
+
+    protected override void onTouchEnd()
+    {
+        Place(m_pStick, m_oriPos);
+        Place(m_pBackGound, m_oriPos);
+        m_callBack?.Invoke(false, Vector2.Zero, 0);
+    }
+
+    static void Place(Node node, Vector2 position) => node.LocalPosition = new Vector3(position, node.LocalPosition.Z);
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Lies over touchable parts of the interface and passes on the clicks that are meant for them, whatever their outline.</summary>
+public class PloygonTouchArea : BaseTouchArea
+{
+    public Vector3 hover = Vector3.One;
+    public Vector3 pressed = new(0.95f);
+    public Action<Node>? onClick;
+    public Action<Node, bool>? onPress;
+
+    protected Node? m_clickGo;
+    protected bool m_uiClick;
+    /// <summary>A finger that strays less than this many units clicks.</summary>
+    protected float m_ignorMoveDis = 40f;
+
+    protected virtual bool canMove() => true;
+
+    protected virtual bool isCanSendMessage() => Vector2.Distance(m_startPos, m_callPos) < m_ignorMoveDis;
+
+    protected virtual void onClickCollider(bool isUIClick, Node go)
+    {
+        if (isUIClick) onClick?.Invoke(go);
+    }
+
+    protected virtual void onMoveUpCollider(bool isUIClick, Node go)
+    {
+        if (isUIClick) onPress?.Invoke(go, false);
+    }
+
+    protected virtual void onTouchCollider(bool isUIClick, Node go)
+    {
+        if (isUIClick) onPress?.Invoke(go, true);
+    }
+
+    protected override void onTouchBegin()
+    {
+        if (!canMove()) return;
+        m_clickGo = World.Ui.Touch.Pick(World.Ui.View.ToUi(m_touchScreenPos), except: Node);
+        m_uiClick = m_clickGo is not null;
+        if (m_clickGo is not null) onTouchCollider(true, m_clickGo);
+    }
+
+    protected override void onTouchEnd()
+    {
+        var go = m_clickGo;
+        m_clickGo = null;
+        if (!go.Exists()) return;
+        if (isCanSendMessage()) onClickCollider(m_uiClick, go);
+        else onMoveUpCollider(m_uiClick, go);
+    }
+}

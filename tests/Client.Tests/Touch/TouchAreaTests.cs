@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Touch;
+
+public class TouchAreaTests : GameFixture
+{
+    readonly List<string> heard = [];
+
+    InputState Fingers => World.Ui.Input;
+
+    T Area<T>(int x = 0, int y = 0, int size = 400, Action<Node>? furnish = null) where T : Component, new()
+    {
+        var node = new Node("area") { LocalPosition = new Vector3(x, y, 0) };
+        node.Add<UIWidget>().SetSize(size, size);
+        furnish?.Invoke(node);
+        return node.Add<T>();
+    }
+
+    /// <summary>Reports a finger in pixels and lets a frame pass.</summary>
+    void Press(float x, float y, int id = 0) => Then(() => Fingers.ReportPress(new Vector2(x, y), id));
+    void Move(float x, float y, int id = 0) => Then(() => Fingers.ReportMove(new Vector2(x, y), id));
+    void Lift(float x, float y, int id = 0) => Then(() => Fingers.ReportRelease(new Vector2(x, y), id));
+
+    void Then(Action report)
+    {
+        report();
+        World.Step();
+    }
+
+    sealed class Probe : BaseTouchArea
+    {
+        public readonly List<string> Heard = [];
+
+        protected override void onInit() => p_multiTouch = true;
+        protected override bool canBeTouched(Vector2 localPos) => localPos.X < 800;
+        protected override void onTouchBegin() => Heard.Add($"begin {m_startPos.X:0} {m_startPos.Y:0}");
+        protected override void onTouchMove() => Heard.Add($"move {m_callPos.X:0} {m_callPos.Y:0}");
+        protected override void onTouchEnd() => Heard.Add("end");
+        protected override void onMultiZoom(float dis) => Heard.Add($"zoom {dis:0}");
+    }
+
+    [Fact]
+    public void One_finger_is_followed_in_design_units()
+    {
+        World.Ui.View.SetPixels(2668, 1500);
+        var area = Area<Probe>();
+        Press(1300, 600);
+        Move(1301, 600);
+        Move(1303, 600);
+        Lift(1303, 600);
+        Assert.Equal(["begin 650 300", "move 652 300", "end"], area.Heard);
+    }
+
+    [Fact]
+    public void A_second_finger_pinches_and_its_end_ends_the_touch()
+    {
+        var area = Area<Probe>();
+        Press(600, 375);
+        Press(900, 375, 1);
+        Lift(900, 375, 1);
+        Assert.Equal(["begin 600 375"], area.Heard);
+
+        Press(700, 375, 1);
+        Move(720, 375, 1);
+        Move(740, 375, 1);
+        Lift(600, 375);
+        World.Run(2);
+        Assert.Equal(["begin 600 375", "zoom 20", "zoom 20", "end"], area.Heard);
+    }
+
+    [Fact]
+    public void The_wheel_zooms_only_while_the_area_is_held()
+    {
+        var area = Area<Probe>();
+        Then(() => Fingers.ReportWheel(1));
+        Press(600, 375);
+        Then(() => Fingers.ReportWheel(1));
+        Then(() => Fingers.ReportWheel(-1));
+        Assert.Equal(["begin 600 375", "zoom -40", "zoom 40"], area.Heard);
+    }
+
+    [Fact]
+    public void An_ignored_touch_ends_silently_and_a_disabled_area_ends_it_aloud()
+    {
+        var area = Area<Probe>();
+        Press(600, 375);
+        area.setTouchIgnor(true);
+        Move(640, 375);
+        Lift(640, 375);
+        area.setTouchIgnor(false);
+        Press(610, 375);
+        area.Node.Active = false;
+        Assert.Equal(["begin 600 375", "begin 610 375", "end"], area.Heard);
+    }
+
+    [Fact]
+    public void A_drag_listener_hears_steps()
+    {
+        var listener = DragEventListener.Get(Area<HitBox>().Node);
+        listener.onDragStart = _ => heard.Add("start");
+        listener.onDrag = (_, step) => heard.Add($"{step.X} {step.Y}");
+        listener.onDragEnd = _ => heard.Add("end");
+        Press(600, 375);
+        Move(603, 375);
+        Move(606, 375);
+        Lift(606, 375);
+        Assert.Equal(["start", "3 0", "3 0", "end"], heard);
+    }
+
+    [Fact]
+    public void A_stick_reports_how_it_leans()
+    {
+        World.Ui.View.SetPixels(1334, 750);
+        // Its corner is that of the screen.
+        var corner = new Node("corner") { LocalPosition = new Vector3(-667, -375, 0) };
+        var node = new Node("stick", corner);
+        node.Add<UIWidget>().SetSize(400, 400);
+        node.Get<UIWidget>()!.Pivot = Pivot.BottomLeft;
+        node.LocalPosition = default;
+        foreach (var part in new[] { "Stick", "StickBG" }) _ = new Node(part, node) { LocalPosition = new Vector3(150, 150, 0) };
+        var stick = node.Add<JoyStick>();
+        stick.setCallBack((active, direction, strength) => heard.Add($"{active} {direction.X:0} {direction.Y:0} {strength:0.0}"));
+
+        Press(380, 150);
+        Lift(380, 150);
+        Assert.Empty(heard);
+
+        // The other thumb is elsewhere.
+        Press(1000, 600);
+        Press(200, 100, 1);
+        Move(200, 110, 1);
+        Move(200, 140, 1);
+        Move(200, 260, 1);
+        Assert.Equal(new Vector3(200, 180, 0), node.Child("Stick").LocalPosition);
+        Lift(200, 260, 1);
+        Assert.Equal(["True 0 1 0.5", "True 0 1 2.0", "False 0 0 0.0"], heard);
+        Assert.Equal(new Vector3(150, 150, 0), node.Child("Stick").LocalPosition);
+    }
+
+    [Fact]
+    public void An_area_on_top_passes_clicks_to_what_lies_below()
+    {
+        var below = Area<HitBox>(size: 100).Node;
+        below.Name = "figure";
+        var area = Area<PloygonTouchArea>();
+        area.onPress = (node, pressed) => heard.Add($"{node.Name} {pressed}");
+        area.onClick = node => heard.Add(node.Name);
+        var hand = new Hand(World);
+        hand.Click(new Vector2(20, 20));
+        hand.Drag(new Vector2(20, 20), new Vector2(90, 20));
+        hand.Click(new Vector2(120, 120));
+        Assert.Equal(["figure True", "figure", "figure True", "figure False"], heard);
+    }
+
+    [Fact]
+    public void Contacts_are_told_when_they_begin_and_end()
+    {
+        static void AddBox(Node node) => node.Add<BoxCollider>().Size = new Vector3(100);
+        var trigger = Area<CollisionTrigger>(furnish: AddBox);
+        trigger.OnContactEnterCall = (_, other) => heard.Add("enter " + other.Name);
+        trigger.OnContactExitCall = (_, other) => heard.Add("exit " + other.Name);
+        var flyer = Area<ColliderEvent>(x: 500, furnish: AddBox);
+        flyer.colliderEvent = other => heard.Add("hit " + other.Name);
+        trigger.Node.Name = "Co";
+        flyer.Node.Name = "flyer";
+        World.Step();
+        Assert.Empty(heard);
+        flyer.Node.LocalPosition = new Vector3(60, 0, 0);
+        World.Step();
+        flyer.Node.LocalPosition = new Vector3(160, 0, 0);
+        World.Run(2);
+        Assert.Equal(["enter flyer", "hit Co", "exit flyer"], heard);
+    }
+}
