@@ -16,9 +16,9 @@ public sealed class FlyNewBattleWord : IBaseFlyer
 
     public void showBattleFly(GOBaseCreature target, FlyBattleWordCellData.NewBattleFlyType type, long[] args)
     {
-        if (target.p_Model?.p_ModelNode is null || !BattleManager.Instance.IsInbattle) return;
+        if (target.p_Model is not { p_ModelNode: not null } model || !BattleManager.Instance.IsInbattle) return;
         var data = new FlyBattleWordCellData(type, args, target.p_Data.getValueInt64(AttrKeyDefine.ATTR_ID));
-        data.setTargetPos(target.p_Model.getBillBoardFixedPosition());
+        data.setTargetPos(model.getBillBoardFixedPosition());
         showBattleFly(data);
     }
 

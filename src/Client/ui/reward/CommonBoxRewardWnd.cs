@@ -36,10 +36,10 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         base.setData(list);
     }
 
-    protected override void InitData(object?[]? list)
+    protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        (m_type, m_typeparam) = ((BoxRewardGetType)(int)list![0]!, list[1..]);
+        (m_type, m_typeparam) = ((BoxRewardGetType)(int)list[0]!, list[1..]);
     }
 
     protected override void init()
@@ -69,12 +69,11 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         m_grid = m_gridwd.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (140, 114, Columns, 1);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
-        (m_grid.m_width, m_grid.m_height, m_grid.totaladd) = (700, 420, false);
-        m_grid.direction = QorGridList.VERTICAL;
-        m_grid.cellTemplateObj = m_itemcellGo;
+        (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
+        m_grid.cellTemplate = m_nsyncnameList[0];
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<BaseItemCell>();
         m_grid.setDampenMove(15, 70, 50);
-        m_grid.init(null, null, null, null, true);
+        m_grid.init();
     }
 
     protected override void initWnd()
