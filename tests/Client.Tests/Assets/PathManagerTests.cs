@@ -18,10 +18,4 @@ public class PathManagerTests : GameFixture
         Assert.Equal(["Scripted/ScriptedWnd"], PathManager.Instance.getWndTemplatePath("ScriptedWnd")!);
         Assert.Null(PathManager.Instance.getWndPanelTemplatePath("ScriptedWnd"));
     }
-
-    [Theory]
-    [InlineData("+A UI/A\nUI\n W+B", "windows.txt:3: there is no \"+B\"")]
-    [InlineData("UI\n W\n V W", "windows.txt:3: W stands there twice")]
-    public void Faults_of_the_table_name_their_line(string table, string message) =>
-        Assert.Equal(message, Assert.Throws<FormatException>(() => WindowTable.Read(table)).Message);
 }

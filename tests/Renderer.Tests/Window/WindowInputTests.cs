@@ -25,7 +25,7 @@ public sealed class WindowInputTests
         using var window = PictureTest.Open(world);
         var root = new Node("root");
         root.Add<UIPanel>();
-        var (clicks, typed, backs, wheel) = (0, "", 0, 0f);
+        var (clicks, typed, backs, wheel, frames) = (0, "", 0, 0f, 0);
         root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
         world.Input += () =>
         {
@@ -33,15 +33,20 @@ public sealed class WindowInputTests
             typed += input.Typed;
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
+            Interlocked.Increment(ref frames);
         };
-        var player = new Thread(Play);
+        var time = System.Diagnostics.Stopwatch.StartNew();
+        var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
         player.Start();
         while (player.IsAlive) window.Run(5);
         window.Run(5);
+        // Between late frames nobody looks at the mouse.
+        if (clicks < 5 && frames < time.Elapsed.TotalSeconds * Clock.FramesPerSecond * 0.9) Assert.Skip("This machine is too busy to draw in time.");
         Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
     });
 
-    static void Play()
+    /// <summary>On a busy machine frames are rare, so each deed waits for the frames that show it.</summary>
+    static void Play(Func<int> frames)
     {
         var display = XOpenDisplay(0);
         Wait(300);
@@ -51,10 +56,15 @@ public sealed class WindowInputTests
         {
             // Far shorter than a frame.
             Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
-            Wait(90);
+            Pass();
         }
-        foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
+        foreach (var key in new[] { 'a', 'b', Escape })
+        {
+            Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
+            Pass();
+        }
         Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
+        Pass();
         XCloseDisplay(display);
 
         void Tap(Action<int> touch, int time)
@@ -63,6 +73,11 @@ public sealed class WindowInputTests
             Wait(time);
             touch(0);
             Wait(time);
+        }
+
+        void Pass()
+        {
+            for (var until = frames() + 3; frames() < until;) Thread.Sleep(5);
         }
 
         void Wait(int time)

@@ -7,7 +7,7 @@ public sealed partial class PathManager
 
     static PathManager? m_instance;
 
-    readonly Dictionary<string, string[]> WndTemplatePath = WindowTable.Read();
+    readonly Dictionary<string, string[]> WndTemplatePath = WindowTable.Templates;
 
     readonly Dictionary<string, string[]> PanelTemplatePath = new()
     {

@@ -10,6 +10,7 @@ public abstract class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
     Routine? delayData;
+    Listening? listening;
 
     protected virtual void onCreated() { }
 
@@ -36,7 +37,15 @@ public abstract class WoxComponent : Component
     protected sealed override void OnEnable() => onEnabled();
     protected sealed override void OnStart() => onFirstFrame();
     protected sealed override void OnDisable() => onDisabled();
-    protected sealed override void OnDestroy() => onDestroyed();
+
+    protected sealed override void OnDestroy()
+    {
+        listening?.End();
+        onDestroyed();
+    }
+
+    /// <summary>Hears an event until the component is destroyed.</summary>
+    protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;

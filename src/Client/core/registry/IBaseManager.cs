@@ -6,7 +6,12 @@ public class IBaseManager
     // Scripts may need a manager before the first batch; it then opens the session's list.
     public IBaseManager() => (Global.m_managerList ??= []).Add(this);
 
-    public virtual void doClean() { }
+    Listening? listening;
+
+    public virtual void doClean() => listening?.End();
+
+    /// <summary>Hears an event until the session ends.</summary>
+    protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
 
     public virtual bool reset() => false;
 }

@@ -3,20 +3,7 @@ namespace Client;
 /// <summary>Leads from the server list into the game.</summary>
 public sealed class LoginManager : BaseManager<LoginManager>
 {
-    const string Background = "LoginBg";
-
-    LoginBgAnimationWnd? background;
-
-    public LoginManager() => PopWindowManager.Instance.registFunc(Background, OpenBackground, CloseBackground);
-
-    LoginBgAnimationWnd OpenBackground(Template[] templates, object?[]? list) =>
-        background = templates[0].Create(UIManager.Instance.wndLayer).Add<LoginBgAnimationWnd>();
-
-    void CloseBackground(object?[]? list)
-    {
-        background?.toDestory();
-        background = null;
-    }
+    public LoginManager() => regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
 
     /// <summary>Avoids an address of the current server that has failed. Before a server is chosen there is none.</summary>
     public void serverDiscountHook(string ip) { }

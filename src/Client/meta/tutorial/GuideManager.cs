@@ -8,19 +8,33 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>The current step is a talk and points at nothing.</summary>
     public bool IsOnlyDialog { get; set; }
 
-    /// <summary>The current step shows its mask and finger.</summary>
+    /// <summary>The mask, the finger or the talk of the current step is in view.</summary>
     public bool IsShown { get; private set; } = true;
+
+    /// <summary>How often windows and features have moved the tutorial on.</summary>
+    public int StepsDone { get; private set; }
 
     /// <summary>False while a step is shown that forbids to drag.</summary>
     public bool getIsCanDrag() => true;
 
-    /// <summary>Hides the mask and the finger of the current step while what they point at moves.</summary>
-    public void HideCurGuideShow() => IsShown = !IsGuiding;
-
-    /// <summary>Shows them again, where they belong now.</summary>
-    public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
-
     public bool getIsGuiding() => IsGuiding;
 
     public bool GetGuideIsOnlyDialog() => IsGuiding && IsOnlyDialog;
+
+    /// <summary>The player has done what the current step asked for, or has failed.</summary>
+    public void execuitNextGuide(bool isnormal)
+    {
+        if (IsGuiding) StepsDone++;
+    }
+
+    public void stopGuide() => IsGuiding = false;
+
+    /// <summary>Shows what points at the current step again, where it belongs now.</summary>
+    public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
+
+    /// <summary>Hides it while what it points at moves.</summary>
+    public void HideCurGuideShow() => IsShown = !IsGuiding;
+
+    /// <summary>What the step points at may have moved.</summary>
+    public void AdjustOnlyCurGuideShow() { }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Client;
 
 /// <summary>The player's own record.</summary>
@@ -10,6 +12,10 @@ public sealed class MainCharManager : BaseManager<MainCharManager>
     public Dictionary<int, object> Attributes { get; } = [];
 
     public object? getAttrValue(int key) => Attributes.GetValueOrDefault(key);
+
+    public int getAttrValueInt32(int key) => (int)getAttrValueInt64(key);
+
+    public long getAttrValueInt64(int key) => getAttrValue(key) is { } value ? Convert.ToInt64(value, CultureInfo.InvariantCulture) : 0;
 
     public void initBaseData(o record)
     {

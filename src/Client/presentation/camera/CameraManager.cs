@@ -12,5 +12,8 @@ public sealed class CameraManager : BaseManager<CameraManager>
 
     public Camera? GetWorldCamera() => WorldCamera.Exists() ? WorldCamera : null;
 
+    /// <summary>Nobody needs to draw a world that a window covers.</summary>
+    public void setWorldCameraShow(bool show) => GetWorldCamera()?.Enabled = show;
+
     public Camera? GetUIRootCamera() => uiRootCamera.Exists() ? uiRootCamera : null;
 }

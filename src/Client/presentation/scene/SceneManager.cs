@@ -6,6 +6,11 @@ public sealed class SceneManager : BaseManager<SceneManager>
     /// <summary>The level that is shown; 0 before the first change.</summary>
     public int SceneId { get; private set; }
 
+    /// <summary>The level is a battlefield.</summary>
+    public bool IsInBattleScene { get; set; }
+
+    public bool getIsInBattleScene() => IsInBattleScene;
+
     /// <summary>Brings in a level, in place of the current one or beside it, and calls back when it stands.</summary>
     /// <param name="prefabName">The template of the map in the level; empty for one without a map.</param>
     /// <param name="process">Takes the percentage that is done.</param>

@@ -1,11 +1,20 @@
 namespace Client;
 
+/// <summary>Which buttons a message box has.</summary>
 public enum DialogShowBtnType
 {
     NONE = 0,
     ONE = 1,
     TWO = 2,
+    /// <summary>Two buttons, and above them what it costs.</summary>
     ITEM = 3,
+}
+
+public enum DialogInfoType
+{
+    NORMAL = 0,
+    /// <summary>The text is asked for anew each second.</summary>
+    UPDATEINFO = 1,
 }
 
 /// <summary>What a button of a dialog hands to its action.</summary>
@@ -19,6 +28,9 @@ public sealed class DialogArgs
 {
     public string? info;
 
+    /// <summary>Stands above the text when <see cref="isShowDes"/> is set.</summary>
+    public string? title;
+
     /// <summary>No text gives the usual one.</summary>
     public string? btnLeftstr;
     public string? btnRightstr;
@@ -28,12 +40,25 @@ public sealed class DialogArgs
     public string? btnLeftIconstr;
     public string? btnRightIconstr;
 
+    public Func<object?, string?>? getInfoFunc;
+    public object? getInfoFuncParam;
+
     public Action<MessageResult>? btnLeftFunc;
     public Action<MessageResult>? btnRightFunc;
     public Action<MessageResult>? btnMidFunc;
+    /// <summary>The close button, or a tap beside the box.</summary>
     public Action<MessageResult>? closeFunc;
 
     public bool isAutoClose = true;
+    public bool isShowDes;
     public DialogShowBtnType showBtnType = DialogShowBtnType.TWO;
+    public DialogInfoType showInfoType;
     public bool IsShowcloseBtn = true;
+    public bool IsBanding;
+
+    /// <summary>What it costs: each a resource or item, and how many.</summary>
+    public List<IntegerList>? itemList;
+
+    public string? countDownStr;
+    public int countDownTime;
 }

@@ -13,8 +13,6 @@ public sealed partial class MessageBox : BaseWnd
 
     public DialogArgs Args { get; private set; } = new();
 
-    public override bool CanBackClose => Args.IsShowcloseBtn;
-
     public override void setData(object?[]? list)
     {
         Args = (DialogArgs)list![0]!;
@@ -22,7 +20,8 @@ public sealed partial class MessageBox : BaseWnd
         tipnode.Active = titleLb.Text.Length > 0;
         desLb.Text = Args.info ?? "";
         closeBtn.Node.Active = Args.IsShowcloseBtn || Args.showBtnType == DialogShowBtnType.NONE;
-        closeBtn.Node.OnClick(() => CloseWnd(true));
+        m_closeBtn = closeBtn.Node;
+        m_closeBtn.OnClick(() => CloseWnd(true));
         var isTwo = Args.showBtnType is DialogShowBtnType.TWO or DialogShowBtnType.ITEM;
         Set(BtnOK, isTwo, Args.btnLeftstr, DialogTexts.Ok, () => Args.btnLeftFunc);
         Set(BtnCancel, isTwo, Args.btnRightstr, DialogTexts.Cancel, () => Args.btnRightFunc);

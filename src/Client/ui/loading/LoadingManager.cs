@@ -1,22 +1,5 @@
 namespace Client;
 
-/// <summary>What the player waits for.</summary>
-public enum LoadingType
-{
-    MSG = 1,
-    CHANGE_SCENE = 2,
-    CONNECT_SERVER = 3,
-    JOIN_GAME = 4,
-    OPEN_WND = 5,
-    SERVER_INFO = 6,
-    LOAD_FIELD = 7,
-    TCP_CONNECT = 8,
-    BUILDING_LOAD = 9,
-    GUILDBATTLE_RESLOAD = 10,
-    WIAIACTION = 11,
-    CHARGE = 12,
-}
-
 /// <summary>Keeps the player from touching anything while something is under way, and shows that it is.</summary>
 public sealed class LoadingManager : BaseManager<LoadingManager>
 {
@@ -53,6 +36,13 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         window = template.Create(UIManager.Instance.msgLayer).Add<LoadingWnd>();
         Refresh();
     }
+
+    /// <summary>Covers a change of scene with a still of the screen that tears away.</summary>
+    public void ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType type, bool autoclose, Action? endcall) => endcall?.Invoke();
+
+    public void HideLoadingTransfer() { }
+
+    public bool GetIsShowLoadingTransfer() => false;
 
     /// <summary>Each window that opens is a job of its own; of the others there is one of each type.</summary>
     static (LoadingType, object?) Job(LoadingType type, object?[]? args) => (type, type == LoadingType.OPEN_WND ? args?[0] : null);

@@ -15,6 +15,31 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>Windows that were closed while their own open handler ran.</summary>
     readonly HashSet<string> closedEarly = [];
 
+    /// <summary>The window that an open handler is making now. It knows its name from the start, so that it can close itself while it is filled.</summary>
+    static (string Name, BaseWnd? Window) opening;
+
+    internal static string NameFor(BaseWnd window)
+    {
+        if (opening.Name is null || opening.Window is not null) return "";
+        opening.Window = window;
+        return opening.Name;
+    }
+
+    readonly Dictionary<string, List<string>> m_addtootherwnds = [];
+
+    /// <summary>A window that hangs on another one closes with it.</summary>
+    public void AddWndToOtherWnd(string wndname, string parentwndname)
+    {
+        if (!m_addtootherwnds.TryGetValue(parentwndname, out var attached)) m_addtootherwnds[parentwndname] = attached = [];
+        attached.Add(wndname);
+    }
+
+    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname)
+    {
+        if (m_addtootherwnds.TryGetValue(parentwndname, out var attached) && attached.Remove(wndname) && attached.Count == 0)
+            m_addtootherwnds.Remove(parentwndname);
+    }
+
     /// <summary>A feature names its windows in the constructor of its manager.</summary>
     public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler) => handlers.Add(wndName, (openHandler, closeHandler));
 
@@ -49,6 +74,13 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         else closedEarly.Add(wndName);
     }
 
+    /// <summary>Closes all windows but those that belong to the scene.</summary>
+    public void hideAllWithOutUIWnd()
+    {
+        foreach (var name in showing.Keys.Where(name => name != WndNameDefine.GUIDE_WND_NAME && !WndNameDefine.WNDS_SCENE_UI_WND.Contains(name)).Reverse().ToArray())
+            hide(name, false);
+    }
+
     public void hideAll()
     {
         foreach (var name in showing.Keys.ToArray()) hide(name, false);
@@ -60,9 +92,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public BaseWnd? getWndByname(string wndName) => showing.GetValueOrDefault(wndName);
 
     /// <summary>Whether the back key closes the window on top.</summary>
-    public bool GetIsCurCanBackCloseWnd() => showing.Count > 0 && showing.GetAt(showing.Count - 1).Value.CanBackClose;
+    public bool GetIsCurCanBackCloseWnd() => showing.Count > 0 && showing.GetAt(showing.Count - 1).Value.GetIsCanBackClose();
 
-    public void OnCurWndBackClose() => showing.GetAt(showing.Count - 1).Value.CloseWnd(true);
+    public void OnCurWndBackClose() => showing.GetAt(showing.Count - 1).Value.OnClickBackClose();
 
     void Show(string name, object?[] loaded, object?[]? list)
     {
@@ -75,10 +107,13 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
             return;
         }
         closedEarly.Remove(name);
+        opening = (name, null);
         var window = handlers[name].Open(Array.ConvertAll(loaded, asset => (Template)asset!), list);
+        opening = default;
         window.MyWndname = name;
         showing.Add(name, window);
         if (closedEarly.Remove(name)) hide(name, false);
+        else window.completedOpen();
     }
 
     void Close(string name, object?[]? list)

@@ -7,6 +7,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public float UICameraResultDis;
 
     public Node? uiRoot { get; private set; }
+    public Node? mainUILayer { get; private set; }
     public Node? wndLayer { get; private set; }
     public Node? popWndLayer { get; private set; }
     public Node? tipsLayer { get; private set; }
@@ -17,6 +18,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public void start()
     {
         uiRoot = World.Current.Find("UIRoot");
+        mainUILayer = uiRoot?.Find("MainUILayer");
         wndLayer = uiRoot?.Find("WndLayer");
         popWndLayer = uiRoot?.Find("PopWinLayer");
         tipsLayer = uiRoot?.Find("TipsLayer");

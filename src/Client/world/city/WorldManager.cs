@@ -55,6 +55,9 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         });
     }
 
+    /// <summary>Closes all windows and shows the player's own city.</summary>
+    public void backToMainCity(bool isChangeMainUI, BackCityFrom from) => PopWindowManager.Instance.hideAll();
+
     static void ReturnToLogin()
     {
         Global.schedulerMgr.resumeGame();

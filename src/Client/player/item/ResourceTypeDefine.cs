@@ -1,0 +1,117 @@
+namespace Client;
+
+/// <summary>The kinds of resources, and the items that are shown like them.</summary>
+public static class ResourceTypeDefine
+{
+    public const int EXPRES = 1;
+    public const int GOLD = 2;
+    public const int PHYSICAL = 3;
+    public const int ALPHA = 4;
+    public const int BETA = 5;
+    public const int GAMMA = 6;
+    public const int ESSENCE = 7;
+    public const int ENERGY = 8;
+    public const int ELECTOR = 9;
+    public const int ACHIEVEPOINT = 10;
+    public const int GUILD_SCORE = 11;
+    public const int HONOR = 12;
+    public const int FRIEND_POINT = 13;
+    public const int GROUP_POINT = 14;
+    public const int LINKAGE_SCORE = 15;
+    public const int DROP_TYPE_HOUSE_KEEPER_ESSENCE = 16;
+    public const int MOVE_POINT = 17;
+    public const int DROP_TYPE_COIN = 18;
+    public const int DROP_TYPE_BAR_SCORE = 19;
+    public const int EXPEDITION_SCORE = 20;
+    public const int DROP_TYPE_BATTERY = 21;
+    public const int DROP_TYPE_ENERGY_CORE = 22;
+    public const int FLEXIBLE_POINT = 23;
+    public const int FLEXIBLE_SCORE = 24;
+    public const int LIMIT_SCORE_SCORE = 25;
+    public const int HERO_PACKET_CAPACITY_RES_ID = 51;
+
+    /// <summary>Resources have ids up to here, items higher ones.</summary>
+    public const int MAXVALUE = 40;
+    public const int MAXPHYVALUE = 150;
+
+    public const string FLEXIBLE_POINT_STR = "wp_142";
+    public const string FLEXIBLE_SCORE_STR = "jifen";
+    public const string HERO_PACKET_CAPACITY_RES_ICON = "biaootilan_rongliangicon";
+
+    public const int ITEM_PROTO_ID_STONE = 310001;
+    public const int ITEM_PROTO_ID_STEEL = 310002;
+    public const int ITEM_PROTO_ID_NANO = 310003;
+    public const int ITEM_SNACKUP = 310004;
+    public const int ITEM_PROTO_ID_COST = 40000;
+    public const int ITEM_PROTO_ID_UPDATESPECIAL = 600001;
+    public const int ITEM_PROTO_ID_FOURSTARTUP = 600002;
+    public const int ITEM_PROTO_ID_FIVESTARTUP = 600003;
+    public const int ITEM_PROTO_ID_EXPLORE = 600004;
+    public const int ITEM_PROTO_ID_SPECIALUP = 600006;
+    public const int ITEM_PROTO_ID_AMULETREFORMID = 600007;
+
+    public const string ITEM_PROTO_ID_STONE_RES_ICON = "shiliao";
+    public const string ITEM_PROTO_ID_STEEL_RES_ICON = "gangcai";
+    public const string ITEM_PROTO_ID_NANO_RES_ICON = "nanicailiao";
+    public const string ITEM_SNACKUP_ICON = "shangdianEXP";
+    public const string ITEM_PROTO_ID_COST_RES_ICON = "ranseji";
+    public const string ITEM_PROTO_ID_UPDATESPECIAL_ICON = "chongzhi";
+    public const string ITEM_PROTO_ID_FOURSTARTUP_ICON = "dangan_1";
+    public const string ITEM_PROTO_ID_FIVESTARTUP_ICON = "dangan_2";
+    public const string ITEM_PROTO_ID_SPECIALUP_ICON = "wp_129";
+    public const string ITEM_PROTO_ID_AMULETREFORM_ICON = "qor_gaizao";
+
+    /// <summary>The errors that mean that something is missing.</summary>
+    public const int MONEY_NOT_ENOUGH = 10032;
+    public const int GOLD_NOT_ENOUGH = 10034;
+    public const int PHYSICAL_NOT_ENOUGH = 10036;
+    public const int BAG_NOT_ENOUGH = 10062;
+    public const int LESS_CHARGE_GOLD = 10075;
+    public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
+    public static readonly int[] RES_TYPE_ARR = [];
+
+    /// <summary>The small sprites of what has no row of its own to name them.</summary>
+    public static readonly Dictionary<int, string> ITEM_TO_RES_ICON = new()
+    {
+        [HERO_PACKET_CAPACITY_RES_ID] = HERO_PACKET_CAPACITY_RES_ICON,
+        [ITEM_PROTO_ID_STEEL] = ITEM_PROTO_ID_STEEL_RES_ICON,
+        [ITEM_PROTO_ID_NANO] = ITEM_PROTO_ID_NANO_RES_ICON,
+        [ITEM_PROTO_ID_STONE] = ITEM_PROTO_ID_STONE_RES_ICON,
+        [ITEM_PROTO_ID_COST] = ITEM_PROTO_ID_COST_RES_ICON,
+        [ITEM_PROTO_ID_UPDATESPECIAL] = ITEM_PROTO_ID_UPDATESPECIAL_ICON,
+        [ITEM_PROTO_ID_FIVESTARTUP] = ITEM_PROTO_ID_FIVESTARTUP_ICON,
+        [ITEM_PROTO_ID_FOURSTARTUP] = ITEM_PROTO_ID_FOURSTARTUP_ICON,
+        [ITEM_SNACKUP] = ITEM_SNACKUP_ICON,
+        [ITEM_PROTO_ID_AMULETREFORMID] = ITEM_PROTO_ID_AMULETREFORM_ICON,
+        [FLEXIBLE_POINT] = FLEXIBLE_POINT_STR,
+        [FLEXIBLE_SCORE] = FLEXIBLE_SCORE_STR,
+    };
+
+    /// <summary>The key of the player's attribute that holds the amount; 0 for what has none.</summary>
+    public static int getTabType(int resId) => resId switch
+    {
+        EXPRES => 4001,
+        GOLD => 3003,
+        PHYSICAL => 3007,
+        ALPHA => 3011,
+        BETA => 3013,
+        GAMMA => 3015,
+        ESSENCE => 3017,
+        ENERGY => 3019,
+        ELECTOR => 3023,
+        ACHIEVEPOINT => 3027,
+        GUILD_SCORE => 3029,
+        HONOR => 3031,
+        FRIEND_POINT => 3033,
+        GROUP_POINT => 3035,
+        DROP_TYPE_HOUSE_KEEPER_ESSENCE => 3037,
+        MOVE_POINT => 3039,
+        DROP_TYPE_COIN => 3041,
+        DROP_TYPE_BAR_SCORE => 3045,
+        EXPEDITION_SCORE => 3047,
+        DROP_TYPE_BATTERY => 3049,
+        DROP_TYPE_ENERGY_CORE => 3051,
+        HERO_PACKET_CAPACITY_RES_ID => 3005,
+        _ => 0,
+    };
+}

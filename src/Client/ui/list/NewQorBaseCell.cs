@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>
+/// A cell that is set up once and filled for every item. A subclass keeps the item in its own <see cref="SetData"/>,
+/// calls the base, and draws it in <see cref="initCell"/>.
+/// </summary>
+public abstract class NewQorBaseCell : QorBaseCell
+{
+    public bool is_init;
+    public bool is_havedata;
+
+    public override void SetData(object data) => SetCellData(data);
+
+    public virtual void init()
+    {
+        initFixLb();
+        registEvent();
+        is_init = true;
+    }
+
+    public virtual void SetCellData(object data)
+    {
+        if (!is_init) init();
+        is_havedata = true;
+        initCell();
+    }
+
+    protected virtual void initCell() { }
+
+    protected virtual void registEvent() { }
+
+    /// <summary>Sets the texts that never change.</summary>
+    protected virtual void initFixLb() { }
+}

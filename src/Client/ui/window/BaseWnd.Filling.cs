@@ -1,0 +1,84 @@
+namespace Client;
+
+// Filling: the data first, then the window's own assets, then what shows them.
+public abstract partial class BaseWnd
+{
+    bool m_isinit;
+    bool m_isinsertpopwnd;
+    bool m_isresLoadfin;
+    bool m_isinitWnd;
+    bool m_isfirstload = true;
+    bool m_isaddtootherwnd;
+    string m_parentname = "";
+
+    /// <summary>The window hangs on another one, closes with it and takes its depth. To be said before <see cref="setData"/>.</summary>
+    public void SetIsAddToOtherWnd(bool isaddtownd, string otherwndname)
+    {
+        m_isaddtootherwnd = isaddtownd;
+        if (isaddtownd) m_parentname = otherwndname;
+    }
+
+    public bool GetIsBaseWndTriggerComplete() => m_isresLoadfin && m_isinsertpopwnd && m_isinitWnd;
+
+    public bool getIsNeedDoNextGuide() => getIsCloseNeedDoNextGuide(MyWndname);
+
+    public static bool getIsCloseNeedDoNextGuide(string name) => !WndNameDefine.GUIDE_IGNORE_ON_WND_OPENED.Contains(name);
+
+    void Fill(object?[] list)
+    {
+        InitData(list);
+        _procInit();
+        initWithOutLoad();
+        if (m_isfirstload)
+        {
+            m_isfirstload = false;
+            initTitle();
+            loadDependAsset();
+            return;
+        }
+        initWnd();
+        m_isinitWnd = true;
+        onTriggerComplete();
+    }
+
+    void _procInit()
+    {
+        if (m_isinit) return;
+        init();
+        m_isinit = true;
+    }
+
+    void LoadFinsh(object?[] objects, object?[]? list)
+    {
+        FinishLoading();
+        onTriggerComplete();
+    }
+
+    void FinishLoading()
+    {
+        onInitLoadCompleted();
+        initWnd();
+        m_isinitWnd = true;
+    }
+
+    void TellGuide()
+    {
+        var guide = GuideManager.Instance;
+        switch (MyWndname)
+        {
+            case WndNameDefine.GUIDE_WND_NAME:
+                return;
+            case WndNameDefine.BUY_MONEY_WND or WndNameDefine.NEW_FUNC_OPEN_NAME or WndNameDefine.NEW_GOOGLE_OPEN_NAME:
+                guide.stopGuide();
+                return;
+            case WndNameDefine.TOP_DIALOG or WndNameDefine.LOGOUT_ACCOUNT_INFO_WND:
+                guide.HideCurGuideShow();
+                return;
+        }
+        if (!getIsNeedDoNextGuide()) return;
+        guide.execuitNextGuide(true);
+        if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
+        // On the entry component, so that it comes even if the window is gone by then.
+        GameStart.Instance.DelayCall(0.01f, () => GuideManager.Instance.AdjustOnlyCurGuideShow());
+    }
+}

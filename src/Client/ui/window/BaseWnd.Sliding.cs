@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Client;
+
+// The anchor nodes slide in when the window opens and out when it closes.
+public abstract partial class BaseWnd
+{
+    const float SlideTime = 0.5f;
+
+    static readonly Vector3 below = new(0, -800, 0), above = new(0, 800, 0), aside = new(667, 0, 0);
+    static readonly Vector3 bottomEdge = new(0, -375, 0), topEdge = new(0, 375, 0);
+
+    Node? m_BottomNode, m_rightNode, m_centerNode, m_topNode, m_leftNode;
+    bool m_isPlayActionEnd;
+    int m_playindex;
+    bool m_isplaytween;
+    bool m_isplayanimation;
+    bool m_hadplayanimaction = true;
+    bool m_hadplaytweenaction = true;
+
+    protected void setTopNode(Node? node) => m_topNode = node;
+    protected void setCenterNode(Node? node) => m_centerNode = node;
+    protected void setLeftNode(Node? node) => m_leftNode = node;
+    protected void setRightNode(Node? node) => m_rightNode = node;
+    protected void setBottomNode(Node? node) => m_BottomNode = node;
+
+    /// <summary>The opening has been played to its end.</summary>
+    public bool IsPlayActionEnd => m_isPlayActionEnd;
+
+    /// <summary>The nodes that slide, with their places outside and inside the screen.</summary>
+    IEnumerable<(Node Node, Vector3 Outside, Vector3 Inside)> Sliding()
+    {
+        if (m_BottomNode is not null) yield return (m_BottomNode, below, bottomEdge);
+        if (m_rightNode is not null) yield return (m_rightNode, aside, Vector3.Zero);
+        if (m_topNode is not null) yield return (m_topNode, above, topEdge);
+        if (m_leftNode is not null) yield return (m_leftNode, -aside, Vector3.Zero);
+        if (m_centerNode is not null) yield return (m_centerNode, below, Vector3.Zero);
+    }
+
+    void SlideIn(float delay)
+    {
+        m_playindex = Sliding().Count();
+        m_isplaytween = m_hadplaytweenaction = m_playindex > 0;
+        foreach (var (node, outside, inside) in Sliding())
+            addPostionTween(node, SlideTime, delay, outside, inside, onPlayTweenEnd, TweenMethod.Linear);
+    }
+
+    protected void playCloseTween()
+    {
+        foreach (var (node, outside, inside) in Sliding())
+            addPostionTween(node, SlideTime, 0, inside, outside, null, TweenMethod.EaseOut);
+    }
+
+    protected static void addPostionTween(Node go, float duration, float delay, Vector3 from, Vector3 to, Action? finishAction, TweenMethod method)
+    {
+        var tween = go.GetOrAdd<UITweenPosition>();
+        (tween.From, tween.To, tween.Duration, tween.Delay, tween.Method) = (from, to, duration, delay, method);
+        tween.SetFinished(finishAction);
+        tween.Restart();
+    }
+
+    void onPlayTweenEnd()
+    {
+        if (!m_isplaytween || --m_playindex > 0) return;
+        m_isplaytween = false;
+        if (m_isinit) onBasePlayInActionEnd();
+    }
+}

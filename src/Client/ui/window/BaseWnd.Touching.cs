@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Client;
+
+// What lies behind the window takes the taps beside it.
+public abstract partial class BaseWnd
+{
+    const int BehindDepth = -10;
+    const int OwnDepth = -9;
+
+    Node? bgCollider;
+    UIWidget? m_bgwCollider;
+
+    public bool getIsUnNeedCollider() => WndNameDefine.WNDS_UNNEED_COLLIDER.Contains(MyWndname);
+    public bool getIsNeedCollider() => WndNameDefine.WNDS_ADDAUTO_COLLIDER.Contains(MyWndname);
+    public bool getIsNeedClickClose() => WndNameDefine.WNDS_CLOSE_COLLIDER.Contains(MyWndname);
+
+    /// <summary>Switches every touchable node of the window.</summary>
+    public void setTouchEnable(bool enable)
+    {
+        foreach (var box in Node.GetAll<HitBox>()) box.Enabled = enable;
+    }
+
+    public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
+
+    protected static int getScreenW() => UIScreen.Instance.getScreenW();
+    protected static int getScreenH() => UIScreen.Instance.getScreenH();
+
+    protected static Node? findChild(Node? root, string name) => name.Length == 0 ? null : root?.FindDeep(name);
+
+    public void AddbgCollider()
+    {
+        if (MyWndname == WndNameDefine.GUIDE_WND_NAME || getIsUnNeedCollider()) return;
+        (bgCollider, m_bgwCollider) = AddCollider("box", BehindDepth, Vector2.Zero, new Vector2(Screen.Width, Screen.Height) * 3);
+        SetHitCheck(true);
+        bgCollider.OnClick(onClickBgCollider);
+        if (getIsNeedCollider()) addSelfSizeCollider();
+    }
+
+    void addSelfSizeCollider()
+    {
+        var (left, top, width, height) = getMaxSizeWidget();
+        (_, m_bgwCollider) = AddCollider("selfbox", OwnDepth, new Vector2(left + width * 0.5f, top - height * 0.5f), new Vector2(width, height));
+    }
+
+    (Node, UIWidget) AddCollider(string name, int depth, Vector2 place, Vector2 size)
+    {
+        var node = new Node(MyWndname + name, Node) { Layer = Layer.UI, LocalPosition = new Vector3(place, 0) };
+        var widget = node.Add<UIWidget>();
+        widget.Depth = depth;
+        node.Add<HitBox>().Size = size;
+        return (node, widget);
+    }
+
+    /// <summary>Left and top of the window's widgets from the root of the interface, and the width and height of the largest.</summary>
+    (float Left, float Top, float Width, float Height) getMaxSizeWidget()
+    {
+        var (left, top, width, height) = ((float)Screen.Width, 0f, 0f, 0f);
+        foreach (var widget in Node.GetAll<UIWidget>())
+        {
+            var corner = GuideUtils.GetPointBaseOnUIRoot(widget.Node, GuideUtils.GetSpriteTopLeftLoc(widget));
+            left = Math.Min(left, corner.X);
+            top = Math.Max(top, corner.Y);
+            width = Math.Max(width, widget.Width);
+            height = Math.Max(height, widget.Height);
+        }
+        return (left, top, width, height);
+    }
+
+    void onClickBgCollider(Node node)
+    {
+        if (getIsNeedClickClose()) onClickOutOfSelf();
+    }
+
+    void ReOrderDepth()
+    {
+        var panels = Node.GetAll<UIPanel>(includeInactive: true);
+        foreach (var panel in panels.OrderBy(panel => panel.Depth).ToArray()) panel.Depth = m_depth++;
+    }
+}
