@@ -51,12 +51,12 @@ public abstract class GameFixture : IDisposable
     /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Loads a table from its text. Texts by name are rows of "localization".</summary>
+    /// <summary>Loads a table from its text, in place of the game's own. Texts by name are rows of "localization".</summary>
     protected void LoadTable(Iproto table, string json)
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
-        TablesConfig.getTable = name => tables[name + ".txt"];
+        TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
         // Something may have asked for the table of an earlier test.
         table.resetInstance();
     }

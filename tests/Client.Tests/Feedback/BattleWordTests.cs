@@ -79,7 +79,7 @@ public class BattleWordTests : GameFixture
     [Fact]
     public void Words_start_above_their_fighter_but_never_in_the_upper_fifth()
     {
-        CameraManager.Instance.WorldCamera = new Node("camera").Add<Camera>();
+        CameraManager.Instance.setWorldCamera(new Node("camera").Add<Camera>(), false);
         var data = new FlyBattleWordCellData(NewBattleFlyType.Guard, [], 1);
         data.setTargetPos(new Vector3(0, 0, 10));
         Assert.Equal(0, data.targetpos.Length(), 0.5f);

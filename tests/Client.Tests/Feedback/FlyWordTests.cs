@@ -10,6 +10,7 @@ public class FlyWordTests : GameFixture
     public FlyWordTests()
     {
         LoadGameTables();
+        LoadTable(new res_type_proto(), Samples.TableText([new res_type_protoItem { id = "2", smallicon = "coin" }]));
         GameInterface.sceneAssetMgr = slow = new SlowAssets(Assets);
         GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
         UIManager.Instance.start();
@@ -51,7 +52,7 @@ public class FlyWordTests : GameFixture
         Fly.showSystemTips("You need <2>100, <Ida> and <99999>");
         var row = Shown[0].Child("actionnode/infonode/pos").Children;
         Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
-        Assert.Equal(ItemUtil.getSmallIconPath(2), row[1].Get<UISprite>()!.SpriteName);
+        Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
         // The parts stand side by side around the middle.
         var end = 0f;
         foreach (var part in row)
@@ -169,6 +170,7 @@ public class FlyWordTests : GameFixture
         Assert.Equal(ColorDefine.UnFinishConditionColor, Shown[^1].Child("attrnode/attrLb").Get<UILabel>()!.Color);
         RunSeconds(2.4);
         Assert.Empty(Shown);
+        Assert.Equal([], Errors);
     }
 
     [Fact]

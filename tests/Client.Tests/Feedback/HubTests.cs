@@ -112,7 +112,7 @@ public class HubTests : GameFixture
             var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? Note(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
             var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall") && method.Name != "setSkillCast";
             Assert.Equal(waits ? ["fincall"] : [], calls);
-            Assert.Contains(result, [null, Vector3.Zero, true]);
+            Assert.True(result is null or true || result.Equals(Vector3.Zero), method.Name);
         }
     }
 

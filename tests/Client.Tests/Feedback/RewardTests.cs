@@ -11,12 +11,6 @@ public class RewardTests : GameFixture
         UIManager.Instance.start();
     }
 
-    static BaseWnd Open(string name, params object?[] arguments)
-    {
-        Assert.True(PopWindowManager.Instance.open(name, arguments));
-        return PopWindowManager.Instance.getWndByname(name)!;
-    }
-
     static int[] Places(Node row) => [.. row.Children.Where(node => node.Exists()).Select(node => (int)node.LocalPosition.X)];
 
     static rw[] Rewards(int count) => [.. Enumerable.Range(0, count).Select(i => new rw(2 + i, 5, 0))];
@@ -31,7 +25,9 @@ public class RewardTests : GameFixture
     [InlineData(0, new int[0])]
     public void A_box_shows_its_rewards_in_a_row_or_a_list(int count, int[] places)
     {
-        var window = Open("CommonRewardBoxWnd", 1, Rewards(count));
+        var window = GameTemplates.Shared.Create("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
+        window.SetCommonGo(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
+        window.setData([1, Rewards(count)]);
         Assert.Equal(places, Places(window.Node.Child("bode/itemform")));
         Assert.Equal(count > 5, window.Node.Child("bode/contentview").Active);
         Assert.False(window.Node.Child("bode/bottom").Active);
@@ -41,7 +37,8 @@ public class RewardTests : GameFixture
     [Fact]
     public void A_passed_stage_shows_its_rewards_around_the_middle()
     {
-        LoadTable(new instance_explore_level_proto(), """{ "7": { "name": "Error_10032", "own_id": 1, "first_rewards": [[2, 5], [3, 1], [7, 9], [8, 2]] } }""");
+        var level = new instance_explore_level_protoItem { id = "7", first_rewards = [.. Enumerable.Range(2, 4).Select(id => new IntegerList { list = [id, 5] })] };
+        LoadTable(new instance_explore_level_proto(), Samples.TableText([level]));
         var window = GameTemplates.Shared.Create("UI/GetReward/CommonPassSuccessWnd").Add<CommonPassSuccessWnd>();
         window.setData([new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 7)]);
         Assert.Equal([-171, -57, 57, 171], Places(window.Node.Child("CommonPassSuccessAction/rewardnode/rewardpos")));

@@ -8,6 +8,8 @@ public sealed class SlowAssets(MemoryAssets assets) : IAssetLoaderManager
     /// <summary>What was handed out and has not come back.</summary>
     public List<object> Held { get; } = [];
 
+    public bool hasResource(string path) => assets.hasResource(path);
+
     public int Waiting => waiting.Count;
 
     public void Deliver()

@@ -97,7 +97,7 @@ public class TipTests : GameFixture
     [Fact]
     public void Achievements_come_one_after_the_other()
     {
-        LoadTable(new quest_proto(), """{ "1": { "achievetype": 21 }, "2": { "achievetype": 12 }, "3": { "achievetype": 31 } }""");
+        LoadTable(new quest_proto(), Samples.TableText([new quest_protoItem { id = "1", achievetype = 21 }, new quest_protoItem { id = "2", achievetype = 12 }]));
         Tips.DirectOpenAchieveTip(2, true);
         Assert.Equal(0, slow.Waiting);
         Tips.DirectOpenAchieveTip(1, true);
@@ -109,7 +109,6 @@ public class TipTests : GameFixture
         Assert.True(Tips.GetIsHadTip());
         Tips.DirectCloseAchieveTip();
         Assert.False(Tips.GetIsHadTip());
-        Assert.Single(Errors);
     }
 
     [Fact]

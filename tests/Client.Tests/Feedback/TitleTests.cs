@@ -13,13 +13,15 @@ public class TitleTests : GameFixture
         LoadGameTables();
         GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
         UIManager.Instance.start();
-        SetGold(100);
+        MainCharManager.Instance.initBaseData(new o { attrs = [Own(100)] });
         title = GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", UIManager.Instance.wndLayer).Add<BaseWndTitle>();
         title.setResType(Gold, 0, ResourceTypeDefine.PHYSICAL, 0);
         RunSeconds(0.5);
     }
 
-    static void SetGold(int amount) => MainCharManager.Instance.UpdateBaseData([new kvobject { key = (uint)ResourceTypeDefine.getTabType(Gold), value = amount }]);
+    static kvobject Own(int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(Gold), value = amount };
+
+    static void SetGold(int amount) => MainCharManager.Instance.UpdateBaseData([Own(amount)]);
 
     UILabel Label => title.getResType(Gold)!.Node.Child("numLb").Get<UILabel>()!;
 

@@ -20,7 +20,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     [Node("bode/bottom/getBtn")] UISprite m_getrewardBtn;
 
     Node m_commmonbgform = null!;
-    Template m_itemcellGo = null!;
+    Template? m_itemcellGo;
     QorGridList m_grid = null!;
     BoxRewardGetType m_type;
     object?[] m_typeparam = [];
@@ -59,7 +59,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_itemcellGo = (Template)m_nsyncObjList[0]!;
+        m_itemcellGo = m_nsyncObjList.FirstOrDefault() as Template;
         initGrid();
         base.onInitLoadCompleted();
     }

@@ -21,7 +21,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn/btnLb")] UILabel m_rewardBtnLb;
 
-    Template m_itemcellgo = null!;
+    Template? m_itemcellgo;
     CommonPassSuccessWndData? m_data;
 
     static string Localized(string? key, params object?[] args) => LanguageManager.Instance.getLanStr(key ?? "", args);
@@ -40,7 +40,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_itemcellgo = (Template)m_nsyncObjList[0]!;
+        m_itemcellgo = m_nsyncObjList.FirstOrDefault() as Template;
         base.onInitLoadCompleted();
     }
 

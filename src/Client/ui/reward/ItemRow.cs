@@ -19,8 +19,9 @@ static class ItemRow
 
     /// <summary>Adds a cell for each item.</summary>
     /// <param name="row">The place of the first cell, and the way from one to the next.</param>
-    public static void Show(List<ItemVo> items, Template cell, Node parent, (int First, int Step) row, float scale = 1)
+    public static void Show(List<ItemVo> items, Template? cell, Node parent, (int First, int Step) row, float scale = 1)
     {
+        if (cell is null) return;
         foreach (var (i, item) in items.Index())
         {
             var node = cell.Create(parent);

@@ -10,6 +10,9 @@ public abstract partial class PlainTip : BaseComponent, ITipPanel
     [Node] UILabel nameLb;
     [Node] UILabel desLb;
 
+    /// <summary>Where the text begins below a title.</summary>
+    float? textTop;
+
     protected abstract void Close();
 
     protected override void onCreated()
@@ -21,8 +24,10 @@ public abstract partial class PlainTip : BaseComponent, ITipPanel
     protected void Show(string name, string text)
     {
         (nameLb.Text, desLb.Text) = (name, text);
-        var lowest = -desLb.Node.LocalPosition.Y + (text.Length > 0 ? desLb.Height : 0);
-        bg.Height = (int)lowest + Padding;
+        textTop ??= desLb.Node.LocalPosition.Y;
+        var top = name.Length > 0 ? textTop.Value : -Padding;
+        desLb.Node.LocalPosition = desLb.Node.LocalPosition with { Y = top };
+        bg.Height = Padding + (int)-top + (text.Length > 0 ? desLb.Height : 0);
     }
 
     protected static string Localized(string? key) => string.IsNullOrEmpty(key) ? "" : LanguageManager.Instance.getLanStr(key);

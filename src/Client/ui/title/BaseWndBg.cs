@@ -11,8 +11,9 @@ public sealed class BaseWndBg : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        if (Node.Find("Con") is not { } content) return;
         var screen = UIScreen.Instance;
+        Node.Get<UIWidget>()?.SetSize(screen.getScreenW(), screen.getScreenH());
+        if (Node.Find("Con") is not { } content) return;
         content.LocalPosition = new Vector3((1334 - screen.getScreenW()) / 2, (750 - screen.getScreenH()) / 2, 0);
         Play("BaseWndBgNode", () => OpenFinCall?.Invoke(), true);
     }
