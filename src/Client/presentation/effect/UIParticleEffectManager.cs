@@ -52,8 +52,8 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     public void showByKey(int key) => Show(key, 1);
     public bool isHide(int key) => effects.GetValueOrDefault(key)?.IsHidden ?? false;
 
-    /// <summary>The effect's node, once it has come and while it lasts.</summary>
-    public Node? getFXByKey(int key) => effects.GetValueOrDefault(key)?.Node is { IsDestroyed: false } node ? node : null;
+    /// <summary>None once the effect is over.</summary>
+    public object? getFXByKey(int key) => effects.GetValueOrDefault(key);
 
     public void removeFXByKey(int key)
     {
