@@ -1,4 +1,5 @@
 using System.Text;
+using Engine;
 
 namespace Client.Tests;
 
@@ -6,6 +7,7 @@ namespace Client.Tests;
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
+    readonly List<Action> waiting = [];
 
     /// <summary>Paths and objects in the order of their release.</summary>
     public List<object?> Released { get; } = [];
@@ -20,10 +22,32 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    public object? getResourceDirectly(string path) =>
-        assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
-    public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
+    public bool hasResource(string path) => getResourceDirectly(path) is not null;
+
+    public object? getResourceDirectly(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
+    {
+        ".prefab" => GameTemplates.Shared.Find(path),
+        ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
+        _ => null,
+    };
+    public void getResourceInterface(string path, Action<object?> loaded) => Answer(() => loaded(getResourceDirectly(path)));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Answer(() => loaded(Array.ConvertAll(paths, getResourceDirectly)));
+
+    /// <summary>Requests wait until <see cref="Deliver"/>.</summary>
+    public bool HoldBack { get; set; }
+
+    public void Deliver()
+    {
+        foreach (var answer in waiting.ToArray()) answer();
+        waiting.Clear();
+    }
+
+    void Answer(Action answer)
+    {
+        if (HoldBack) waiting.Add(answer);
+        else answer();
+    }
+
     public void release(string path) => Released.Add(path);
     public void release(object? asset) => Released.Add(asset);
 }

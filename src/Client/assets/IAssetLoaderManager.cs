@@ -12,6 +12,9 @@ public interface IAssetLoaderManager
     void getResourceInterface(string path, Action<object?> loaded);
     void getResourcesInterface(string[] paths, Action<object?[]> loaded);
 
+    /// <summary>Whether there is an asset at a path. A request for one that is not there may never be answered.</summary>
+    bool hasResource(string path);
+
     /// <summary>Loads within the call; none when there is no such asset.</summary>
     object? getResourceDirectly(string path);
 }

@@ -20,4 +20,7 @@ public sealed class BattleManager : BaseManager<BattleManager>
     public bool IsQuitAsked { get; private set; }
 
     public void OnQuitBattle() => IsQuitAsked = true;
+
+    /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
+    public IActionStage? ActionStage { get; set; }
 }

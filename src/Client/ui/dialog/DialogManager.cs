@@ -10,6 +10,16 @@ public sealed class DialogManager : BaseManager<DialogManager>
 
     public DialogManager() => PopWindowManager.Instance.registFunc(TOP_DIALOG, openTopDialog, closeTopDiglog);
 
+    /// <summary>Tells that there is no way on but to start the program anew.</summary>
+    public static void AskForRestart(string info) => Instance.ReplaceTopDialog(new DialogArgs
+    {
+        info = info,
+        showBtnType = DialogShowBtnType.ONE,
+        btnMidstr = Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
+        btnMidFunc = _ => App.Restart(),
+        IsShowcloseBtn = false,
+    });
+
     /// <summary>The box on top of everything, while it is shown.</summary>
     public MessageBox? TopDialog { get; private set; }
 
