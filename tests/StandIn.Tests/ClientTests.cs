@@ -32,7 +32,7 @@ public sealed class ClientTests : GameFixture
         Next<role_join_game_success_s2c>();
         NetWorkManager.Instance.SendMsg(new init_module_c2s(), isLock: true, needKey: true);
         Next<init_role_finish_s2c>();
-        Assert.Equal(role, Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        Assert.Equal(role, Global.mainCharMgr.getAttrValue(AttrKeyDefine.ATTR_ID));
 
         // The servers named the push channel on the way, and the client went there by itself.
         Next<tcp_connect_success_s2c>();
