@@ -12,7 +12,7 @@ public sealed partial class UICenterManager
     /// <summary>Windows have come or gone, some of which cover the whole screen.</summary>
     public void onHideOrShowWndToChangeMainUI()
     {
-        var isInView = !PopWindowManager.Instance.getIshaveWndNeedHideMainUI();
+        var isInView = !WndNameDefine.WNDS_HIDEMAINUI_SCREEN.Any(static name => PopWindowManager.Instance.getWndByname(name) is { Node.ActiveInHierarchy: true });
         p_mainWnd?.Node.Active = isInView;
         p_territoryUI?.SetInfoActive(isInView);
     }
