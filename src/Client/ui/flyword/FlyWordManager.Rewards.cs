@@ -42,7 +42,8 @@ public sealed partial class FlyWordManager
         showFlyIcon(pos, resType, action, times);
         GameStart.Instance.DelayCall(getFlyIconTime(), () =>
         {
-            flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, 0, 0), -1, null, Math.Min(times, rescount));
+            // It rises from below the counter: above there is no room.
+            flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
             ResetFlyTimes();
         });
     }
