@@ -38,8 +38,9 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     public void Deliver()
     {
-        foreach (var answer in waiting.ToArray()) answer();
+        var answers = waiting.ToArray();
         waiting.Clear();
+        foreach (var answer in answers) answer();
     }
 
     void Answer(Action answer)

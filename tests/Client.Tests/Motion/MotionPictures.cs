@@ -7,30 +7,6 @@ namespace Client.Tests.Motion;
 /// <summary>Movements of the interface as strips of frames, for the eye.</summary>
 public class MotionPictures : GameFixture
 {
-    [Theory]
-    [InlineData("masknode1", 1.4f)]
-    [InlineData("masknode2", 1.4f)]
-    [InlineData("masknode3", 1.4f)]
-    [InlineData("masknode4", 1.4f)]
-    [InlineData("masknode5", 1.4f)]
-    [InlineData("actionnode", 1)]
-    [InlineData("actionnode_guan", 0.5f)]
-    public void Shutters(string state, float length)
-    {
-        const int frames = 16;
-        Strip.Draw($"motion-{state}", World, () =>
-        {
-            var mask = GameTemplates.Shared.Create("Prefabs/UI/Base/Shutters.prefab", new Node("screen") { Layer = Layer.UI });
-            var still = new Node("tearTexture", mask) { SiblingIndex = 0 }.Add<UITexture>();
-            still.SetSize(1334, 750);
-            still.Depth = 1;
-            still.Source = new Picture("login", 1334, 750);
-            var animator = mask.Add<Animator>();
-            (animator.States, animator.Speed) = (StateSets.Interface, length / (frames - 1) * Clock.FramesPerSecond);
-            animator.Play(state);
-        }, count: frames);
-    }
-
     /// <summary>Texts with faces, links and icons, numbers, bars and a chart, as they move.</summary>
     [Fact]
     public void Widgets() => Strip.Draw("motion-widgets", World, () =>
@@ -83,4 +59,49 @@ public class MotionPictures : GameFixture
 
         UIProgressBar Bar(string name) => wnd.Child(name).Get<UIProgressBar>()!;
     }, every: 4, count: 6, columns: 2, scale: 0.5f);
+
+    /// <summary>Every tween on a tile of its own, started together.</summary>
+    [Fact]
+    public void Tweens() => Strip.Draw("motion-tweens", World, () =>
+    {
+        (string Name, Action<Node> Play)[] tweens =
+        [
+            ("bounce in", n => n.Add<CellBounceAppearTween>().PlayForwad(60, 0, 0.3f, 12, 0.15f, 1, null)),
+            ("bounce on", n => n.Add<MoveToBounceTween>().PlayForwad(30, 0, 0.4f, 12, 0.2f, 0)),
+            ("slide away", n => { n.Add<MoveDisAppearTween>().SetDisAppearData(60, 0.7f, 0, null); n.Get<MoveDisAppearTween>()!.PlayForwad(null); }),
+            ("cell", n => n.Add<CellAppearTween>().PlayForwad(80, 0, 0.7f, 0, true)),
+            ("panel", n => n.Add<PanelAppearTween>().PlayForwad(60, 0.5f, 1)),
+            ("highlight", n => n.Add<TabTween>().PlayForwad()),
+            ("drop", n => n.Add<DropScaleTween>().PlayForwad(0, 1, null)),
+            ("open", n => n.Add<OpenUITweenScale>().Play(new Vector3(0.2f), Vector3.One, 0.5f, 0, null)),
+            ("shake", n => n.Add<ShakingTween>().PlayForwad(0.8f, 4, 12, null)),
+            ("rock", n => n.Add<RockLeftToRightTween>().PlayTween(0, 12, 1.2f)),
+            ("twist", n => n.Add<TwistTween>().Play(0.8f, true)),
+            ("idle rock", n => n.Add<RockTween>()),
+            ("pendulum", n => n.Add<ClockTween>().m_rolation = 15),
+            ("ticks", n => n.Add<ClockRoation>().SetAngle(-15)),
+            ("sizes", n => n.Add(new QorTweenScale { tweens = [new Vector3(1.3f), Vector3.One], tweenTimes = [0.15f, 0.2f] })),
+            ("flash", n => UIUtils.setUIGoFlash(n, ColorDefine.NORMAL_RED, 0.2f, 0.6f)),
+            ("rebound", n =>
+            {
+                var tween = n.Add<ReBoundPositionTween>();
+                (tween.from, tween.to, tween.duration) = (n.LocalPosition - new Vector3(40, 20, 0), n.LocalPosition + new Vector3(20, 20, 0), 0.7f);
+                tween.PlayForward();
+            }),
+            ("result", n => UIUtils.addResultTween(n, 0, 0.1f, null, 1.6f)),
+        ];
+        const int columns = 6;
+        var wall = new Node("wall") { Layer = Layer.UI };
+        wall.Add<UISprite>().SpriteName = "wall";
+        foreach (var (i, (name, play)) in tweens.Index())
+        {
+            var place = new Vector3((i % columns - 2.5f) * 210, 230 - i / columns * 230, 0);
+            var label = new Node(name, wall) { LocalPosition = place - new Vector3(0, 88, 0) }.Add<UILabel>();
+            (label.Text, label.FontSize) = (name, 28);
+            var tile = new Node("tile", wall) { LocalPosition = place };
+            tile.Add<UISprite>().SpriteName = "tile_4_Sword_ember";
+            tile.Get<UISprite>()!.SetSize(100, 100);
+            play(tile);
+        }
+    }, count: 15, columns: 3, scale: 0.33f);
 }

@@ -32,5 +32,6 @@ public sealed class UIManager : BaseManager<UIManager>
         uiEffectLayer = uiRoot?.Find("UIEffectLayer");
         uiCamera = uiRoot?.Find("Camera")?.Get<Camera>();
         UIScreen.Instance.adaptiveUI();
+        ClickSound.Start(World.Current);
     }
 }
