@@ -3,6 +3,7 @@ using static Client.FlyBattleWordNumLb;
 namespace Client;
 
 /// <summary>A great blow or cure: its number on a burst.</summary>
+[Template("UI/NewFlyBlood", "Blood/criticalnode")]
 public sealed partial class FlyBattleCriticalWord : WoxComponent
 {
     const int CRITCAL_TO_NUM_DIS = 80;

@@ -4,6 +4,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>A number whose digits appear one after the other, stay and fade together.</summary>
+[Template("Battle/Digits")]
 public sealed partial class FlyBattleWordNumLb : WoxComponent
 {
     public enum FlyBattleWordNumType { DAMAGE = 1, CURE = 2, SHIELD = 3 }

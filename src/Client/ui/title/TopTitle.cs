@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>Counters of up to four resources in a row.</summary>
+[Template("Base/BaseWndTitleNode", "RightNode/content/buyform/BuyTitleTwo")]
 public sealed partial class TopTitle : WoxComponent
 {
     [Node("firstnode")] Node firstnode;
