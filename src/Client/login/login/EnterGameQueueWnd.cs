@@ -7,7 +7,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     int place;
 
-    protected override void InitData(object?[] list) => place = (int)list[0]!;
+    protected override void InitData(object?[] list) => place = list.FirstOrDefault() as int? ?? 0;
 
     protected override void initWnd() => queueLb.Text = $"{place}";
 }
