@@ -36,7 +36,7 @@ public class TipTests : GameFixture
         slow.Deliver();
         Assert.Equal(["RoleUpLevelTips", "ItemTips"], Panels.Select(panel => panel.Name));
         Assert.Equal("5 > 6", Panels[0].Child("bg/desLb").Get<UILabel>()!.Text);
-        Assert.Equal(ItemUtil.getItemName(2), Panels[1].Child("bg/nameLb").Get<UILabel>()!.Text);
+        Assert.Equal(ItemUtil.getItemName(2), Panels[1].Child("bg/NameLb").Get<UILabel>()!.Text);
         // The back key takes one at a time.
         Tips.HideCurTip();
         World.Step();

@@ -6,21 +6,12 @@ namespace Client;
 
 public abstract class ItemTip : PlainTip
 {
-    protected void Show(int protoid) => Show(ItemUtil.getItemName(protoid),
-        Localized(item_proto.Instance.Find($"{protoid}")?.des ?? res_type_proto.Instance.Find($"{protoid}")?.des));
+    internal static string Description(int protoid) =>
+        Localized(item_proto.Instance.Find($"{protoid}")?.des ?? res_type_proto.Instance.Find($"{protoid}")?.des);
+
+    protected void Show(int protoid) => Show(ItemUtil.getItemName(protoid), Description(protoid));
 
     protected void Show(ItemVo item) => Show(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
-}
-
-public sealed class ItemTips : ItemTip
-{
-    /// <summary>Offers to use the item.</summary>
-    public bool m_showuse { get; set; }
-    /// <summary>Gets the item and the number that the player chose.</summary>
-    public Action<ItemVo, int>? p_useHandle { get; set; }
-
-    public void setData(object?[] list) => Show((ItemVo)list[0]!);
-    protected override void Close() => TipsManager.Instance.DirectCloseItemTip();
 }
 
 public sealed class RobotTips : ItemTip
