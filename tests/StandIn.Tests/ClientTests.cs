@@ -12,6 +12,8 @@ public sealed class ClientTests : GameFixture
 
     public ClientTests()
     {
+        // Features read them when their first messages come.
+        LoadGameTables();
         WebCall.Transport = new SocketsHttpHandler();
         player = Player.Registered(servers, "real_client").Result;
     }

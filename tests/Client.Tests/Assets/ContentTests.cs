@@ -43,9 +43,9 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         foreach (var name in PopWindowManager.Instance.Names)
         {
-            PopWindowManager.Instance.open(name, Arguments(name));
+            PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
-            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see below. {string.Join('\n', Errors)}");
+            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
             World.Run(5);
             PopWindowManager.Instance.hide(name, false);
             World.Run(30);
@@ -53,14 +53,6 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         }
         Assert.Empty(Errors);
     }
-
-    /// <summary>What a window cannot open without.</summary>
-    static object?[]? Arguments(string window) => window switch
-    {
-        TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)],
-        DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
-        _ => null,
-    };
 
     [Fact]
     public void Every_asset_that_the_code_asks_for_is_there()

@@ -15,12 +15,21 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("skill_proto", """{ "1": { "icon": { "en": "a", "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in ar")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in en")]
+    [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
     [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
         Write(table, rows);
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+    }
+
+    [Fact]
+    public void Texts_that_lack_a_language_are_counted()
+    {
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" } }""");
+        Assert.Empty(TableCheck.Run(folder.FullName, out var untranslated));
+        Assert.Equal(2, untranslated);
     }
 
     [Fact]
@@ -32,6 +41,16 @@ public sealed class TableCheckTests : IDisposable
         Assert.Equal(
             ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.cs:2: there is no text \"E_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
             TableCheck.Run(folder.FullName));
+    }
+
+    [Fact]
+    public void Rows_of_a_rule_are_checked_like_others()
+    {
+        var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
+        File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
+        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], TableCheck.Run(folder.FullName));
+        File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
+        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", TableCheck.Run(folder.FullName));
     }
 
     [Fact]

@@ -5,6 +5,9 @@ namespace Client.Tests.Launcher;
 
 public class DialogTests : GameFixture
 {
+    [Assets.Opens(DialogManager.TOP_DIALOG)]
+    static object?[] Question() => [new DialogArgs { info = "Leave now?" }];
+
     [Fact]
     public void The_top_dialog_is_shown_once_and_runs_what_is_pressed()
     {
