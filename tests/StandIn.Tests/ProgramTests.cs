@@ -110,10 +110,12 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
+        // Asking without a pause would sooner or later take the very port for the question itself.
+        Thread.Sleep(20);
         try
         {
             using var client = new TcpClient("127.0.0.1", port);
-            return true;
+            return !Equals(client.Client.LocalEndPoint, client.Client.RemoteEndPoint);
         }
         catch (SocketException)
         {
