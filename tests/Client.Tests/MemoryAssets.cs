@@ -22,6 +22,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     public object? getResourceDirectly(string path) =>
         assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
+    public bool HasResource(string path) => getResourceDirectly(path) is not null;
     public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
     public void release(string path) => Released.Add(path);

@@ -14,4 +14,7 @@ public interface IAssetLoaderManager
 
     /// <summary>Loads within the call; none when there is no such asset.</summary>
     object? getResourceDirectly(string path);
+
+    /// <summary>Whether there is such an asset, here or on the content server.</summary>
+    bool HasResource(string path);
 }

@@ -58,7 +58,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     static object?[]? Arguments(string window) => window switch
     {
         TranslatManager.TipName => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)],
-        DialogManager.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
+        WndNameDefine.TOP_DIALOG => [new DialogArgs { info = "Leave now?" }],
         _ => null,
     };
 

@@ -64,6 +64,8 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => getResources(paths, loaded, type: AssetType.NORMAL_ASSET_ASYNC);
 
+    public bool HasResource(string path) => ResourceManager.Instance.checkBundleExistByResName(path);
+
     public object? getResourceDirectly(string resourceName)
     {
         var asset = Loader.loadAssetDirectly(resourceName);

@@ -21,7 +21,7 @@ public sealed partial class NetWorkManager
         if (m_isShowError)
         {
             m_isShowError = false;
-            Global.popWndMgr.hide(DialogManager.TOP_DIALOG, false);
+            Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         Global.loadingMgr.HideLoading(LoadingType.MSG);
     }

@@ -15,5 +15,8 @@ public sealed class CameraManager : BaseManager<CameraManager>
     /// <summary>Nobody needs to draw a world that a window covers.</summary>
     public void setWorldCameraShow(bool show) => GetWorldCamera()?.Enabled = show;
 
+    /// <summary>Whether the interface stands on black or over the world.</summary>
+    public void setUICameraClearType(bool isColor) => GetUIRootCamera()?.Clear = isColor ? ClearKind.Color : ClearKind.Depth;
+
     public Camera? GetUIRootCamera() => uiRootCamera.Exists() ? uiRootCamera : null;
 }
