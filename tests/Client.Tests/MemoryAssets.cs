@@ -20,11 +20,55 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    public object? getResourceDirectly(string path) =>
-        assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
-    public bool HasResource(string path) => getResourceDirectly(path) is not null;
-    public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
-    public void release(string path) => Released.Add(path);
-    public void release(object? asset) => Released.Add(asset);
+    readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<Action> deliveries = new();
+
+    /// <summary>Assets only arrive with <see cref="Deliver"/>.</summary>
+    public bool IsSlow { get; set; }
+
+    /// <summary>What was handed out more often than it came back.</summary>
+    public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
+
+    /// <summary>Brings what was asked for, the oldest request first.</summary>
+    public void Deliver(int requests = int.MaxValue)
+    {
+        while (requests-- > 0 && deliveries.TryDequeue(out var delivery)) delivery();
+    }
+
+    public object? getResourceDirectly(string path) => HandOut(Find(path));
+    public bool HasResource(string path) => Find(path) is not null;
+    public void getResourceInterface(string path, Action<object?> loaded) => Bring(() => loaded(HandOut(Find(path))));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Bring(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
+
+    public void release(string path)
+    {
+        Released.Add(path);
+        TakeBack(Find(path));
+    }
+
+    public void release(object? asset)
+    {
+        Released.Add(asset);
+        TakeBack(asset);
+    }
+
+    object? Find(string path) => assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
+
+    void Bring(Action delivery)
+    {
+        if (IsSlow) deliveries.Enqueue(delivery);
+        else delivery();
+    }
+
+    object? HandOut(object? asset)
+    {
+        if (asset is not null) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
+        return asset;
+    }
+
+    void TakeBack(object? asset)
+    {
+        // What is not handed out is ignored, as the game's own loader does.
+        if (asset is not null && handedOut.GetValueOrDefault(asset) > 0) handedOut[asset]--;
+    }
 }

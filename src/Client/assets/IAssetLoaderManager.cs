@@ -10,6 +10,8 @@ public interface IAssetLoaderManager
     void release(object? asset);
 
     void getResourceInterface(string path, Action<object?> loaded);
+
+    /// <param name="loaded">Gets one entry for each path; none where there is no such asset.</param>
     void getResourcesInterface(string[] paths, Action<object?[]> loaded);
 
     /// <summary>Loads within the call; none when there is no such asset.</summary>

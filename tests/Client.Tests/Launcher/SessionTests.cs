@@ -158,7 +158,7 @@ public class SessionTests : LauncherFixture
     bool GoesBackToDialog()
     {
         PressBack();
-        World.Run(4);
+        World.Run(12);
         return DialogManager.Instance.TopDialog is not null;
     }
 

@@ -121,7 +121,11 @@ public class RemainingTests : AssetFixture
         new Hand(World).Click(Window.Node.Child(node));
     }
 
-    void Answer() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+    void Answer()
+    {
+        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+        WaitFor(() => DialogManager.Instance.TopDialog is null);
+    }
 
     void WaitFor(Func<bool> isReached)
     {

@@ -21,7 +21,7 @@ public sealed partial class GameLauncher
     public void InitCompotents(bool needBlack)
     {
         World.Find("AudioLoad")?.KeepAcrossScenes = true;
-        UIScreen.Instance.adaptiveUI(World.Ui.View);
+        UIScreen.Instance.adaptiveUI();
         GameLanguageInternal.Instance.init();
         m_isExitShow = false;
         if (World.Find("DefalutLoad") is not { } screen) return;

@@ -23,11 +23,11 @@ public sealed partial class MessageBox : BaseWnd
     [Node("actionnode/shownode/Bottom/BtnMid")] UIButton BtnMid;
 
     DialogVo m_data = new();
-    double m_lastTime;
+    double m_lastTime = -RefreshTime;
     bool isAnswered;
 
     /// <summary>What the box shows.</summary>
-    public DialogVo Data => m_data;
+    public DialogVo Args => m_data;
 
     public override bool MustAnswer => m_data.MustAnswer;
 
@@ -73,8 +73,8 @@ public sealed partial class MessageBox : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (m_data.showInfoType != DialogInfoType.UPDATEINFO || World.Clock.UnscaledTime < m_lastTime + RefreshTime) return;
-        m_lastTime = World.Clock.UnscaledTime;
+        if (m_data.showInfoType != DialogInfoType.UPDATEINFO || World.Clock.RealTime < m_lastTime + RefreshTime) return;
+        m_lastTime = World.Clock.RealTime;
         if (m_data.getInfoFunc?.Invoke(m_data.getInfoFuncParam) is { } text) SetInfo(text);
     }
 

@@ -88,8 +88,9 @@ public sealed partial class MultiUseWnd : BaseWnd
 
     void Add(int step)
     {
-        if (getMaxUseCount() < m_willUseCount + step) addExtentMax();
-        else updateCount(Math.Min(m_willUseCount + step, getMaxHaveCount()));
+        var (limit, owned) = (getMaxUseCount(), getMaxHaveCount());
+        if (limit < m_willUseCount + step && limit <= owned) addExtentMax();
+        else updateCount(Math.Min(m_willUseCount + step, owned));
     }
 
     /// <summary>Says what the limit is and goes up to it.</summary>

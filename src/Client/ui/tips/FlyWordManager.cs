@@ -24,6 +24,9 @@ public sealed class FlyWordManager : BaseManager<FlyWordManager>
         toast?.Create(UIManager.Instance.msgLayer).Add<FlyWordLabel>().Show(tipsTxt);
     }
 
+    /// <summary>Tells of an error by the key of its text.</summary>
+    public void showSystemErrorTips(string key) => showSystemTipsWithLanguageKey(key);
+
     public void showSystemTipsWithLanguageKey(string key) => showSystemTips(LanguageManager.Instance.getLanStr(key));
 
     /// <summary>Item icons that still fly are gone at once.</summary>

@@ -6,7 +6,7 @@ public sealed partial class PopWindowManager
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;
     BlackWnd? m_blackwnd;
-    TouchEffectWnd? p_touchEffect;
+    Node? p_touchEffect;
     StateSet? p_commonActionGo;
     bool isgosready;
 
@@ -22,7 +22,7 @@ public sealed partial class PopWindowManager
 
     public void CreateTouchEffect(object? asset)
     {
-        if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer).Add<TouchEffectWnd>();
+        if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer);
     }
 
     /// <summary>Takes the title, the ground and the motions that windows share. From now on windows can open.</summary>

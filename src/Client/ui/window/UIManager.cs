@@ -45,7 +45,7 @@ public sealed class UIManager : BaseManager<UIManager>
         m_preventCollider = Layer("MsgLayer/preventcollider");
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
-        UIScreen.Instance.adaptiveUI(World.Current.Ui.View);
+        UIScreen.Instance.adaptiveUI();
         if (uiCamera is not null) PlaceCamera(uiCamera);
     }
 

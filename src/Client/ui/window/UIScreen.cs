@@ -25,8 +25,9 @@ public sealed class UIScreen
     public float changescale { get; private set; } = 1;
 
     /// <summary>Fits the interface now, and again whenever the window changes its size.</summary>
-    public void adaptiveUI(UiView view)
+    public void adaptiveUI()
     {
+        var view = World.Current.Ui.View;
         if (root != view)
         {
             root?.Changed -= Adjust;

@@ -22,6 +22,8 @@ public sealed class NullUiArt : IUiArt
     /// <summary>Gives a sprite other measures than its name says.</summary>
     public void Set(string name, Region region) => sprites[name] = region;
 
+    public IEnumerable<string> Names(string prefix) => sprites.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
+
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
     {
         var margin = outline / 2;

@@ -171,7 +171,7 @@ sealed class UiBuilder(Ui ui)
 
     void AddForeign(UIWidget widget, in UiRectangle clip)
     {
-        foreach (var (drawing, clipped) in widget.ForeignDrawings!)
+        foreach (var (drawing, clipped, _) in widget.ForeignDrawings!)
         {
             if (!drawing.IsLive) continue;
             list.Commands.Add(new UiCommand

@@ -88,10 +88,12 @@ public class UIWidget : UIRect
     public void SetSize(int width, int height) => Resize(width, height);
 
     /// <summary>Draws a component's own picture directly after this widget, within the widget's clip if asked.</summary>
-    public void DrawAfter(Component drawing, bool clipped)
+    /// <param name="step">Of several pictures those with a higher step come later.</param>
+    public void DrawAfter(Component drawing, bool clipped, int step = 0)
     {
         (foreign ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
-        foreign.Add(new Foreign(drawing, clipped));
+        var place = foreign.FindIndex(f => f.Step > step);
+        foreign.Insert(place < 0 ? foreign.Count : place, new Foreign(drawing, clipped, step));
         World.TreeVersion++;
     }
 
@@ -126,7 +128,7 @@ public class UIWidget : UIRect
 
     // What follows is between the widget and the builder of the draw list.
 
-    internal readonly record struct Foreign(Component Drawing, bool Clipped);
+    internal readonly record struct Foreign(Component Drawing, bool Clipped, int Step);
     internal List<Foreign>? ForeignDrawings => foreign;
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;

@@ -1,0 +1,14 @@
+namespace Client;
+
+/// <summary>Keeps the screen locked while at least one animation asks for it.</summary>
+sealed class ActionLock
+{
+    readonly HashSet<Component> holders = [];
+
+    public void Set(Component holder, bool isHeld)
+    {
+        if (!(isHeld ? holders.Add(holder) : holders.Remove(holder))) return;
+        if (holders.Count > 0) LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        else LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+    }
+}

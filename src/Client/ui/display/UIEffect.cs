@@ -1,0 +1,83 @@
+namespace Client;
+
+/// <summary>A particle effect among widgets, which comes, hides and goes with its node.</summary>
+public sealed class UIEffect : WoxComponent
+{
+    /// <summary>The window that the effect belongs to.</summary>
+    [Authored] public string WndName = "";
+    [Authored] public string TagName = "";
+    [Authored] public string FxName = "";
+    [Authored] public bool AwakePlay = true;
+    /// <summary>Hiding the node ends the effect for good.</summary>
+    [Authored] public bool DisableRemove;
+    [Authored] public int RQAdd = 1;
+    /// <summary>Cut off at the panel of the widget below.</summary>
+    [Authored] public bool RectRestric;
+    [Authored] public float xOffset;
+    [Authored] public float yOffset;
+    [Authored] public float zOffset;
+    [Authored] public float Scale = 1;
+    /// <summary>Drawn in front of this widget; none takes the node's own.</summary>
+    [Authored] public UIWidget? topWidget;
+
+    bool isShown;
+
+    /// <summary>0 while there is no effect.</summary>
+    public int effectKey { get; private set; }
+
+    /// <summary>Shows the effect from its start.</summary>
+    public void play()
+    {
+        if (effectKey == 0)
+        {
+            addeffect();
+            return;
+        }
+        // The manager counts, so each call needs its counterpart.
+        hideeffect();
+        GameInterface.uiEffectMgr?.showByKey(effectKey);
+        isShown = true;
+    }
+
+    public void playEnd() => hideeffect();
+
+    public void init()
+    {
+        if (AwakePlay && FxName.Length > 0) addeffect();
+    }
+
+    public void addeffect()
+    {
+        if (effectKey != 0) return;
+        effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
+            true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
+        isShown = true;
+    }
+
+    public void hideeffect()
+    {
+        if (effectKey == 0 || !isShown) return;
+        GameInterface.uiEffectMgr?.hideByKey(effectKey);
+        isShown = false;
+    }
+
+    protected override void onFirstFrame() => init();
+
+    /// <summary>What stays is hidden with its node and starts anew when that is shown.</summary>
+    protected override void onDisabled()
+    {
+        if (DisableRemove) Remove();
+    }
+
+    protected override void onDestroyed()
+    {
+        Remove();
+        base.onDestroyed();
+    }
+
+    void Remove()
+    {
+        if (effectKey != 0) GameInterface.uiEffectMgr?.removeFXByKey(effectKey);
+        effectKey = 0;
+    }
+}

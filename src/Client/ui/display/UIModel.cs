@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A model among widgets: loaded by its path, or made by the caller.</summary>
+public sealed class UIModel : WoxComponent
+{
+    /// <summary>In front of flat pictures, so that nothing of the model sinks into them.</summary>
+    static readonly Vector3 ahead = new(0, 0, 200);
+
+    [Authored] public string TemplatePath = "";
+    [Authored] public bool AwakePlay = true;
+    [Authored] public int RQAdd = 1;
+    [Authored] public float Scale = 1;
+    [Authored] public Vector3 Euler;
+    /// <summary>Drawn in front of this widget; none takes the node's own.</summary>
+    [Authored] public UIWidget? topWidget;
+
+    Node? m_go;
+    bool m_isInit;
+    bool m_isRun;
+
+    /// <summary>Shows a model that the caller has made.</summary>
+    public void setCustomModel(Node model, bool isStart)
+    {
+        (m_go, m_isRun) = (model, isStart);
+        Place(model);
+    }
+
+    public void play()
+    {
+        m_isRun = true;
+        if (m_go.Exists()) m_go.Active = true;
+    }
+
+    protected override void onCreated()
+    {
+        Node.LocalPosition += ahead;
+        if (TemplatePath.Length > 0) GameInterface.sceneAssetMgr?.getResourceInterface(TemplatePath, OnLoaded);
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_isInit) GameInterface.sceneAssetMgr?.release(TemplatePath);
+        base.onDestroyed();
+    }
+
+    void OnLoaded(object? asset)
+    {
+        if (asset is not Template template) return;
+        if (IsDestroyed)
+        {
+            GameInterface.sceneAssetMgr?.release(TemplatePath);
+            return;
+        }
+        m_isInit = true;
+        Place(m_go = template.Create(Node));
+    }
+
+    void Place(Node model)
+    {
+        model.SetParent(Node, keepWorldPose: false);
+        (model.LocalPosition, model.LocalAngles) = (Vector3.Zero, Euler);
+        model.LocalScale *= Scale;
+        if (Scale != 1) UtilsGame.setParticelScale(model, Scale);
+        model.GetOrAdd<UISortBehaviour>().init(topWidget ?? Node.Get<UIWidget>(), RQAdd);
+        if (!AwakePlay && !m_isRun) model.Active = false;
+    }
+}

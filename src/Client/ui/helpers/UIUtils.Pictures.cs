@@ -1,0 +1,74 @@
+namespace Client;
+
+// Pictures that follow a rank, a kind or the language.
+public static partial class UIUtils
+{
+    const int LastBadge = 3;
+    const string LogoFolder = "ArtResource/UI/texture/codeLoad/platform/";
+
+    /// <summary>The first ranks have badges, the others a number.</summary>
+    public static void SetRankIndexShow(UILabel label, UISprite sprite, int rank)
+    {
+        var hasBadge = rank <= LastBadge;
+        (label.Node.Active, sprite.Node.Active) = (!hasBadge, hasBadge);
+        if (hasBadge) sprite.SpriteName = $"paihang_{rank}";
+        else label.Text = $"{rank}";
+    }
+
+    public static void SetOutPostMonsterSpByDifficulty(UISprite sprite, int difficulty)
+    {
+        var site = difficulty switch { 2 => 5, 1 => 4, _ => 6 };
+        sprite.SpriteName = explore_site_proto.Instance.Find($"{site}")?.icon ?? "";
+    }
+
+    public static void SetTaskTypeIconByTaskType(UISprite sprite, int taskType) => sprite.SpriteName = taskType switch
+    {
+        10001 => "icon_duihualei",
+        10003 => "icon_jianglilei",
+        _ => "icon_putong",
+    };
+
+    public static string getLogoMatPath() => $"{LogoFolder}{LogoName}.mat";
+    public static string getLogoEffectMatPath() => $"{LogoFolder}{LogoName}_e.mat";
+    public static string getCommonLogoMatPath() => $"{LogoFolder}logo_c.mat";
+    public static bool getHadLogoTex() => true;
+
+    /// <summary>This build's own picture behind the login; none shows the usual one.</summary>
+    public static string? getLoginBgTexturePath()
+    {
+        var name = Setting(AppConfig.CONFIG_OF_LOGIN_BG_NAME);
+        return name.Length == 0 ? null : $"ArtResource/UI/texture/{name}.png";
+    }
+
+    /// <summary>Shows the game's sign in the player's language, or the common one where there is none.</summary>
+    public static void setLogoTexture(UITexture logo, Action? completed)
+    {
+        if (Setting(AppConfig.CONFIG_OF_LOGO_PATH).Length == 0 && NameOf(logo) == LogoName)
+        {
+            completed?.Invoke();
+            return;
+        }
+        var path = getLogoMatPath();
+        if (!getHadLogoTex() || !ResourceManager.Instance.checkBundleExistByResName(path)) path = getCommonLogoMatPath();
+        logo.Node.Active = false;
+        logo.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, _ =>
+        {
+            logo.Node.Active = true;
+            completed?.Invoke();
+        });
+    }
+
+    static string LogoName
+    {
+        get
+        {
+            var name = Setting(AppConfig.CONFIG_OF_LOGO_RES_NAME);
+            var languages = GameLanguageManager.Instance;
+            return name.Length > 0 ? name : $"logo_{languages.getLanShort(languages.Lan, false)}";
+        }
+    }
+
+    static string NameOf(UITexture texture) => texture.Source is Picture picture ? Path.GetFileNameWithoutExtension(picture.Name) : "";
+
+    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Text;
+
+namespace Client;
+
+// Numbers and names as texts.
+public static partial class UIUtils
+{
+    const int Million = 1_000_000;
+    const int Thousand = 1_000;
+
+    // Attributes by their keys.
+    const int Attack = 3016, Defense = 3018, Hit = 3020, AttackPercent = 3032, DefensePercent = 3034;
+
+    /// <summary>A change of a value with its sign.</summary>
+    public static void setUILableNum(UILabel label, int value, Color normal, Color negative)
+    {
+        label.Text = value < 0 ? $"{value}" : $"+{value}";
+        label.Color = value < 0 ? negative : normal;
+    }
+
+    /// <summary>Large numbers in thousands or millions with one decimal, which is cut, not rounded: "1.2K".</summary>
+    public static string getBigNumFormat(long number) => number switch
+    {
+        > Million => Shorten(number, Million) + "M",
+        > Thousand => Shorten(number, Thousand) + "K",
+        _ => $"{number}",
+    };
+
+    public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
+
+    /// <summary>How much the player has of a resource; gold in full.</summary>
+    public static string getResShow(int resourceType)
+    {
+        var amount = AmountOf(resourceType);
+        return resourceType == ResourceTypeDefine.GOLD ? $"{amount}" : getBigNumFormat(amount);
+    }
+
+    /// <summary>With a comma after each third digit from the right.</summary>
+    public static string getBigDivisionNum(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>Shows what the player has of what is needed; too little in red.</summary>
+    public static void setResWithCompareLb(UILabel label, int resourceType, long need)
+    {
+        var have = AmountOf(resourceType);
+        var color = have < need ? ColorDefine.CONDITIONUNFINISH : ColorDefine.NORMALDESCOLOR;
+        var text = $"{HtmlUtils.getUIColorText(getBigDivisionNum(have), color)} / {getBigDivisionNum(need)}";
+        label.Color = ColorDefine.WHITE;
+        label.Text = HtmlUtils.getUIColorText(text, ColorDefine.NORMALDESCOLOR);
+    }
+
+    public static string getAttrStr(int attribute) => Title($"Attr_Key_{attribute}");
+    public static string getAttrEffectStr(int attribute) => Title($"Attr_Effect_{attribute}");
+
+    /// <summary>The name under which an attribute is shown together with its percentage.</summary>
+    public static string getAttrCombainStr(int attributeType) => attributeType switch
+    {
+        Hit => LanguageManager.Instance.getLanStr("COMMON_ATTR_HIT"),
+        DefensePercent => AttributeName(Defense),
+        AttackPercent => AttributeName(Attack),
+        _ => AttributeName(attributeType),
+    };
+
+    /// <summary>How wide a text is: letters of one byte count 1, those of three bytes 2.</summary>
+    public static int GetStringByteLength(string text) => (Encoding.UTF8.GetByteCount(text) + text.Length) / 2;
+
+    /// <summary>Shows a hero's health as a colour, a bar and a percentage, which is never 0 while the hero lives.</summary>
+    public static void SetHeroHpPercentShow(long current, long total, UISprite sprite, UIProgressBar? bar, UILabel? label)
+    {
+        var percent = total == 0 ? 0 : (int)(current * 100 / total);
+        if (percent == 0 && current != 0) percent = 1;
+        if (bar is not null) bar.Value = current / (float)total;
+        if (label is not null) label.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", percent);
+        sprite.Color = percent switch
+        {
+            > 74 => ColorDefine.NORMAL_GREEN,
+            > 24 => ColorDefine.NORMAL_ORANGE,
+            _ => ColorDefine.NORMAL_RED,
+        };
+    }
+
+    public static void ShowResNotEnoughNotice(int resourceId) =>
+        FlyWordManager.Instance.showSystemErrorTips($"RES_NOT_ENPUGH_{resourceId}");
+
+    /// <summary>For scripts to fill.</summary>
+    public static void ShowItemNotEnoughNotice(int itemProtoId, Action? callback) { }
+
+    static string Shorten(long number, int unit)
+    {
+        var tenths = number % unit * 10 / unit;
+        return tenths == 0 ? $"{number / unit}" : $"{number / unit}.{tenths}";
+    }
+
+    static long AmountOf(int resourceType) =>
+        MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(resourceType));
+
+    static string AttributeName(int attribute) => LanguageManager.Instance.getLanStr($"Attr_Key_{attribute}");
+
+    static string Title(string key) =>
+        LanguageManager.Instance.getLanStr("COMMON_MAOHAO_STR", LanguageManager.Instance.getLanStr(key));
+}

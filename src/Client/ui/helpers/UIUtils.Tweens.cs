@@ -1,0 +1,155 @@
+using System.Numerics;
+
+namespace Client;
+
+// Tweeners and flashes in one call. Each starts at once; a node may have several of a kind, told apart by their index.
+public static partial class UIUtils
+{
+    const float FlashInterval = 0.2f;
+    const float ShortFlash = 0.6f;
+    const float LongFlash = 2;
+    const float PopTime = 0.2f;
+    const float FadeTime = 0.5f;
+
+    /// <summary>The tweener at an index without its old finish handlers, or another one when there are not as many.</summary>
+    public static T obtTweenOrCreate<T>(Node node, int index) where T : UITween, new()
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(index);
+        var tween = node.Components.OfType<T>().Where(t => t.Exists()).ElementAtOrDefault(index);
+        if (tween is null) return node.Add<T>();
+        tween.SetFinished(null);
+        return tween;
+    }
+
+    public static T addComponentOrCreate<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
+
+    public static UITweenHeight addHeightTween(Node node, int index, float time, float delay, int from, int to,
+        TweenMethod method, bool ignoreTimeScale, Action? endcall = null)
+    {
+        var tween = Tweener<UITweenHeight>(node, index, delay, time, ignoreTimeScale);
+        (tween.Method, tween.From, tween.To) = (method, from, to);
+        tween.SetFinished(endcall);
+        return Play(tween);
+    }
+
+    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to,
+        TweenMethod method, bool ignoreTimeScale)
+    {
+        var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
+        (tween.Method, tween.From, tween.To) = (method, new Vector3(from), new Vector3(to));
+        return Play(tween);
+    }
+
+    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, Vector3 from, Vector3 to,
+        TweenMethod method, bool ignoreTimeScale, TweenStyle style)
+    {
+        var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
+        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
+        return Play(tween);
+    }
+
+    /// <summary>From where the node stands. The way up comes before the way to the right.</summary>
+    public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
+        float yOffset, float xOffset, TweenStyle style, bool ignoreTimeScale)
+    {
+        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        var from = node.LocalPosition;
+        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, from + new Vector3(xOffset, yOffset, 0));
+        return Play(tween);
+    }
+
+    public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
+        Vector3 from, Vector3 to, bool ignoreTimeScale)
+    {
+        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        (tween.Method, tween.From, tween.To) = (method, from, to);
+        return Play(tween);
+    }
+
+    public static UITweenPosition addpositionTween(Node node, Vector3 start, Vector3 end, int index, float delay,
+        TweenMethod method, float duration, bool inWorld, bool ignoreTimeScale, TweenStyle style)
+    {
+        var tween = Tweener<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
+        (tween.Method, tween.Style, tween.InWorld, tween.From, tween.To) = (method, style, inWorld, start, end);
+        return Play(tween);
+    }
+
+    public static UITweenAlpha addAlphaTween(Node node, int index, float delay, float duration, float from, float to,
+        bool ignoreTimeScale, TweenMethod method, TweenStyle style)
+    {
+        var tween = Tweener<UITweenAlpha>(node, index, delay, duration, ignoreTimeScale);
+        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
+        return Play(tween);
+    }
+
+    public static UITweenColor addColorTween(Node node, int index, float delay, float duration, Color from, Color to,
+        bool ignoreTimeScale, TweenMethod method)
+    {
+        var tween = Tweener<UITweenColor>(node, index, delay, duration, ignoreTimeScale);
+        (tween.Method, tween.From, tween.To) = (method, from, to);
+        return Play(tween);
+    }
+
+    /// <summary>Turns by angles in degrees.</summary>
+    public static UITweenRotation addRotationTween(Node node, int index, float delay, Vector3 from, Vector3 to, float duration,
+        bool ignoreTimeScale, TweenStyle style)
+    {
+        var tween = Tweener<UITweenRotation>(node, index, delay, duration, ignoreTimeScale);
+        (tween.Style, tween.From, tween.To) = (style, from, to);
+        return Play(tween);
+    }
+
+    /// <summary>A result that lands from a size of its own, stays, and fades.</summary>
+    /// <param name="scaleDelay">How long it stays before it fades.</param>
+    public static void addResultTween(Node node, float delay, float scaleDelay, Action? endcall, float fromScale)
+    {
+        addScaleTween(node, 0, PopTime, delay, fromScale, 1, TweenMethod.EaseIn, false);
+        addAlphaTween(node, 0, delay + scaleDelay, FadeTime, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(endcall);
+    }
+
+    /// <summary>Turns a card from its front to its back. Both halves start at once, whatever the delay.</summary>
+    public static void addTurnTween(Node front, Node back, float duration, float delay, Action? endcall)
+    {
+        (front.Active, back.Active) = (true, false);
+        var away = addRotationTween(front, 0, 0, Vector3.Zero, new Vector3(0, 90, 0), duration / 2, false, TweenStyle.Once);
+        away.SetFinished(() =>
+        {
+            (front.Active, back.Active) = (false, true);
+            addRotationTween(back, 0, 0, new Vector3(0, -90, 0), Vector3.Zero, duration / 2, false, TweenStyle.Once).SetFinished(endcall);
+        });
+    }
+
+    public static void setUILableFlashGreen(UILabel label, Color color, float interval, float duration) =>
+        setUIGoFlash(label.Node, color, interval, duration);
+
+    /// <summary>Flashes a node's own colour in another one.</summary>
+    /// <param name="interval">Seconds of one flash.</param>
+    public static void setUIGoFlash(Node node, Color color, float interval, float duration)
+    {
+        var flash = node.GetOrAdd<QorTweenColor>();
+        (flash.from, flash.duration, flash.interval) = (color, duration, interval);
+        flash.start();
+    }
+
+    public static void updateType(UILabel label, int resourceType) => updateResFlashGreen(label);
+
+    public static void updateResFlashGreen(UILabel label) =>
+        setUILableFlashGreen(label, new Color(0, 255, 0), FlashInterval, ShortFlash);
+
+    /// <summary>Points at a condition that is not met.</summary>
+    public static void setUILableUnConditionFlash(UILabel label) =>
+        setUILableFlashGreen(label, ColorDefine.UnFinishConditionFlashColor, FlashInterval, LongFlash);
+
+    static T Tweener<T>(Node node, int index, float delay, float duration, bool ignoreTimeScale) where T : UITween, new()
+    {
+        var tween = obtTweenOrCreate<T>(node, index);
+        (tween.Delay, tween.Duration, tween.IgnoreTimeScale) = (delay, duration, ignoreTimeScale);
+        return tween;
+    }
+
+    static T Play<T>(T tween) where T : UITween
+    {
+        tween.Restart();
+        return tween;
+    }
+}

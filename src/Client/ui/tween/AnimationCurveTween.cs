@@ -1,0 +1,10 @@
+namespace Client;
+
+/// <summary>A way from one value to another through two places of its own, level at each of them.</summary>
+public sealed class AnimationCurveTween(float x1, float y1, float x2, float y2)
+{
+    readonly Curve m_animationCurve = new(
+        new CurveKey(0, 0, 0, 0), new CurveKey(x1, y1, 0, 0), new CurveKey(x2, y2, 0, 0), new CurveKey(1, 1, 0, 0));
+
+    public float EvaluateData(float t, float b, float c, float d) => t >= d ? b + c : c * m_animationCurve.At(t / d) + b;
+}

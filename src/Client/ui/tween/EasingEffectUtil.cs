@@ -1,0 +1,21 @@
+namespace Client;
+
+/// <summary>Ways from one value to another for flying things. How far they overshoot can be chosen; nothing stops at the end.</summary>
+public static class EasingEffectUtil
+{
+    const float Overshoot = 1.70158f;
+
+    public static float Quintic(float t, float b, float c, float d) => EaseFuntion.QuintEaseIn(t, b, c, d);
+    public static float Linear(float t, float b, float c, float d) => c * t / d + b;
+    public static float Bounce(float t, float b, float c, float d) => EaseFuntion.BounceEaseOut(t, b, c, d);
+
+    /// <param name="paramas">The overshoot.</param>
+    public static float BackEaseIn(float t, float b, float c, float d, float paramas) => c * EaseFuntion.BackIn(t / d, paramas) + b;
+    public static float BackEaseOut(float t, float b, float c, float d, float paramas) => c * EaseFuntion.BackOut(t / d, paramas) + b;
+    public static float BackEaseInOut(float t, float b, float c, float d, float paramas) =>
+        c * EaseFuntion.BackInOut(t / d, paramas * 1.525f) + b;
+
+    public static float BackEaseOutIn(float t, float b, float c, float d) => t < d / 2
+        ? BackEaseOut(2 * t, b, c / 2, d, Overshoot)
+        : BackEaseIn(2 * t - d, b + c / 2, c / 2, d, Overshoot);
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+/// <summary>
+/// Flashes what its node shows: each flash begins in the own colour, slides to another one and jumps back.
+/// It switches itself off at its end; the own colour always returns.
+/// </summary>
+public sealed class QorTweenColor : WoxComponent
+{
+    [Authored] public Color from = Color.White;
+    /// <summary>Seconds of all flashes together.</summary>
+    [Authored] public float duration;
+    /// <summary>Seconds of one flash.</summary>
+    [Authored] public float interval;
+
+    Color backcolor;
+    double mStartTime;
+    UIWidget? mWidget;
+    Material? mMat;
+    Light? mLight;
+
+    /// <summary>Starts or starts again.</summary>
+    public void start()
+    {
+        mStartTime = World.Clock.Time;
+        Enabled = true;
+    }
+
+    protected override void onCreated()
+    {
+        Cache();
+        backcolor = value;
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        if (duration <= 0) duration = 1;
+    }
+
+    protected override void OnUpdate()
+    {
+        var elapsed = World.Clock.Time - mStartTime;
+        if (elapsed > duration)
+        {
+            Enabled = false;
+            return;
+        }
+        var time = Milliseconds(elapsed);
+        var period = Milliseconds(interval);
+        value = period == 0 ? from : Color.Mix(from, backcolor, 1 - time % period / (float)period);
+    }
+
+    protected override void onDisabled() => value = backcolor;
+
+    Color value
+    {
+        get => mWidget?.Color ?? (mMat is null ? null : (Color?)Color.From(mMat.GetVector(MainColor))) ?? mLight?.Color ?? Color.Black;
+        set
+        {
+            if (mWidget is not null) mWidget.Color = value;
+            else if (mMat is not null) mMat.Set(MainColor, value);
+            else if (mLight is not null) (mLight.Color, mLight.Enabled) = (value, IsLit(value));
+        }
+    }
+
+    const string MainColor = "_Color";
+
+    void Cache()
+    {
+        mWidget = Node.Get<UIWidget>();
+        if (mWidget is null) mMat = Node.Get<MeshView>()?.Material;
+        if (mWidget is null && mMat is null) mLight = Node.Get<Light>();
+        if (mWidget is null && mMat is null && mLight is null) mWidget = Node.GetAll<UIWidget>(true).FirstOrDefault();
+    }
+
+    /// <summary>Rounded up.</summary>
+    static int Milliseconds(double seconds) => (int)Math.Ceiling(seconds * 1000);
+
+    static bool IsLit(Color color) => color.R + color.G + color.B > 0.01f * 255;
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine;
+using kt_net;
+
+namespace Client.Tests.Motion;
+
+public class ColorTests
+{
+    [Theory]
+    [InlineData(0, 10000, 10000, "FF0000")]
+    [InlineData(3333, 10000, 10000, "00FF00")]
+    [InlineData(6667, 5000, 10000, "8080FF")]
+    [InlineData(8333, 10000, 4000, "660066")]
+    [InlineData(777, 0, 5000, "808080")]
+    public void Chosen_colours_are_hue_saturation_and_value(int hue, int saturation, int value, string expected) =>
+        Assert.Equal(expected, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = hue, second = saturation, third = value }, Color.Black).ToString());
+
+    [Fact]
+    public void Without_a_choice_the_colour_stays() =>
+        Assert.Equal(ColorDefine.GREEN, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = -1, second = 5, third = 5 }, ColorDefine.GREEN));
+
+    [Theory]
+    [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // red is the brightest and is enough
+    [InlineData("643219", "FA", 2, 1, 0, 0)]          // then green, twice at most
+    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // of equal channels the first
+    [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // black gives nothing: the rest is added
+    [InlineData("643219", "32", 0.5f, 0, 0, 0)]
+    [InlineData("643219", "00", 0, 0, 0, 0)]
+    [InlineData("643219", "64", 1, 0, 0, 0)]
+    public void Dyes_mix_the_red_of_a_target(string source, string red, float r, float g, float b, float added) =>
+        Assert.Equal(new Vector4(r, g, b, added), ColorUtils.cal_mix_channel_params(Color.Parse(source), Color.Parse(red + "0000"))[0]);
+
+    [Fact]
+    public void A_mixed_colour_is_its_target()
+    {
+        var random = new Random(3);
+        for (var i = 0; i < 500; i++)
+        {
+            var bytes = new byte[6];
+            random.NextBytes(bytes);
+            var source = new Vector4(bytes[0], bytes[1], bytes[2], 255);
+            var target = new Color(bytes[3], bytes[4], bytes[5]);
+            var mix = ColorUtils.cal_mix_channel_params(new Color(bytes[0], bytes[1], bytes[2]), target);
+            Assert.Equal(target.R, Vector4.Dot(mix[0], source), 0.01f);
+            Assert.Equal(target.G, Vector4.Dot(mix[1], source), 0.01f);
+            Assert.Equal(target.B, Vector4.Dot(mix[2], source), 0.01f);
+        }
+    }
+
+    [Fact]
+    public void Qualities_have_colours()
+    {
+        Assert.Equal((ColorDefine.WHITE, ColorDefine.WHITE, ColorDefine.GREEN),
+            (ColorDefine.getQualityColorColor(0), ColorDefine.getQualityColorColor(7), ColorDefine.getQualityColorColor(2)));
+        Assert.Equal(("FFFFFF", "FFE398"), (ColorDefine.getQualityColor(1), ColorDefine.getQualityColor(6)));
+    }
+}

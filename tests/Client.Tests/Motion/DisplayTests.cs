@@ -1,0 +1,168 @@
+using Engine;
+
+namespace Client.Tests.Motion;
+
+public class DisplayTests : GameFixture
+{
+    readonly Node top;
+
+    public DisplayTests() => top = new Node("top");
+
+    QorPlayAnimtion Player(string name = "thing")
+    {
+        var node = new Node(name, top);
+        node.Add<UIWidget>();
+        node.Add<Animator>().States = StateSets.Interface;
+        return node.Add<QorPlayAnimtion>();
+    }
+
+    static bool IsLocked => LoadingManager.Instance.Jobs.Contains(LoadingType.WIAIACTION);
+
+    [Fact]
+    public void The_end_of_a_state_is_told_once_and_may_start_the_next()
+    {
+        var player = Player();
+        var ends = new List<string>();
+        player.PlayAndReset("any_out", () =>
+        {
+            ends.Add("out");
+            player.PlayAndReset("any_in", () => ends.Add("in"));
+        });
+        player.Play("any_out", () => ends.Add("ignored"));
+        RunSeconds(0.25);
+        Assert.Equal(["out"], ends);
+        RunSeconds(0.5);
+        Assert.Equal(["out", "in"], ends);
+        Assert.False(player.getIsPlaying());
+    }
+
+    [Fact]
+    public void Nobody_waits_where_nothing_can_play()
+    {
+        var ended = 0;
+        var player = new Node("bare", top).Add<QorPlayAnimtion>();
+        player.Play("anything", () => ended++, lockScreen: true);
+        player.Node.Add<Animator>();
+        player.Play("anything", () => ended++, lockScreen: true);
+        Assert.Equal((2, false), (ended, IsLocked));
+    }
+
+    [Fact]
+    public void Fixed_steps_take_no_notice_of_the_clock()
+    {
+        var player = Player();
+        var parts = new List<float>();
+        World.Clock.TimeScale = 0;
+        player.Play("SysgoNewTips", null, parts.Add, AnimatorMode.Normal, playInFixTime: true);
+        World.Run(10);
+        Assert.Equal(10 * 0.0666f / 2.08f, parts[^1], 0.001f);
+    }
+
+    [Fact]
+    public void Only_a_running_play_holds_the_screen()
+    {
+        var (first, second) = (Player("first"), Player("second"));
+        first.Play("a_out", lockScreen: true);
+        second.Play("b_in", lockScreen: true);
+        RunSeconds(0.25);
+        Assert.True(IsLocked, "the longer one still runs");
+        RunSeconds(0.25);
+        Assert.False(IsLocked);
+
+        // Hidden, shown again, replaced, destroyed.
+        first.Play("a_out", lockScreen: true);
+        first.Node.Active = false;
+        Assert.False(IsLocked);
+        first.Play("b_in", lockScreen: true);
+        Assert.False(IsLocked, "it has not begun");
+        first.Node.Active = true;
+        Assert.True(IsLocked);
+        first.Play("c_in");
+        Assert.False(IsLocked);
+        first.Play("d_in", lockScreen: true);
+        first.Node.Destroy();
+        World.Step();
+        Assert.False(IsLocked);
+    }
+
+    [Fact]
+    public void A_play_on_a_hidden_node_begins_when_it_is_shown()
+    {
+        var player = Player();
+        player.Node.Active = false;
+        var ended = false;
+        player.PlayAndReset("any_in", () => ended = true);
+        RunSeconds(1);
+        Assert.False(ended);
+        player.Node.Active = true;
+        RunSeconds(0.2);
+        Assert.Equal((true, false), (player.Node.Get<Animator>()!.IsIn("any_in"), ended));
+        RunSeconds(0.2);
+        Assert.True(ended);
+    }
+
+    [Fact]
+    public void Pictures_follow_one_another()
+    {
+        var art = (NullUiArt)World.Ui.Art;
+        foreach (var name in new[] { "spark1", "spark2", "spark3", "other" }) art.Sprite(name);
+        var sprite = new Node("flip", top).Add<UISprite>();
+        var flip = sprite.Node.Add<QorSpriteAnimation>();
+        flip.namePrefix = "spark";
+        flip.loop = false;
+        flip.ResetToBeginning();
+        var seen = new List<string>();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            if (seen.LastOrDefault() != sprite.SpriteName) seen.Add(sprite.SpriteName);
+            World.Step();
+        }
+        Assert.Equal(["spark1", "spark2", "spark3"], seen);
+        Assert.False(flip.isPlaying);
+        flip.namePrefix = "other";
+        flip.Play();
+        World.Run(10);
+        Assert.Equal((1, "spark3"), (flip.frames, sprite.SpriteName));
+    }
+
+    [Fact]
+    public void Effects_and_models_lie_in_front_of_their_widget_in_the_order_of_their_steps()
+    {
+        var plate = new Node("plate", top).Add<UISprite>();
+        plate.SpriteName = "plate";
+        var places = new[] { 5, 1, 3 }.Select(step =>
+        {
+            var place = new Node($"{step}", plate.Node).Add<UISortBehaviour>();
+            place.init(plate, step);
+            return place;
+        }).ToArray();
+        Assert.Equal([places[1], places[2], places[0]], World.Ui.Draw().Commands.Select(c => c.Foreign).OfType<UISortBehaviour>());
+        Assert.All(places, place => Assert.Equal(Layer.UI, place.Node.Layer));
+    }
+
+    [Fact]
+    public void An_effect_comes_hides_and_goes_with_its_node()
+    {
+        const string path = "Prefabs/PublishEffects/UI/UI_test.prefab";
+        Assets.Add(path, GameTemplates.Shared.Find(Levels.Login)!);
+        var effects = UIParticleEffectManager.Instance;
+        var effect = new Node("holder", top).Add<UIEffect>();
+        effect.FxName = "UI_test";
+        World.Run(3);
+        var key = effect.effectKey;
+        Assert.NotEqual(0, key);
+        effect.play();
+        effect.playEnd();
+        Assert.True(effects.isHide(key));
+        effect.play();
+        effect.DisableRemove = true;
+        effect.Node.Active = false;
+        Assert.Equal(0, effect.effectKey);
+        effect.Node.Active = true;
+        effect.play();
+        Assert.NotEqual(key, effect.effectKey);
+        effect.Node.Destroy();
+        World.Run(2);
+        Assert.Equal(0, effect.effectKey);
+    }
+}

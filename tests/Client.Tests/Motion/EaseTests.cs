@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Motion;
+
+public class EaseTests
+{
+    /// <summary>From 10 to 30 in 2 seconds.</summary>
+    static float At(Func<float, float, float, float, float> ease, float time) => ease(time, 10, 20, 2);
+
+    public static TheoryData<string, Func<float, float, float, float, float>> Curves() => new(
+        typeof(EaseFuntion).GetMethods().Where(m => m.IsStatic && m.GetParameters().Length == 4)
+            .Select(m => (m.Name, m.CreateDelegate<Func<float, float, float, float, float>>())));
+
+    [Theory, MemberData(nameof(Curves))]
+    public void Every_way_leads_from_the_start_to_the_end(string name, Func<float, float, float, float, float> ease)
+    {
+        // Those that swing start within a thousandth of the way.
+        Assert.Equal(10, At(ease, 0), 0.025f);
+        Assert.Equal(30, At(ease, 2), 0.025f);
+        if (name.EndsWith("OutIn", StringComparison.Ordinal)) Assert.Equal(20, At(ease, 1), 0.025f);
+        else if (name.EndsWith("InOut", StringComparison.Ordinal)) Assert.Equal(40 - At(ease, 1.5f), At(ease, 0.5f), 0.001f);
+    }
+
+    [Fact]
+    public void Known_places_on_the_way()
+    {
+        (float Expected, float Actual)[] places =
+        [
+            (15, At(EaseFuntion.Linear, 0.5f)), (30, At(EaseFuntion.Linear, 5)),
+            (11.25f, At(EaseFuntion.QuadEaseIn, 0.5f)), (18.75f, At(EaseFuntion.QuadEaseOut, 0.5f)),
+            (30, At(EaseFuntion.QuadEaseOut, 3)), (30 + 2.5f, At(EaseFuntion.CubicEaseOut, 3)),
+            (12.5f, At(EaseFuntion.QuadEaseInOut, 0.5f)), (10 + 20 * 0.0625f, At(EaseFuntion.CubicEaseInOut, 0.5f)),
+            (10 + 20 * 0.03125f, At(EaseFuntion.QuartEaseInOut, 0.5f)), (10 + 20 * 0.015625f, At(EaseFuntion.QuintEaseInOut, 0.5f)),
+            (30 - 20 * MathF.Sqrt(0.5f), At(EaseFuntion.SineEaseIn, 1)), (10 + 20 / 32f, At(EaseFuntion.ExpoEaseIn, 1)),
+            (10 + 20 * (1 - MathF.Sqrt(0.75f)), At(EaseFuntion.CircEaseIn, 1)),
+            (10 + 20 * (7.5625f * MathF.Pow(0.5f - 0.54545456f, 2) + 0.75f), At(EaseFuntion.BounceEaseOut, 1)),
+            (10 + 20 * -0.08769750f, At(EaseFuntion.BackEaseIn, 1)), (30 + 20 * 0.08769750f, At(EaseFuntion.BackEaseOut, 1)),
+            (30 + 20 * (MathF.Pow(2, -2.5f) * MathF.Sin((0.25f - 0.075f) * 2 * MathF.PI / 0.3f)), At(EaseFuntion.ElasticEaseOut, 0.5f)),
+            (20 + 10 * 0.25f, At(EaseFuntion.QuadEaseOutIn, 1.5f)),
+            (10 + 20 * (0.25f * (2.5f * 0.5f - 1.5f)), At((t, b, c, d) => EasingEffectUtil.BackEaseIn(t, b, c, d, 1.5f), 1)),
+        ];
+        foreach (var (i, (expected, actual)) in places.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"place {i}: {actual}, not {expected}");
+    }
+
+    [Fact]
+    public void Curves_follow_their_handles()
+    {
+        var line = new Bezier(Vector3.Zero, Vector3.Zero, Vector3.Zero, new Vector3(100, 0, 0));
+        Assert.Equal(3 * 0.0625f * 100 - 2 * 0.015625f * 100, line.GetPointAtTime(0.25f).X, 0.001f);
+        line.p3.Y = 40;
+        line.p1.Y = 80;
+        Assert.Equal(new Vector3(50, 20 + 0.375f * 80, 0), line.GetPointAtTime(0.5f));
+        Assert.Equal(new Vector3(0.125f + 0.375f), new CubicBezier(Vector3.One, Vector3.Zero).GetPointAtTime(0.5f));
+        var curve = new AnimationCurveTween(0.25f, 0.5f, 0.75f, 0.25f);
+        Assert.Equal(20, curve.EvaluateData(0.5f, 10, 20, 2), 0.001f);
+        Assert.Equal(17.5f, curve.EvaluateData(1, 10, 20, 2), 0.001f);
+    }
+
+    [Fact]
+    public void Object_tweens_end_in_the_frame_that_reaches_their_time()
+    {
+        using var world = new World();
+        var node = new Node("thing");
+        var ended = 0;
+        var host = node.Add<AutoHost>();
+        host.StartTween(new TransformTween(node, TransformTween.TransfromType.LOCAL_SCALE, Vector3.One, new Vector3(2), 0.5f, _ => ended++));
+        host.StartTween(new BezierTween(node, Vector3.Zero, new Vector3(0, 50, 0), Vector3.Zero, new Vector3(90, 0, 0), 0.5f, _ => ended++));
+        // The first step has run within the call, before the first frame.
+        world.Run(14);
+        Assert.Equal((0, true), (ended, node.LocalScale.X is > 1.9f and < 2));
+        world.Run(2);
+        Assert.Equal((2, new Vector3(2), new Vector3(90, 0, 0)), (ended, node.LocalScale, node.Position));
+    }
+
+    sealed class AutoHost : WoxComponent;
+}
