@@ -39,6 +39,7 @@ sealed class MemoryAssets((string Path, TextAsset Text)[] texts) : IAssetLoaderM
 {
     readonly Dictionary<string, TextAsset> assets = texts.ToDictionary(text => text.Path, text => text.Text);
 
+    public bool hasResource(string path) => assets.ContainsKey(path);
     public object? getResourceDirectly(string path) => assets.GetValueOrDefault(path);
     public void getResourceInterface(string path, Action<object?> loaded) => loaded(getResourceDirectly(path));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));

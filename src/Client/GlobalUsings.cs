@@ -1,2 +1,3 @@
 global using Engine;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
+global using static Client.Configured;

@@ -44,8 +44,8 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     IEnumerable<string> Paths(NodeLine line)
     {
-        if (line.Find("rows") is { } table) return FromRows(line, table);
-        return line.Find("names") is { } names ? names.Value.Split(',').Select(name => line.Name.Replace("$", name)) : [line.Name];
+        var paths = line.Find("rows") is { } table ? FromRows(line, table) : [line.Name];
+        return line.Find("names") is { } names ? paths.SelectMany(path => names.Value.Split(',').Select(name => path.Replace("$", name))) : paths;
     }
 
     IEnumerable<string> FromRows(NodeLine line, NodeWord table)

@@ -1,4 +1,5 @@
 using System.Text;
+using Engine;
 
 namespace Client.Tests;
 
@@ -24,7 +25,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
     readonly Queue<Action> deliveries = new();
 
     /// <summary>Assets only arrive with <see cref="Deliver"/>.</summary>
-    public bool IsSlow { get; set; }
+    public bool HoldBack { get; set; }
 
     /// <summary>What was handed out more often than it came back.</summary>
     public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
@@ -36,7 +37,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
     }
 
     public object? getResourceDirectly(string path) => HandOut(Find(path));
-    public bool HasResource(string path) => Find(path) is not null;
+    public bool hasResource(string path) => Find(path) is not null;
     public void getResourceInterface(string path, Action<object?> loaded) => Bring(() => loaded(HandOut(Find(path))));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Bring(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
 
@@ -52,11 +53,16 @@ public sealed class MemoryAssets : IAssetLoaderManager
         TakeBack(asset);
     }
 
-    object? Find(string path) => assets.GetValueOrDefault(path) ?? (path.EndsWith(".prefab") ? GameTemplates.Shared.Find(path) : null);
+    object? Find(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
+    {
+        ".prefab" => GameTemplates.Shared.Find(path),
+        ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
+        _ => null,
+    };
 
     void Bring(Action delivery)
     {
-        if (IsSlow) deliveries.Enqueue(delivery);
+        if (HoldBack) deliveries.Enqueue(delivery);
         else delivery();
     }
 

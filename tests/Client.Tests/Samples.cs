@@ -40,13 +40,15 @@ sealed class Samples(int seed)
     static JsonNode? Json(object value) => value switch
     {
         TableRow row => new JsonObject(FieldsOf(row.GetType()).Select(field =>
-            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row)!)))),
+            KeyValuePair.Create(field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name, Json(field.GetValue(row) ?? Blank(field.FieldType))))),
         IntegerList inner => Json(inner.list),
         StringList inner => Json(inner.list),
         string text => JsonValue.Create(text),
         System.Collections.IEnumerable list => new JsonArray([.. list.Cast<object>().Select(Json)]),
         _ => JsonValue.Create(value),
     };
+
+    static object Blank(Type type) => type == typeof(string) ? "" : Array.Empty<string>();
 
     /// <summary>The whole content, for comparing.</summary>
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);

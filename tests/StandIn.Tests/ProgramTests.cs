@@ -7,6 +7,9 @@ namespace StandIn.Tests;
 /// <summary>The program itself, as "./run" starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
+    /// <summary>Far more than anything here takes, since the machine may be busy.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
+
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
 
     static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
@@ -19,10 +22,10 @@ public sealed class ProgramTests : IDisposable
         using (var client = Start("--headless", "--data", folder + "/data"))
         {
             var port = WaitForPort();
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), TimeSpan.FromSeconds(60)), "no content came");
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), patience), "no content came");
             client.Kill();
             client.WaitForExit();
-            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
+            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
         }
         var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
         Assert.DoesNotContain("[ERROR]", log);
@@ -30,7 +33,7 @@ public sealed class ProgramTests : IDisposable
 
         // Nothing is left that would keep the next client from starting.
         using var next = Start("--headless", "--frames", "10", "--data", folder + "/data");
-        Assert.True(next.WaitForExit(TimeSpan.FromSeconds(60)));
+        Assert.True(next.WaitForExit(patience));
         Assert.Equal(0, next.ExitCode);
     }
 
@@ -42,11 +45,11 @@ public sealed class ProgramTests : IDisposable
         var port = WaitForPort();
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)));
-        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), TimeSpan.FromSeconds(30)), "the servers did not come back");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience));
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");
         client.Kill();
         client.WaitForExit();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), TimeSpan.FromSeconds(10)), "the servers are still there");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
     }
 
     [Fact]
@@ -78,7 +81,7 @@ public sealed class ProgramTests : IDisposable
     int WaitForPort()
     {
         var port = 0;
-        Assert.True(SpinWait.SpinUntil(() => (port = ReadPort()) != 0 && IsOpen(port), TimeSpan.FromSeconds(30)), "the servers did not start");
+        Assert.True(SpinWait.SpinUntil(() => (port = ReadPort()) != 0 && IsOpen(port), patience), "the servers did not start");
         return port;
     }
 

@@ -14,9 +14,9 @@ public interface IAssetLoaderManager
     /// <param name="loaded">Gets one entry for each path; none where there is no such asset.</param>
     void getResourcesInterface(string[] paths, Action<object?[]> loaded);
 
+    /// <summary>Whether there is an asset at a path. A request for one that is not there may never be answered.</summary>
+    bool hasResource(string path);
+
     /// <summary>Loads within the call; none when there is no such asset.</summary>
     object? getResourceDirectly(string path);
-
-    /// <summary>Whether there is such an asset, here or on the content server.</summary>
-    bool HasResource(string path);
 }

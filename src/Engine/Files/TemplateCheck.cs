@@ -47,6 +47,12 @@ public sealed class TemplateCheck
     void CheckTemplate(string path)
     {
         place = library.PlaceOf(path);
+        // What a pattern makes depends on the name for which it is asked.
+        if (path.EndsWith('*'))
+        {
+            library.Find(path);
+            return;
+        }
         var root = library.Create(path, active: false);
         bound.UnionWith(root.GetAll<Component>(includeInactive: true).Select(c => c.GetType()));
         root.DestroyNow();

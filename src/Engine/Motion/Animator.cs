@@ -22,6 +22,9 @@ public sealed partial class Animator : Component
         public readonly float Length => (Clip?.Length ?? State.EmptyLength) / MathF.Max(MathF.Abs(State!.Speed), 1e-3f);
     }
 
+    /// <summary>How softly a state leads to its next one.</summary>
+    const float NextShare = 0.2f;
+
     readonly Dictionary<State, StateBehaviour[]> behaviours = [];
     Request? request;
     Playing current;
@@ -107,7 +110,11 @@ public sealed partial class Animator : Component
         // A behaviour may ask for another state or evaluate again; it was told of this one all the same.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
-        if (coming.State is null) return;
+        if (coming.State is null)
+        {
+            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextShare);
+            return;
+        }
         foreach (var behaviour in coming.Behaviours) behaviour.OnMove(this, Describe(coming));
     }
 

@@ -24,19 +24,38 @@ public sealed class ClipFile : ClipBook
     public override Clip? Find(string motion) => found.GetOrAdd(motion, name =>
         entries.FirstOrDefault(e => e.Patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, name, ignoreCase: false))).Clip);
 
-    static Clip ReadClip(NodeLine line) => new(line.Name, line.Number(1, "length"), [.. line.Below.Select(ReadTrack)])
+    static Clip ReadClip(NodeLine line) => new(line.Name, line.Number(1, "length"), [.. line.Below.SelectMany(ReadTracks)])
     {
         Loop = line.Has("loop"),
         LoopFrom = line.Number("from"),
     };
 
-    static Track ReadTrack(NodeLine line)
+    /// <summary>A line may name several nodes, each of which begins some time later than the one before.</summary>
+    static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
         if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.Fail(line.Words[1], $"move, turn, size or alpha, not \"{name}\"");
-        var keys = line.Words.Skip(2).Select(word => ReadKey(line, word, channel)).ToArray();
-        if (keys.Length == 0) line.Fail("a track needs keys as time:value:ease");
-        return new Track(line.Name == "." ? "" : line.Name, channel, keys.Length > 0 ? keys : [default]);
+        var keys = line.Words.Skip(2).Where(word => word.Key is null).Select(word => ReadKey(line, word, channel)).ToArray();
+        if (keys.Length == 0)
+        {
+            line.Fail("a track needs keys as time:value:ease");
+            return [];
+        }
+        var later = line.Number("later");
+        return Targets(line).Select((target, i) => new Track(target, channel, Array.ConvertAll(keys, key => key with { Time = key.Time + i * later })));
+    }
+
+    static List<string> Targets(NodeLine line)
+    {
+        try
+        {
+            return NodePaths.Expand(line.Name == "." ? "" : line.Name);
+        }
+        catch (FormatException e)
+        {
+            line.Fail(line.Words[0], e.Message);
+            return [];
+        }
     }
 
     static ClipKey ReadKey(NodeLine line, NodeWord word, Channel channel)

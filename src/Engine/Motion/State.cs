@@ -20,6 +20,8 @@ public sealed record State(string Name, string Motion)
 
     /// <summary>Below 0 the clip plays backwards.</summary>
     public float Speed { get; init; } = 1;
+    /// <summary>The state that follows when this one has ended and nobody asked for another; none goes on showing the end.</summary>
+    public string Next { get; init; } = "";
     public IReadOnlyList<ActionEvent> Events { get; init; } = [];
     public int NameHash { get; } = HashOf(Name);
     public int PathHash { get; } = HashOf("Base Layer." + Name);

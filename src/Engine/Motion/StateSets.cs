@@ -34,6 +34,7 @@ public static class StateSets
     static State ReadState(NodeLine line) => new(line.Name, line.Text(1, "motion, or - for none"))
     {
         Speed = line.Number("speed", 1),
+        Next = line.Text("next", ""),
         Events = [.. line.Below.Select(ReadEvent)],
     };
 

@@ -29,6 +29,9 @@ public sealed class ArtBook
         Stances = ReadAll(read, "stances.json", ArtJson.Default.DictionaryStringVector3);
         Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
         Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
+        Kin = ReadAll(read, "kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
+            Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like)
+            ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no \"{k.Value.Like}\"")));
         Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
         foreach (var file in kitFileNames)
         {
@@ -50,6 +53,8 @@ public sealed class ArtBook
     public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
+    /// <summary>Relatives of both, who differ in colours and little more.</summary>
+    public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
     public IEnumerable<string> KitNames => kitSources.Keys;
 

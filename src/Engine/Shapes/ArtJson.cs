@@ -13,6 +13,7 @@ namespace Engine;
 [JsonSerializable(typeof(KitPoint))]
 [JsonSerializable(typeof(RigRecipe))]
 [JsonSerializable(typeof(FigureRecipe))]
+[JsonSerializable(typeof(KinRecipe))]
 [JsonSerializable(typeof(Dictionary<string, Vector3>))]
 [JsonSerializable(typeof(SceneRecipe))]
 [JsonSerializable(typeof(ArtColors))]

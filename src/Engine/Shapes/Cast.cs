@@ -11,6 +11,8 @@ public static class Cast
     /// <summary>Colours that monsters keep whatever their seed: eyes, crystals, bones.</summary>
     static readonly string[] keptByMonsters = ["gloom", "glow", "ink", "bone", "white"];
 
+    const string Small = "_Mini";
+
     /// <summary>A hero by name, or one put together by the seed.</summary>
     public static FigureModel Hero(string name, int seed)
     {
@@ -30,6 +32,20 @@ public static class Cast
             (name, recipe) = new Dice(seed, 1).Pick(family);
         }
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
+    }
+
+    /// <summary>
+    /// A figure by the name that rows give it: a hero, the seed of a hero that is put together ("597"), a monster, a
+    /// relative of one ("shambler_121"), or any monster and a seed. Small ones for the city look the same.
+    /// </summary>
+    public static FigureModel Creature(string name)
+    {
+        if (name.EndsWith(Small, StringComparison.Ordinal)) name = name[..^Small.Length];
+        if (int.TryParse(name, out var seed)) return Hero("", seed);
+        if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
+        if (ArtBook.Shared.Kin.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
+        var end = name.LastIndexOf('_');
+        return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
     }
 
     /// <summary>A whole new hero: body, face, hair, outfit, weapon and one cloth palette.</summary>

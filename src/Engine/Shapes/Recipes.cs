@@ -19,6 +19,22 @@ public sealed record FigureRecipe
     public Dictionary<string, Color> Colors { get; set; } = [];
 }
 
+/// <summary>A figure that looks like another one, but for these.</summary>
+public sealed record KinRecipe
+{
+    public required string Like { get; init; }
+    /// <summary>More kits.</summary>
+    public string[] Add { get; set; } = [];
+    public Dictionary<string, Color> Colors { get; set; } = [];
+
+    public FigureRecipe Of(FigureRecipe relative)
+    {
+        var colors = new Dictionary<string, Color>(relative.Colors);
+        foreach (var (slot, color) in Colors) colors[slot] = color;
+        return relative with { Kits = [.. relative.Kits, .. Add], Colors = colors };
+    }
+}
+
 public sealed record RigRecipe
 {
     public required string Root { get; init; }

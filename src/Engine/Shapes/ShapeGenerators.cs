@@ -9,6 +9,7 @@ static class ShapeGenerators
     public static void Register(Action<string, Action<Node, GenArgs>> register)
     {
         register("figure", static (node, args) => BuildFigure(node, Cast.Hero(args.Text("kind"), args.Whole("seed")), args));
+        register("creature", static (node, args) => BuildFigure(node, Cast.Creature(args.Text("kind")), args));
         register("monster", static (node, args) => BuildFigure(node, Cast.Monster(args.Text("kind"), args.Whole("seed")), args));
         register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed"), Colors(args)));
         register("obstacle", static (node, args) => Prop.BuildObstacle(node, args.Text("kind", "rock"), args.Whole("seed")));

@@ -35,8 +35,9 @@ public sealed class World : IDisposable
         current = this;
     }
 
-    /// <summary>The world of the calling thread, made on first use.</summary>
-    public static World Current => current ??= new World();
+    /// <summary>The world of the calling thread. Threads that only help have none.</summary>
+    public static World Current => current
+        ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and the dice belong to the thread that made theirs");
 
     /// <summary>Makes this the calling thread's world again, after another one was at work for a moment.</summary>
     public void Enter() => current = this;

@@ -8,8 +8,7 @@ static class Sitters
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;
-        if (book.Heroes.ContainsKey(who)) return Cast.Hero(who, 0);
-        if (book.Monsters.ContainsKey(who)) return Cast.Monster(who, 0);
+        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Kin.ContainsKey(who)) return Cast.Creature(who);
         return Cast.Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
     }
 }

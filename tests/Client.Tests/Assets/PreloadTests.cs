@@ -4,7 +4,7 @@ public class PreloadTests : AssetFixture
 {
     static readonly string[] templates = ["GameData/1.txt", "GameData/2.txt", "GameData/3.txt"];
 
-    readonly PreloadManager preload = PreloadManager.Instance;
+    static PreloadManager preload => PreloadManager.Instance;
 
     public PreloadTests()
     {

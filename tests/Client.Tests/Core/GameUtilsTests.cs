@@ -60,7 +60,7 @@ public class GameUtilsTests : GameFixture
         camera.Node.Position = new Vector3(0, 0, -10);
         var ui = new Node("Camera", new Node("UIRoot")).Add<Camera>();
         (ui.Orthographic, ui.OrthographicSize, ui.Near) = (true, 375, -10);
-        CameraManager.Instance.WorldCamera = camera;
+        CameraManager.Instance.setWorldCamera(camera, cullingUI: true);
         CameraManager.Instance.start();
         Assert.Equal(0, Vector3.Distance(default, GameUtils.ChangePosFormWorldToUI(default)), 2);
         var top = GameUtils.ChangePosFormWorldToUI(new Vector3(0, 10 * MathF.Tan(MathF.PI / 6), 0));

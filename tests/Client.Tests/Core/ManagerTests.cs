@@ -17,6 +17,10 @@ public class ManagerTests : GameFixture
         Assert.Equal(["first", "second"], cleaned);
         Assert.Null(Global.m_managerList);
         Assert.Same(before, Global.eventcenterMgr);
+
+        // Whoever asks now would keep a manager that nobody cleans.
+        Assert.Contains("between two sessions", Assert.ThrowsAny<Exception>(() => EventCenterManager.Instance).ToString());
+        Entry.StartScripts("");
         Assert.NotSame(before, EventCenterManager.Instance);
     }
 

@@ -12,14 +12,12 @@ public class WebLoaderTests : GameFixture
     void Load(string url, float seconds = 10) => loader.load(url, call => results.Add(call.Text), error => results.Add("error " + error), seconds);
 
     [Fact]
-    public void A_request_stays_until_its_caller_has_read_it()
+    public void An_answer_is_there_while_it_is_read_and_forgotten_afterwards()
     {
         File.WriteAllText(Path.Combine(App.PackageFolder, "a.txt"), "text");
         var url = "file:///" + App.PackageFolder + "/a.txt";
-        Load(url);
+        loader.load(url, _ => results.Add(loader.getRequest(url)!.Text), null, 10);
         Assert.Equal(["text"], results);
-        Assert.Equal("text", loader.getRequest(url)!.Text);
-        loader.dispose(url);
         Assert.Null(loader.getRequest(url));
     }
 

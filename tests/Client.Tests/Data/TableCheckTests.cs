@@ -51,7 +51,7 @@ public sealed class TableCheckTests : IDisposable
     public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
     {
         Write("localization", """{ "A": { "en": "one", "ar": "واحد" }, "B": "two", /* note */ "C": { "word": "three" }, }""");
-        Write("mutil_language_setting", """{ "1": { "isopen": 1, "name": "English" } }""");
+        Write("mutil_language_setting", """{ "*": { "isopen": 1, "img": "flag" }, "1": { "name": "English" } }""");
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(text => text.Path, text => text.Text);
 
         var texts = new localization();
@@ -64,7 +64,7 @@ public sealed class TableCheckTests : IDisposable
 
         var languages = new mutil_language_setting();
         languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
-        Assert.Equal(("English", "", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
+        Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
 
         // What the game may ask for is there, be it empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);

@@ -25,6 +25,7 @@ public abstract class LauncherFixture : IDisposable
         VersionManagerV2.ForceDestroy();
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
         Global.gameProtoMgr = null!;
+        Global.isSessionOpen = true;
         Log.ToConsole = false;
         Log.Received += Collect;
         foreach (var file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "content/package")))

@@ -43,6 +43,7 @@ public class TemplateTests
         File.WriteAllText(Path.Combine(top.FullName, "content/ui/styles.ui"), ".big fs=40");
         File.WriteAllText(Path.Combine(top.FullName, "src/Client/ui/shop/Shop.ui"), "UI/Shop/Shop\n nameLb .big\n nameLb .bog");
         App.SourceFolder = top.FullName;
+        using var world = new World();
         try
         {
             var library = GameTemplates.Read();

@@ -49,10 +49,10 @@ public sealed class BaseWndTests : WindowFixture
     [Fact]
     public void A_window_is_complete_once_it_is_shown_and_has_its_own_assets()
     {
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         Assets.Deliver();
         Windows.hideAll();
-        Assets.IsSlow = false;
+        Assets.HoldBack = false;
         var window = Open();
         Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Heard);
         // One entry for each path, so that none takes another's place.
@@ -139,7 +139,7 @@ public sealed class BaseWndTests : WindowFixture
         var loaded = new List<string>();
         foreach (var path in PathManager.Instance.getWndPanelTemplatePath(panel)!) Assets.Add(path, path);
         var panels = AsynPanelManager.Instance;
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         panels.AddPanel("nobody knows this", "A", (_, _) => loaded.Add("none"));
         panels.AddPanel(panel, "A", (_, list) => loaded.Add($"A{list[0]}"), [1]);
         panels.AddPanel(panel, "B", (_, _) => loaded.Add("B"));

@@ -83,7 +83,7 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void A_top_question_waits_for_no_other_window()
     {
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         DialogManager.Instance.showDialog("common", null, null);
         DialogManager.Instance.showTopDialog("top", null, null);
         Windows.hide(WndNameDefine.COMMON_DIALOG, false);

@@ -79,7 +79,7 @@ public sealed class LoadingTests : WindowFixture
         Assert.False(Loading.GetIsShowLoadingTransfer());
 
         // One that is hidden before its template has come never shows; another kind takes another template.
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.HideLoadingTransfer();
         Assets.Deliver();

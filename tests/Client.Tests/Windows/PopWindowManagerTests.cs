@@ -58,7 +58,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void A_window_that_is_closed_while_it_loads_never_appears()
     {
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         Windows.open(Bag, [1]);
         Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.Jobs);
         Windows.hide(Bag, false);
@@ -94,7 +94,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal(["first", "second", "next"], heard);
 
         // An opening that is called off while it loads ends like a close.
-        Assets.IsSlow = true;
+        Assets.HoldBack = true;
         Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
         Windows.hide(Bag, false);
         Assert.Equal("called off", heard[^1]);

@@ -43,7 +43,7 @@ public sealed class AnimatorTests : IDisposable
             States = new StateSet("test",
             [
                 new State("idle", "sway"), new State("swing", "swing"), new State("back", "swing") { Speed = -0.5f },
-                new State("still", "-"),
+                new State("still", "-"), new State("bow", "swing") { Next = "idle" },
             ]),
             Clips = new Book(
                 new Clip("sway", 1, [Track(0, 1, 1, 0)]) { Loop = true },
@@ -58,6 +58,24 @@ public sealed class AnimatorTests : IDisposable
     Diary Of(string state) => animator.Behaviours<Diary>().ElementAt(animator.States!.States.Select(s => s.Name).ToList().IndexOf(state));
 
     public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void State_leads_to_its_next_one_unless_somebody_asks_for_another()
+    {
+        animator.Play("bow");
+        animator.Step(0);
+        animator.Step(2);
+        animator.Step(0);
+        animator.Step(1);
+        Assert.Equal("idle", animator.Current.Name);
+
+        animator.Play("bow");
+        Of("bow").Moved = () => { if (animator.Current.NormalizedTime >= 1) animator.Play("still"); };
+        animator.Step(0);
+        animator.Step(2);
+        animator.Step(1);
+        Assert.Equal("still", animator.Current.Name);
+    }
 
     [Fact]
     public void What_is_played_takes_effect_at_the_next_evaluation()

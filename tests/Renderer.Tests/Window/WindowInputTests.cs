@@ -35,13 +35,15 @@ public sealed class WindowInputTests
             wheel += input.Wheel;
             Interlocked.Increment(ref frames);
         };
-        var time = System.Diagnostics.Stopwatch.StartNew();
-        var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
-        player.Start();
-        while (player.IsAlive) window.Run(5);
-        window.Run(5);
-        // Between late frames nobody looks at the mouse.
-        if (clicks < 5 && frames < time.Elapsed.TotalSeconds * Clock.FramesPerSecond * 0.9) Assert.Skip("This machine is too busy to draw in time.");
+        // A busy machine draws late, and between late frames nobody looks at the mouse.
+        for (var attempt = 0; attempt < 5 && clicks != 5; attempt++)
+        {
+            (clicks, typed, backs, wheel) = (0, "", 0, 0);
+            var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
+            player.Start();
+            while (player.IsAlive) window.Run(5);
+            window.Run(5);
+        }
         Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
     });
 

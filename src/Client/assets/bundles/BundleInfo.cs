@@ -53,7 +53,7 @@ public sealed partial class ResourceManager
                 case ResStatu.READY: return tryCreateFromFile();
                 case ResStatu.ERROR: WaitForRetry(); break;
                 // A restart of the game ends its routines; the request goes on.
-                case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameStart.Instance.StartRoutine(loadFileRequest(request)); break;
+                case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameInterface.entry!.StartRoutine(loadFileRequest(request)); break;
             }
             return false;
         }
@@ -95,7 +95,7 @@ public sealed partial class ResourceManager
             }
             else
             {
-                m_url = $"{GameStart.getCDNUrl()}/{version}/{name}";
+                m_url = $"{AppConfig.CdnUrl}/{version}/{name}";
                 Statu = ResStatu.WEB_LOADING;
                 DownloadSize = Instance.getFileDownloadSize(name);
             }
@@ -107,12 +107,12 @@ public sealed partial class ResourceManager
             }
             LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
             m_webRequest = WebCall.Get(m_url).Send();
-            polling = GameStart.Instance.StartRoutine(loadFileRequest(m_webRequest));
+            polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
         }
 
         void WaitForRetry()
         {
-            m_errortime += GameStart.Instance.World.Clock.Delta;
+            m_errortime += World.Current.Clock.Delta;
             if (m_errortime <= RETRY_TIME) return;
             var isUnsaved = Errno == ERRNO_WRITE_ERROR;
             setErrorTag(0);

@@ -35,7 +35,7 @@ public static class BundleDownloader
     static long downloadSize;
     static bool m_useWeb;
 
-    static GameLauncher Launcher => GameLauncher.Instance!;
+    static IUpdateScreen Screen => GameInterface.updateScreen!;
 
     /// <param name="_downloadSize">In bytes.</param>
     /// <param name="skipinit">The download has the whole bar, not only what the launcher has left of it.</param>
@@ -45,7 +45,7 @@ public static class BundleDownloader
         (url, savepath, filename, target) = (_url, _savepath, _filename, _savepath + _filename);
         downloadSize = _downloadSize < BytesInKilobyte ? UnknownSize : _downloadSize / BytesInKilobyte;
         curState = skipinit ? BundleDownLoadState.EStart : BundleDownLoadState.EInit;
-        lastProcess = skipinit ? 0 : Launcher.getLoadPercent();
+        lastProcess = skipinit ? 0 : Screen.getLoadPercent();
         (m_useWeb, socketDownload) = (false, null);
     }
 
@@ -72,7 +72,6 @@ public static class BundleDownloader
         curState = BundleDownLoadState.ERuning;
         WebLoader.Instance.load(url, request =>
         {
-            WebLoader.Instance.dispose(url);
             if (FileUtils.saveFile(target, request.Bytes)) Succeed();
             else curState = BundleDownLoadState.EFaild;
         }, _ => curState = BundleDownLoadState.EFaild, TimeLimit);
@@ -80,9 +79,9 @@ public static class BundleDownloader
 
     public static void showExitGame()
     {
-        if (Launcher.isAlertShow()) return;
-        Launcher.showAlert(getString(AppConfig.VERSION_MSG_EXIT_TIPS), getString(AppConfig.VERSION_MSG_QUIT_BUTTON),
-            getString(AppConfig.VERSION_MSG_CANCEL_BUTTON), App.Quit, null);
+        if (Screen.isAlertShow()) return;
+        Screen.showAlert(Message(AppConfig.VERSION_MSG_EXIT_TIPS), Message(AppConfig.VERSION_MSG_QUIT_BUTTON),
+            Message(AppConfig.VERSION_MSG_CANCEL_BUTTON), App.Quit, null);
     }
 
     static void Start()
@@ -139,7 +138,7 @@ public static class BundleDownloader
     {
         curState = BundleDownLoadState.EComplete;
         Say(AppConfig.VERSION_MSG_DOWNLOAD_SUCCESS);
-        Launcher.setLoadPercent(EndOfShare);
+        Screen.setLoadPercent(EndOfShare);
     }
 
     static void Fail()
@@ -159,14 +158,14 @@ public static class BundleDownloader
     {
         curState = BundleDownLoadState.EIdle;
         JavaBridge.TryCall("ClearDownLoad", out _);
-        Launcher.showAlert(getString(AppConfig.VERSION_MSG_FAILD_TIPS), getString(AppConfig.VERSION_MSG_OK_BUTTON),
-            getString(AppConfig.VERSION_MSG_QUIT_BUTTON), () => (curState, m_useWeb) = (BundleDownLoadState.EStart, false), App.Quit);
+        Screen.showAlert(Message(AppConfig.VERSION_MSG_FAILD_TIPS), Message(AppConfig.VERSION_MSG_OK_BUTTON),
+            Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () => (curState, m_useWeb) = (BundleDownLoadState.EStart, false), App.Quit);
     }
 
     static void TellManagerError()
     {
         curState = BundleDownLoadState.EIdle;
-        Launcher.showAlertOneBtn(getString(AppConfig.VERSION_MSG_DOWNLOAD_MANAGER_ERROR), getString(AppConfig.VERSION_MSG_OK_BUTTON), "", App.Quit, App.Quit);
+        Screen.showAlertOneBtn(Message(AppConfig.VERSION_MSG_DOWNLOAD_MANAGER_ERROR), Message(AppConfig.VERSION_MSG_OK_BUTTON), "", App.Quit, App.Quit);
     }
 
     static void Show(string key, float curSize, float totalSize)
@@ -174,13 +173,11 @@ public static class BundleDownloader
         if (totalSize <= 0) return;
         var sizes = string.Format(CultureInfo.InvariantCulture, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
         var isArabic = GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.Arabic;
-        Launcher.setLoadText(isArabic ? $"{sizes}:{getString(key)}" : $"{getString(key)}:{sizes}");
-        Launcher.setLoadPercent(lastProcess + curSize / totalSize * (EndOfShare - lastProcess));
+        Screen.setLoadText(isArabic ? $"{sizes}:{Message(key)}" : $"{Message(key)}:{sizes}");
+        Screen.setLoadPercent(lastProcess + curSize / totalSize * (EndOfShare - lastProcess));
     }
 
-    static void Say(string key) => Launcher.setLoadText(getString(key));
+    static void Say(string key) => Screen.setLoadText(Message(key));
 
     static float Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
-
-    static string getString(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

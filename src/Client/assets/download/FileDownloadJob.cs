@@ -42,7 +42,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
     {
         (this.loaded, this.errorCb) = (loaded, errorCb);
-        url = $"{GameLauncher.cdnUrl}/{file.version}/{path}";
+        url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
         // The request ends by itself before the loader gives it up, and so keeps what has come.
         var request = WebCall.Get(url).Within(WaitingTime - 1);
@@ -51,7 +51,6 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         {
             Keep(request);
             lastProcess = 1;
-            WebLoader.Instance.dispose(url);
             loaded(this);
         }, _ =>
         {

@@ -69,7 +69,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
         }, null, AssetType.NORMAL_ASSET_ASYNC);
     }
 
-    public bool HasResource(string path) => ResourceManager.Instance.checkBundleExistByResName(path);
+    public bool hasResource(string path) => ResourceManager.Instance.checkBundleExistByResName(path);
 
     public object? getResourceDirectly(string resourceName)
     {

@@ -20,7 +20,7 @@ public sealed class VerionInfo
     {
         get => m_newPacketUrl.Length > 0
             ? m_newPacketUrl
-            : ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_STORE_DOWNLOAD_URL);
+            : Setting(AppConfig.CONFIG_OF_STORE_DOWNLOAD_URL);
         set => m_newPacketUrl = value;
     }
 

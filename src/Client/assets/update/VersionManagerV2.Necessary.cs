@@ -4,7 +4,6 @@ namespace Client;
 public sealed partial class VersionManagerV2
 {
     const string CodeEnding = ".dll";
-    const string StartEvent = "res_update_start", EndEvent = "res_update_end";
     const float QuestionWait = 0.5f;
     const float BytesInMegabyte = 1 << 20;
 
@@ -24,25 +23,25 @@ public sealed partial class VersionManagerV2
             downloadSize += file.size;
         }
         if (m_necessaryUpdateFiles.Count == 0) afterUpdateNecessaryFiles();
-        else if (GameLauncher.platformName == BrindleSDK.EditionName) AskForDownload(needSpace, downloadSize);
+        else if (Screen.AsksBeforeDownload) AskForDownload(needSpace, downloadSize);
         else startDownloadNecessaryFiles(needSpace);
     }
 
     void AskForDownload(long needSpace, long downloadSize)
     {
         var size = (downloadSize / BytesInMegabyte).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture);
-        Launcher.showAlert($"{Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN).Replace("\\n", "\n")}{size}MB",
+        Screen.showAlert($"{Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN).Replace("\\n", "\n")}{size}MB",
             Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK), Message(AppConfig.VERSION_MSG_CANCEL_BUTTON),
-            () => startDownloadNecessaryFiles(needSpace), () => Launcher.DelayCall(QuestionWait, AskToLeave));
+            () => startDownloadNecessaryFiles(needSpace), () => WebLoader.Instance.DelayCall(QuestionWait, AskToLeave));
 
-        void AskToLeave() => Launcher.showAlert(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
+        void AskToLeave() => Screen.showAlert(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
             Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK), Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
-            App.Quit, () => Launcher.DelayCall(QuestionWait, () => AskForDownload(needSpace, downloadSize)));
+            App.Quit, () => WebLoader.Instance.DelayCall(QuestionWait, () => AskForDownload(needSpace, downloadSize)));
     }
 
     void startDownloadNecessaryFiles(long needSpace)
     {
-        BrindleSDK.adjust_track_event(StartEvent);
+        Screen.Report(UpdateStep.DownloadStart);
         if (needSpace > 0 && !isEnoughSpace(needSpace))
         {
             Fail(VersionError.SDCARD_FULL);
@@ -60,8 +59,7 @@ public sealed partial class VersionManagerV2
     /// <summary>All is there: the save folder takes the server's version.</summary>
     void afterUpdateNecessaryFiles()
     {
-        BrindleSDK.adjust_track_event(EndEvent);
-        BrindleSDK.tapjoy_track_event(EndEvent);
+        Screen.Report(UpdateStep.DownloadEnd);
         DropJobs();
         needRestart |= m_necessaryUpdateFiles.Any(path => path.EndsWith(CodeEnding, StringComparison.Ordinal) || (!isFirstRun && path == ResourceManager.metaFileName));
         var remote = RemoteVersionDetail!;

@@ -42,9 +42,9 @@ public sealed partial class VersionManagerV2
             Fail(VersionError.SDCARD_FULL);
             return;
         }
-        LuviaSDKLog.LogOnce("ReleaseInternalRes");
+        Screen.Report(UpdateStep.ReleaseInternalRes);
         State = VersionState.RELEASE_INTERNAL_RES_LOOP;
-        Launcher.StartRoutine(ReleaseFiles());
+        WebLoader.Instance.StartRoutine(ReleaseFiles());
     }
 
     void ReadVersions()
@@ -113,7 +113,6 @@ public sealed partial class VersionManagerV2
         var address = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(name);
         WebLoader.Instance.load(address, answer =>
         {
-            WebLoader.Instance.dispose(address);
             done(answer);
         }, failed, TimeLimit);
     }
@@ -179,7 +178,7 @@ public sealed partial class VersionManagerV2
     /// <summary>Brings the save folder in line with the local list, while the screen is drawn.</summary>
     void Settle(Action done)
     {
-        Launcher.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(LocalVersionDetail))));
+        WebLoader.Instance.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(LocalVersionDetail))));
 
         IEnumerator Wait(Task<bool> work)
         {

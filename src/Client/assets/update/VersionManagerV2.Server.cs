@@ -11,7 +11,6 @@ public sealed partial class VersionManagerV2
         var address = $"{url}?type=&build={App.Version}";
         WebLoader.Instance.load(address, answer =>
         {
-            WebLoader.Instance.dispose(address);
             var version = new VerionInfo();
             if (version.parseVersionContent(answer.Text)) TakeRemoteVersion(version);
             else Retreat();
@@ -33,15 +32,14 @@ public sealed partial class VersionManagerV2
             ChooseDownload();
             return;
         }
-        var address = $"{GameLauncher.cdnUrl}/{m_remoteVersion.smallVersion}/{m_cfgVersionDetailFileName}";
+        var address = $"{AppConfig.CdnUrl}/{m_remoteVersion.smallVersion}/{m_cfgVersionDetailFileName}";
         WebLoader.Instance.load(address, answer =>
         {
-            WebLoader.Instance.dispose(address);
             TakeRemoteList(answer.Bytes);
         }, error =>
         {
             LoggerHelper.Error("download remote files.json error:" + error);
-            Launcher.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+            WebLoader.Instance.DelayCall(RetryWait, getRemoteFilesVersionDetail);
         }, TimeLimit);
     }
 
@@ -87,7 +85,7 @@ public sealed partial class VersionManagerV2
         catch (FormatException e)
         {
             LoggerHelper.Error("parse remote files.json error:" + e.Message);
-            Launcher.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+            WebLoader.Instance.DelayCall(RetryWait, getRemoteFilesVersionDetail);
             return;
         }
         RemoteVersionDetail = list;

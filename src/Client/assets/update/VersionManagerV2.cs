@@ -42,7 +42,7 @@ public sealed partial class VersionManagerV2
     /// <summary>What the save folder holds.</summary>
     public FileJsonParser LocalVersionDetail { get; private set; } = new();
 
-    static GameLauncher Launcher => GameLauncher.Instance!;
+    static IUpdateScreen Screen => GameInterface.updateScreen!;
 
     /// <summary>Makes way for a fresh check.</summary>
     public static void ForceDestroy()
@@ -126,7 +126,4 @@ public sealed partial class VersionManagerV2
         LoggerHelper.Error("not enough space!!");
         return false;
     }
-
-    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

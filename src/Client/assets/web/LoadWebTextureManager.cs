@@ -26,7 +26,6 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
         WebLoader.Instance.load(isKept ? AppConfig.ASSET_FILE_HEAD + file : texUrl, request =>
         {
             if (!isKept && file is not null && FileUtils.saveFile(file, request.Bytes)) m_recordTexs.Add(file);
-            WebLoader.Instance.dispose(request.Url);
             if (World.Current.Service<Graphics>().Decode(texUrl, request.Bytes) is { } picture) loadFin(picture);
         }, null, TimeLimit);
     }

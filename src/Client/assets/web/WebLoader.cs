@@ -9,7 +9,7 @@ public sealed class WebLoader : WoxComponent
 
     static WebLoader? m_instance;
 
-    /// <summary>Answers that somebody may still read, by address.</summary>
+    /// <summary>The answers that their callers are reading, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
 
     /// <summary>Two callers may ask for the same address at once.</summary>
@@ -42,10 +42,10 @@ public sealed class WebLoader : WoxComponent
         StartRoutine(Poll(request, onSuccess, onError, waitTime));
     }
 
-    /// <summary>The answer of an address that nobody has disposed of, or the latest request on its way.</summary>
+    /// <summary>The answer of an address while its caller reads it, or the latest request on its way.</summary>
     public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
-    /// <summary>Forgets the answer of an address, which callers do once they have read it. Without one it silences the requests on their way.</summary>
+    /// <summary>For whom no longer waits: silences the requests of an address. Answers that were read are forgotten by themselves.</summary>
     public void dispose(string url, bool isError = false)
     {
         if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
@@ -72,6 +72,13 @@ public sealed class WebLoader : WoxComponent
             return;
         }
         m_requestDict[request.Url] = request;
-        onSuccess?.Invoke(request);
+        try
+        {
+            onSuccess?.Invoke(request);
+        }
+        finally
+        {
+            if (m_requestDict.GetValueOrDefault(request.Url) == request) m_requestDict.Remove(request.Url);
+        }
     }
 }

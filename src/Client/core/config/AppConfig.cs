@@ -6,6 +6,12 @@ public static class AppConfig
     /// <summary>Check the version and update the files when the game starts.</summary>
     public static bool IS_NEED_UPDATE = true;
 
+    /// <summary>A shop is looking at this version: it shows what it came with.</summary>
+    public static bool IsReview;
+
+    /// <summary>Where the content server's files lie.</summary>
+    public static string CdnUrl = "";
+
     /// <summary>Makes an address for the web loader of a file's path.</summary>
     public static readonly string ASSET_FILE_HEAD = "file:///";
 

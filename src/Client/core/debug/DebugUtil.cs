@@ -41,10 +41,7 @@ public static class DebugUtil
         WebLoader.Instance.load(address, answer =>
         {
             var isAccepted = answer.Text == Accepted;
-            WebLoader.Instance.dispose(address);
             if (isAccepted) result(true);
         }, _ => result(false), TimeLimit);
     }
-
-    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
 }

@@ -16,7 +16,7 @@ public static class DeviceUtils
     public static string getSerial() => Ask("get_serial");
 
     public static string host() =>
-        ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
+        Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
 
     /// <summary>Uploads with an address that carries the device's data. A failure tries the next host, round and round.</summary>
     public static void sendToGm(string url, bool retry, string uid)
@@ -24,7 +24,6 @@ public static class DeviceUtils
         var address = retry ? HostUtilInternal.switchUrl(url) : url;
         WebLoader.Instance.load(address, _ =>
         {
-            WebLoader.Instance.dispose(address);
             isUpload = true;
             Preferences.SetString(UpdateDeviceInfoKey + uid, "1");
             Preferences.Save();

@@ -6,6 +6,9 @@ namespace Client;
 /// </summary>
 public static partial class GameInterface
 {
+    /// <summary>The game entry: timed work of the lower layers runs on it, and ends with its session.</summary>
+    public static WoxComponent? entry;
+
     public static IAssetLoaderManager? sceneAssetMgr;
 
     /// <summary>From a shader's name to the shader, or none.</summary>

@@ -16,6 +16,9 @@ public static partial class Global
 {
     public static GameState gameState;
 
+    /// <summary>Managers may be made: from the first script of a session until all its managers are cleaned.</summary>
+    public static bool isSessionOpen = true;
+
     /// <summary>Every manager in the order in which it was made; none between a clean-up and the next start.</summary>
     public static List<IBaseManager>? m_managerList;
 }

@@ -14,7 +14,7 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
     /// <summary>Runs a script in an environment. A chunk name always stands for the same script, which is compiled once.</summary>
     public void DoString(string chunk, string chunkName, LuaTable env)
     {
-        var lua = GameStart.Instance.luaenv!;
+        var lua = LuaEnv.Current!;
         if (!m_cacheLuaFuncs.TryGetValue(chunkName, out var compiled) || !compiled.IsAlive)
             m_cacheLuaFuncs[chunkName] = compiled = lua.Compile(chunk, chunkName);
         lua.Run(compiled, env);

@@ -32,6 +32,9 @@ public sealed class LuaEnv : IDisposable
         Global = (LuaTable)Take(state => state.PushGlobalTable())!;
     }
 
+    /// <summary>The scripts of the session that runs, or none.</summary>
+    public static LuaEnv? Current { get; internal set; }
+
     public LuaTable Global { get; }
     public bool IsDisposed { get; private set; }
     internal bool IsEnding => watch.IsEnding;

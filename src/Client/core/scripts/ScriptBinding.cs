@@ -23,7 +23,7 @@ public sealed class ScriptBinding
     public static ScriptBinding? Bind(object self, string luascript)
     {
         var path = Folder + luascript + ".lua.txt";
-        if (GameStart.Instance.luaenv is not { } lua || HostCallLuaManager.Instance.LoadAssetAtPath(path) is not TextAsset asset)
+        if (LuaEnv.Current is not { } lua || HostCallLuaManager.Instance.LoadAssetAtPath(path) is not TextAsset asset)
         {
             Log.Error($"script {luascript}: there is no text asset {path}");
             return null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Small operations of the game itself. This file: numbers, tables, texts and the clipboard.</summary>
+/// <summary>Small operations of the game itself. This file: numbers, tables and texts.</summary>
 public static partial class GameUtils
 {
     const int KeysPerGroup = 100;
@@ -70,12 +70,6 @@ public static partial class GameUtils
     public static string getTOSUrl() => Page("getTOSUrl");
 
     static string Page(string method) => JavaBridge.TryCall(method, out var address) ? address as string ?? "" : "";
-
-    public static void CopyStr(string copyText)
-    {
-        Clipboard.Text = copyText;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("COMMON_SYSTEMCOPYSUC_STR");
-    }
 
     /// <summary>Copies an object with everything that it holds. A field that cannot be copied keeps its default.</summary>
     public static T DeepCopy<T>(T obj) => (T)new DeepCopier().Copy(obj)!;

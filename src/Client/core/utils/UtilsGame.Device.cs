@@ -70,7 +70,6 @@ public static partial class UtilsGame
         Browser.Open(url.Length > 0 ? url : DefaultReviewUrl);
     }
 
-    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
 
     /// <summary>The first IPv4 address of a host, or none.</summary>
     public static string? GetIPAddressString(string hostName)

@@ -86,7 +86,6 @@ public sealed class GameLanguageManager
         WebLoader.Instance.load(url, answer =>
         {
             ConfigFileParser.Instance.parseWithFileContent(answer.Text, getConfigExtPath(lan));
-            WebLoader.Instance.dispose(url);
             onSuccess?.Invoke();
         }, onError, TimeLimit);
     }
@@ -96,7 +95,7 @@ public sealed class GameLanguageManager
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
     public bool SupportMutilLan() =>
-        ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
+        Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
 
     /// <summary>Players can use the language.</summary>
     internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.Find($"{(int)lan}")?.isopen == IsOpenFlag;

@@ -5,6 +5,9 @@ namespace Client;
 /// <summary>The texts of the game by their keys, in the current language.</summary>
 public sealed partial class LanguageManager : BaseManager<LanguageManager>
 {
+    /// <summary>All tables are loaded, and with them the texts.</summary>
+    public static bool AreTextsReady => Global.gameProtoMgr?.isInitComplete() == true && Global.languageMgr is not null;
+
     /// <summary>The text of a key with the arguments in its places; empty when there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)
     {

@@ -8,19 +8,24 @@ namespace Client;
 
 /// <summary>
 /// The rows of a table as people write them, in files that bear the table's name. Fields may be left out; the row of a
-/// table with a single field may be its value alone; a translated text may name its languages. What is wrong is told, and
-/// the rest stays usable.
+/// table with a single field may be its value alone; a translated text may name its languages. A row "*" holds what the
+/// rows below it in its file leave out. What is wrong is told, and the rest stays usable.
 /// </summary>
 sealed partial class TableSource(string table, List<string> faults)
 {
     /// <summary>The language of the table itself. The others lie over it.</summary>
     public const string MainLanguage = "en";
 
+    const string Usual = "*";
+
+    /// <param name="Usual">Has what the row itself leaves out.</param>
+    readonly record struct Row(JsonElement Own, JsonElement? Usual);
+
     static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
     static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly TableField[] fields = TableField.Of(table);
-    readonly OrderedDictionary<string, JsonElement> rows = [];
+    readonly OrderedDictionary<string, Row> rows = [];
     /// <summary>The file and the line of each row.</summary>
     readonly Dictionary<string, string> places = [];
 
@@ -35,7 +40,12 @@ sealed partial class TableSource(string table, List<string> faults)
                 faults.Add($"{file}:1: an object of rows is expected");
                 return;
             }
-            foreach (var (row, line) in top.EnumerateObject().Zip(LinesOfRows(Encoding.UTF8.GetBytes(text)))) Take(row.Name, row.Value, $"{file}:{line}");
+            JsonElement? usual = null;
+            foreach (var (row, line) in top.EnumerateObject().Zip(LinesOfRows(Encoding.UTF8.GetBytes(text))))
+            {
+                if (row.Name == Usual) usual = CheckFields(row.Value, $"{file}:{line}") ? row.Value : null;
+                else Take(row.Name, new Row(row.Value, usual), $"{file}:{line}");
+            }
         }
         catch (JsonException e)
         {
@@ -93,30 +103,34 @@ sealed partial class TableSource(string table, List<string> faults)
         return lines;
     }
 
-    void Take(string id, JsonElement row, string place)
+    void Take(string id, Row row, string place)
     {
-        if (!places.TryAdd(id, place))
-        {
-            faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
-            return;
-        }
-        rows.Add(id, row);
-        if (IsValueAlone(row)) return;
-        if (row.ValueKind != JsonValueKind.Object)
-        {
-            Fault(id, "an object is expected");
-            rows.Remove(id);
-            return;
-        }
-        foreach (var member in row.EnumerateObject())
-            if (fields.All(field => field.Name != member.Name)) Fault(id, $"the table has no field \"{member.Name}\"");
+        if (!places.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
+        else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
     }
 
-    bool IsValueAlone(JsonElement row) =>
-        fields.Length == 1 && !(row.ValueKind == JsonValueKind.Object && row.TryGetProperty(fields[0].Name, out _));
+    /// <returns>False when the row is no object.</returns>
+    bool CheckFields(JsonElement row, string place)
+    {
+        if (row.ValueKind != JsonValueKind.Object)
+        {
+            faults.Add($"{place}: an object is expected");
+            return false;
+        }
+        foreach (var member in row.EnumerateObject())
+            if (fields.All(field => field.Name != member.Name)) faults.Add($"{place}: the table has no field \"{member.Name}\"");
+        return true;
+    }
 
-    JsonElement? Cell(JsonElement row, TableField field) =>
-        IsValueAlone(row) ? row : row.TryGetProperty(field.Name, out var cell) ? cell : null;
+    bool IsValueAlone(Row row) =>
+        fields.Length == 1 && !(row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(fields[0].Name, out _));
+
+    JsonElement? Cell(Row row, TableField field)
+    {
+        if (IsValueAlone(row)) return row.Own;
+        if (row.Own.TryGetProperty(field.Name, out var cell) || (row.Usual?.TryGetProperty(field.Name, out cell) ?? false)) return cell;
+        return null;
+    }
 
     static string Word(JsonElement words, string language) =>
         words.TryGetProperty(language, out var word) || words.TryGetProperty(MainLanguage, out word) ? word.ToString() : "";

@@ -13,7 +13,7 @@ public sealed partial class GameProtoManager
     {
         var isFirstStart = !GameLanguageManager.Instance.isInit();
         GameLanguageManager.Instance.init();
-        var service = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_CHECK_LAN_URL);
+        var service = Setting(AppConfig.CONFIG_OF_CHECK_LAN_URL);
         var language = GameLanguageManager.Instance.getSystemLanguage();
         if (!isFirstStart || GameLanguageInternal.Instance.IsForceSet || language != SystemLanguage.Unknown || service.Length == 0)
         {
@@ -24,7 +24,6 @@ public sealed partial class GameProtoManager
         WebLoader.Instance.load(url, answer =>
         {
             TakeLanguage(answer.Text);
-            WebLoader.Instance.dispose(url);
             loadLanguageData();
         }, error =>
         {

@@ -1,5 +1,11 @@
 namespace Client;
 
+public static partial class GameInterface
+{
+    /// <summary>Tells the player that there is no way on but to start the program anew. Takes the text.</summary>
+    public static Action<string>? askForRestart;
+}
+
 /// <summary>
 /// Loads the data tables at the start of a session: first the texts of all tables, then the choice of the language, then
 /// what the tables have of their own in that language. Rows are converted when they are first asked for.
@@ -58,7 +64,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     public string getDataPath(string fileName, string shortLan)
     {
         var path = DataPath(fileName, shortLan);
-        if (!GameLauncher.isIOSReview) return path;
+        if (!AppConfig.IsReview) return path;
         var review = DataPath(fileName + ReviewMark, shortLan);
         if (!ResourceManager.Instance.isExitInBundleResources(review)) return path;
         LoggerHelper.Debug("load review file:" + review);
@@ -129,15 +135,6 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     {
         if (m_showRestartDlg) return;
         m_showRestartDlg = true;
-        DialogManager.Instance.ReplaceTopDialog(new DialogArgs
-        {
-            info = HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"),
-            showBtnType = DialogShowBtnType.ONE,
-            btnMidstr = Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
-            btnMidFunc = _ => App.Restart(),
-            IsShowcloseBtn = false,
-        });
+        GameInterface.askForRestart!(HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"));
     }
-
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

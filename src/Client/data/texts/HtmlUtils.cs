@@ -1,17 +1,11 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-
 namespace Client;
 
 /// <summary>The marks in texts: colours, underlines and links. What a link does stands in its event parameter, a JSON object.</summary>
-public static class HtmlUtils
+public static partial class HtmlUtils
 {
     public const string eventstart = "<a href=";
     public const string evnetend = "</a>";
     public const string evnetparamend = ">";
-
-    const string PlainColor = "F5EFFFFF";
-    const string LinkColor = "ffffff";
 
     public static string getUIColorText(string str, string color) => $"[{color}]{str}[-]";
 
@@ -31,24 +25,6 @@ public static class HtmlUtils
         var link = parts[0].Split(evnetparamend);
         return link.Length == 1 ? link[0] : link[1] + parts[1];
     }));
-
-    /// <summary>Divides a text with links into the items of a rich line.</summary>
-    public static void getRichlineContent(string content, RichLine richline, string textColor)
-    {
-        foreach (var piece in Split(content, eventstart))
-        {
-            var parts = Split(piece, evnetend);
-            var link = parts[0].Split(evnetparamend, 2);
-            if (parts.Length == 1 || link.Length == 1)
-            {
-                richline.addLineItem(ChatInfoType.TEXT, parts[0], PlainColor, null, false, 0);
-                continue;
-            }
-            var parameter = JsonNode.Parse(link[0]) as JsonObject ?? throw new JsonException($"{link[0]} is no JSON object");
-            richline.addLineItem(ChatInfoType.LINK_TEXT, link[1], LinkColor, parameter, false, 0);
-            richline.addLineItem(ChatInfoType.TEXT, parts[1], textColor, null, false, 0);
-        }
-    }
 
     /// <summary>The text at a web address, fetched within the call.</summary>
     public static string getHtmlContent(string url) => HttpUtils.getHtmlContent(url);

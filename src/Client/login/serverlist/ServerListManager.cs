@@ -21,14 +21,13 @@ public sealed class ServerListManager : BaseManager<ServerListManager>
     /// <summary>Asks for the list. After a failure the next host of the group is asked.</summary>
     public void startLoadLoop()
     {
-        var service = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR);
+        var service = Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR);
         var url = lastUrl.Length > 0 ? HostUtilInternal.switchUrl(lastUrl) : $"{service}&type=&build={App.Version}";
         lastUrl = url;
         WebLoader.Instance.load(url, answer =>
         {
             lastUrl = "";
             Text = answer.Text;
-            WebLoader.Instance.dispose(url);
             onSuccess?.Invoke();
         }, error =>
         {

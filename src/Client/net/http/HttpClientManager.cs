@@ -35,7 +35,7 @@ public sealed class HttpClientManager : WoxComponent
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
 
     /// <summary>Signs every request.</summary>
-    public string CMD_KEY { get; private set; } = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, FirstKeySetting);
+    public string CMD_KEY { get; private set; } = Setting(FirstKeySetting);
 
     /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
@@ -46,8 +46,8 @@ public sealed class HttpClientManager : WoxComponent
     public void SetHttpServer(string serverIp, string serverPort)
     {
         m_serverIp = serverIp;
-        var gate = ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
-        var scheme = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG) == "1" ? "http" : "https";
+        var gate = GameInterface.netHost!.Gate;
+        var scheme = Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https";
         m_url = gate is null ? $"{scheme}://{serverIp}:{serverPort}/web_cmd" : $"{gate}?host={serverIp}&port={serverPort}";
     }
 
@@ -69,7 +69,7 @@ public sealed class HttpClientManager : WoxComponent
         if (needKey) createKey();
         var messages = new List<base_message>();
         if (msg is not null) messages.Add(msg);
-        messages.Add(new user_request_info_c2s(LoginData.Instance.uid, m_key, m_sign, sn));
+        messages.Add(new user_request_info_c2s(GameInterface.netHost!.Account, m_key, m_sign, sn));
         m_msgSendList.Add(new MSG_SEND(sn, m_msgWriter.Writer(messages)!));
         updateSend();
     }
@@ -108,7 +108,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>Asks for news from time to time while the player is in the game and sends nothing.</summary>
     public void heartBeat()
     {
-        if (Global.gameState != GameState.GAMING || Global.loadingMgr is null || Global.loadingMgr.isInSceneLoading()) return;
+        if (Global.gameState != GameState.GAMING || GameInterface.netHost!.IsChangingScene) return;
         m_heartBeatTime += World.Clock.Delta;
         if (m_heartBeatTime < m_heartBeatInverval) return;
         m_heartBeatTime = 0;

@@ -12,11 +12,11 @@ public static class HttpUtils
     const double PageSeconds = 10;
 
     public static string make_sign(string[] prams) =>
-        UtilsGame.MD5Encrypt(string.Join("@", prams) + ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, SaltSetting));
+        UtilsGame.MD5Encrypt(string.Join("@", prams) + Setting(SaltSetting));
 
     /// <summary>Posts to an address and calls back within some seconds of game time.</summary>
     public static void post(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header) =>
-        GameStart.Instance.StartRoutine(postData(url, data, onSuccess, onError, waitTime, header));
+        GameInterface.entry!.StartRoutine(postData(url, data, onSuccess, onError, waitTime, header));
 
     public static IEnumerator postData(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header)
     {

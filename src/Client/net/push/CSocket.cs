@@ -70,7 +70,7 @@ public sealed class CSocket(SocketFunctionType type)
             return;
         }
         var turn = turns;
-        GameStart.Instance.DelayCall(ReconnectSeconds, () =>
+        GameInterface.entry!.DelayCall(ReconnectSeconds, () =>
         {
             if (turn == turns) applyConnect(true);
         });

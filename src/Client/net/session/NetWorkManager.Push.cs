@@ -42,7 +42,7 @@ public sealed partial class NetWorkManager
 
     public void ForceHeartBeat()
     {
-        if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)GameStart.Instance.World.Clock.RealTime);
+        if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)World.Current.Clock.RealTime);
     }
 
     // For scripts to fill.
@@ -62,8 +62,7 @@ public sealed partial class NetWorkManager
     {
         isLoginDue = false;
         LoggerHelper.Debug("NetWork Tcp trySendTcpConnect");
-        var roleid = Convert.ToInt64(Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
-        SendNorTcpMsg(new tcp_connect_c2s(NorConnection, roleid, LoginData.Instance.uid, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
+        SendNorTcpMsg(new tcp_connect_c2s(NorConnection, Host.Role, Host.Account, "", Global.httpClietnMgr.CMD_KEY, m_tcpSn));
     }
 
     public void onTcpDisConnect()
@@ -75,7 +74,7 @@ public sealed partial class NetWorkManager
     public void onTcpCennect()
     {
         m_tcpReconnectFunc?.Invoke();
-        Global.loadingMgr.HideLoading(LoadingType.TCP_CONNECT);
+        Host.EndPushWait();
     }
 
     public void recv_tcp_connect_s2c(tcp_connect_s2c msg)

@@ -9,7 +9,7 @@ public sealed partial class NetWorkManager
     {
         if (m_recordList.Exists(wait => wait.p_sn == sn)) return;
         m_recordList.Add(new WaitMsg(sn, isLock));
-        if (isLock) Global.loadingMgr.ShowLoading(LoadingType.MSG);
+        if (isLock) Host.HoldScreen(true);
     }
 
     /// <summary>Ends a request. The last one that held the screen gives it back.</summary>
@@ -21,9 +21,9 @@ public sealed partial class NetWorkManager
         if (m_isShowError)
         {
             m_isShowError = false;
-            Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
+            Host.EndReconnectQuestion();
         }
-        Global.loadingMgr.HideLoading(LoadingType.MSG);
+        Host.HoldScreen(false);
     }
 
     /// <summary>While the player waits, they decide. Otherwise the request simply goes out again.</summary>
@@ -35,20 +35,10 @@ public sealed partial class NetWorkManager
 
     public void showReconnectDialog()
     {
-        Global.loadingMgr.HideLoading(LoadingType.MSG);
-        m_isShowError = Global.dialogMgr.ShowTopDialog(new DialogArgs
-        {
-            info = Global.languageMgr.getLanStr("NetWork_RECONNECT_TIP_STR"),
-            btnRightstr = Global.languageMgr.getLanStr("NetWork_RECONNECT_CONTINUE"),
-            btnLeftstr = Global.languageMgr.getLanStr("DIALOG_RETURN_LOGIN"),
-            btnLeftIconstr = "bead_petrol",
-            btnRightIconstr = "bead_ember",
-            btnRightFunc = _ => Reconnect(),
-            btnLeftFunc = _ => ReturnToLogin(),
-            IsShowcloseBtn = false,
-        });
+        Host.HoldScreen(false);
+        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin);
         if (m_isShowError) return;
-        Global.loadingMgr.ShowLoading(LoadingType.MSG);
+        Host.HoldScreen(true);
         Global.httpClietnMgr.reTrySend();
     }
 
@@ -58,15 +48,13 @@ public sealed partial class NetWorkManager
     void Reconnect()
     {
         m_isShowError = false;
-        Global.loadingMgr.ShowLoading(LoadingType.MSG);
-        if (ServerGateMgr.Instance.isOpen) ServerGateMgr.Instance.serverDiscountHook();
-        else Global.loginMgr.serverDiscountHook(Global.httpClietnMgr.getIp());
-        Global.loginMgr.checkServerConnected(_ => Global.httpClietnMgr.reTrySend());
+        Host.HoldScreen(true);
+        Host.FindServer(Global.httpClietnMgr.getIp(), Global.httpClietnMgr.reTrySend);
     }
 
     void ReturnToLogin()
     {
         m_isShowError = false;
-        GameStart.Instance.restartGame(false);
+        Host.ReturnToLogin();
     }
 }

@@ -18,6 +18,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     public readonly record struct WaitMsg(uint p_sn, bool p_isLock);
 
+    static INetHost Host => GameInterface.netHost!;
+
     public NetWorkManager()
     {
         m_nor_socket = new CSocket(SocketFunctionType.E_NOR_TCP);

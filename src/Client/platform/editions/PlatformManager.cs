@@ -10,7 +10,7 @@ public sealed class PlatformManager
     public PlatformBase CurPlatform { get; private set; } = null!;
 
     public static string EditionName =>
-        ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME);
+        Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
 
     public void initPF(Node node) => CurPlatform = EditionName switch
     {

@@ -6,4 +6,7 @@ public sealed class ShadowManager
     static ShadowManager? m_instance;
 
     public static ShadowManager Instance => m_instance ??= new ShadowManager();
+
+    /// <summary>Figures cast shadows in their own shape; without them they stand on round blots.</summary>
+    public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 }

@@ -189,9 +189,9 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     Touch? Find(int id)
     {
-        foreach (var touch in Touches)
+        for (var i = 0; i < Touches.Count; i++)
         {
-            if (touch.Id == id) return touch;
+            if (Touches[i].Id == id) return Touches[i];
         }
         return null;
     }

@@ -19,6 +19,16 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         PopWindowManager.Instance.registFunc(WndNameDefine.TOP_DIALOG, openTopDialog, closeTopDiglog);
     }
 
+    /// <summary>Tells that there is no way on but to start the program anew.</summary>
+    public static void AskForRestart(string info) => Instance.ReplaceTopDialog(new DialogArgs
+    {
+        info = info,
+        showBtnType = DialogShowBtnType.ONE,
+        btnMidstr = Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
+        btnMidFunc = _ => App.Restart(),
+        IsShowcloseBtn = false,
+    });
+
     /// <summary>The boxes that are shown.</summary>
     public MessageBox? CommonDialog { get; private set; }
     public MessageBox? TopDialog { get; private set; }

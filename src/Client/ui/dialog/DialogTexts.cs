@@ -8,7 +8,7 @@ static class DialogTexts
     public static string Cancel => Text("Common_notice_text_0002", AppConfig.VERSION_MSG_CANCEL_BUTTON);
 
     /// <summary>The text of a key, or what the configuration says in its place while no table is there.</summary>
-    public static string Text(string key, string message) => GameStart.AreTextsReady
+    public static string Text(string key, string message) => LanguageManager.AreTextsReady
         ? LanguageManager.Instance.getLanStr(key)
-        : ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, message);
+        : Message(message);
 }

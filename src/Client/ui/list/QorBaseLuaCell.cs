@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Client;
 
 /// <summary>A cell whose behaviour is a script: its functions named like those of the cell, where it has them.</summary>
@@ -10,15 +12,51 @@ public sealed class QorBaseLuaCell : QorBaseCell
     /// <summary>Runs a script in an environment of its own, in which "self" is this cell.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
+    public override void OnCellClick()
+    {
+        base.OnCellClick();
+        script?.Run(nameof(OnCellClick));
+    }
+
+    public override void OnCellPosFinish(int showindex)
+    {
+        base.OnCellPosFinish(showindex);
+        script?.Run(nameof(OnCellPosFinish), showindex);
+    }
+
+    public override void OnCellPosNeedSelfChange(float contentpos)
+    {
+        base.OnCellPosNeedSelfChange(contentpos);
+        script?.Run(nameof(OnCellPosNeedSelfChange), contentpos);
+    }
+
     public override void SetData(object data)
     {
         base.SetData(data);
-        script?.Run("SetData", data);
+        script?.Run(nameof(SetData), data);
     }
 
-    public override object? GetData() => script?.Ask("GetData");
+    public override void UpdateData(object data)
+    {
+        base.UpdateData(data);
+        script?.Run(nameof(UpdateData), data);
+    }
 
-    public override object? GetDataId() => script?.Ask("GetDataId");
+    public override void OverrideUpdateCellInView(bool force)
+    {
+        base.OverrideUpdateCellInView(force);
+        script?.Run(nameof(OverrideUpdateCellInView), force);
+    }
+
+    public override object? GetData() => script?.Ask(nameof(GetData));
+
+    public override object? GetDataId() => script?.Ask(nameof(GetDataId));
+
+    public override int GetContentWidth() => AskNumber(nameof(GetContentWidth));
+
+    public override int GetContentHeight() => AskNumber(nameof(GetContentHeight));
+
+    int AskNumber(string function) => Convert.ToInt32(script?.Ask(function), CultureInfo.InvariantCulture);
 
     protected override void OnUpdate() => script?.Update();
 

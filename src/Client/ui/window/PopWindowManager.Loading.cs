@@ -121,7 +121,7 @@ public sealed partial class PopWindowManager
     bool HasTemplates(string wndName)
     {
         var paths = TemplatesOf(wndName);
-        var missing = paths.Where(path => !GameInterface.sceneAssetMgr!.HasResource(path)).ToArray();
+        var missing = paths.Where(path => !GameInterface.sceneAssetMgr!.hasResource(path)).ToArray();
         if (paths.Length > 0 && missing.Length == 0) return true;
         var reason = paths.Length == 0 ? "no template" : string.Join(", ", missing);
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");

@@ -13,7 +13,7 @@ public sealed partial class WorldManager
     [NotForScripts]
     public void pushLogToServer(string tag)
     {
-        var address = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL);
+        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL);
         var file = Path.GetFullPath(Path.Join(App.DataFolder, tag));
         var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
         if (address.Length == 0 || !file.StartsWith(logs, StringComparison.Ordinal) || !File.Exists(file))

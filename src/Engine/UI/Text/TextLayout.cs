@@ -14,8 +14,8 @@ sealed class TextLayout
     readonly List<Line> lines = [];
     readonly List<(int Start, int Length)> breaks = [];
 
-    public IReadOnlyList<Glyph> Glyphs => glyphs;
-    public IReadOnlyList<Line> Lines => lines;
+    public List<Glyph> Glyphs => glyphs;
+    public List<Line> Lines => lines;
     public TextStyle Style { get; private set; }
     public float Width { get; private set; }
 

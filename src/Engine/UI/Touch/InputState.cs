@@ -71,10 +71,19 @@ public sealed class InputState : IWorldService
         keys.Clear();
     }
 
+    int IndexOf(int id)
+    {
+        for (var i = 0; i < touches.Count; i++)
+        {
+            if (touches[i].Id == id) return i;
+        }
+        return -1;
+    }
+
     /// <summary>False leaves the report to the next frame.</summary>
     bool Take(Report report)
     {
-        var index = touches.FindIndex(t => t.Id == report.Id);
+        var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
         if (report.Kind != Kind.Move && isFresh) return false;

@@ -67,7 +67,7 @@ public sealed class UiTouch
     {
         var input = ui.Input;
         if (!Selected.Exists() && Selected is not null) Selected = null;
-        foreach (var touch in input.Touches) Follow(touch);
+        for (var i = 0; i < input.Touches.Count; i++) Follow(input.Touches[i]);
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
         if (input.Wheel != 0) Tell(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
     }
@@ -77,7 +77,7 @@ public sealed class UiTouch
         Position = position;
         Under = Pick(position);
         // While a finger is down, only the node it holds may light up.
-        var now = grips.Count == 0 || grips.Exists(g => g.Node == Under) ? Under : null;
+        var now = grips.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;
         hovered = now;
@@ -85,11 +85,29 @@ public sealed class UiTouch
         Tell(now, static t => t.OnHover(true));
     }
 
+    bool IsHeld(Node? node)
+    {
+        foreach (var grip in grips)
+        {
+            if (grip.Node == node) return true;
+        }
+        return false;
+    }
+
+    Grip? GripOf(int id)
+    {
+        foreach (var grip in grips)
+        {
+            if (grip.Id == id) return grip;
+        }
+        return null;
+    }
+
     void Follow(Touch touch)
     {
         Hover(ui.View.ToUi(touch.Position));
         if (touch.Phase == TouchPhase.Began) Press(touch);
-        if (grips.Find(g => g.Id == touch.Id) is not { } grip) return;
+        if (GripOf(touch.Id) is not { } grip) return;
         if (touch.Delta != Vector2.Zero) Drag(grip, touch.Delta);
         if (touch.Phase == TouchPhase.Ended) Release(grip);
     }
@@ -134,8 +152,11 @@ public sealed class UiTouch
     static void Tell<T>(Node? node, T what, Action<ITouchable, T> call)
     {
         if (!node.Exists()) return;
-        foreach (var component in node.Components.ToArray())
+        // Components go only at the end of the frame; those that a handler adds are not told.
+        var count = node.Components.Count;
+        for (var i = 0; i < count; i++)
         {
+            var component = node.Components[i];
             if (component is not ITouchable touchable || !component.IsLive) continue;
             try
             {

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace Bench;
+
+[Comparison("a drawn frame of a list with 10,000 items under the finger", peer: "the same with 100 items", aim: 1.1)]
+public class ListBench
+{
+    readonly MovingList large = new(10_000);
+    readonly MovingList small = new(100);
+
+    [Benchmark(Baseline = true)]
+    public int Peer() => small.Frame();
+
+    [Benchmark]
+    public int Ours() => large.Frame();
+
+    sealed class Row : QorBaseCell
+    {
+        public override void SetData(object data) => Node.Get<UILabel>()!.Text = (string)data;
+    }
+
+    sealed class MovingList
+    {
+        const int Step = 20, Turn = 200;
+
+        readonly World world = new();
+        int frame;
+
+        public MovingList(int items)
+        {
+            var view = new Node("view", world: world);
+            view.Add<UIPanel>().ClipRegion = new Vector4(0, 0, 600, 450);
+            var template = new Node("cell", view, active: false);
+            template.Add<UILabel>();
+            var list = new Node("list", view).Add<QorGridList>();
+            (list.cellW, list.cellH, list.colNum, list.direction) = (100, 50, 5, QorGridList.ScrollDirection.VERTICAL);
+            (list.totaladd, list.IsNeedFirstInMove, list.cellTemplateObj) = (false, false, template);
+            list.OnCreateCell += node => node.Add<Row>();
+            list.init();
+            list.SetData([.. Enumerable.Range(0, items).Select(i => $"{i % 100}")]);
+            world.Ui.Input.ReportPress(new Vector2(667, 375));
+            world.Step();
+        }
+
+        /// <summary>The finger goes up and down again without end.</summary>
+        public int Frame()
+        {
+            var way = ++frame * Step % (2 * Turn);
+            world.Ui.Input.ReportMove(new Vector2(667, 375 + (way < Turn ? way : 2 * Turn - way)));
+            world.Step();
+            return world.Ui.Draw().VertexCount;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>Something that moves the world camera, or is laid over its picture.</summary>
+public class BaseCameraEffect(BaseCameraEffect.EffectType type)
+{
+    public const int POSTEFFECT_START_INDEX = 11;
+
+    public enum EffectType
+    {
+        NULL = 0,
+        SHAKE = 1,
+        BLACK = 2,
+        KILLSKILL = 3,
+        POSTEFFECT_SHOCKWAVE = 11,
+        POSTEFFECT_COLOR_WHITEREDBLACK = 12,
+        POSTEFFECT_BLUR = 13,
+        FOLLOW = 101,
+        CIRCLE_ROUND = 102,
+        SKILLCONTROLL = 103,
+        ANIMATION = 104,
+        RETURN_BACK = 105,
+        PRESKILL_CONTROLL = 106,
+        PULL_TO = 107,
+        CREATURE_CONTROLL = 108,
+        MOVE_TO = 109,
+        FOLLOW_WITHROT = 110,
+        GYRO = 111,
+        HORIZONTAL_MOVE = 112,
+        FOLLOW_FIX = 113,
+        ANIM_TARGET = 114,
+    }
+
+    public EffectType p_EffectType { get; } = type;
+
+    /// <summary>As the main move it leaves the camera where it took it.</summary>
+    public bool p_isUpdate2MainData { get; set; }
+
+    /// <summary>Writes what it controls into the pose and returns whether it is over.</summary>
+    /// <param name="deltaTime">Milliseconds of game time.</param>
+    public virtual bool Update(int deltaTime, int curTime, CameraData cameraData) => false;
+
+    public virtual void Start() { }
+
+    public virtual void Stop()
+    {
+        if (!p_isUpdate2MainData) CameraManager.Instance.Reset();
+    }
+}

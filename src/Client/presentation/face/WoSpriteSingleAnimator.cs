@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>Plays one part of a face.</summary>
+sealed class WoSpriteSingleAnimator
+{
+    readonly WoSpriteAnimation _Anims;
+    readonly Dictionary<string, WoMeshRender> m_renders = [];
+    readonly List<WoSpriteRun> runframeList = [];
+    WoSpriteAnimation.WoAnims? running;
+    float runTime;
+
+    public WoSpriteSingleAnimator(WoSpriteAnimation anims, Node model)
+    {
+        _Anims = anims;
+        foreach (var path in anims.animations.SelectMany(anim => anim.animSprits).Select(sprite => sprite.goName).Distinct())
+        {
+            if (model.Find(path)?.Get<MeshView>() is { Mesh: not null } mesh) m_renders[path] = new WoMeshRender(mesh);
+        }
+    }
+
+    public int Partkey => _Anims.partKey;
+
+    public void playAnim(string name)
+    {
+        if (_Anims.animations.Find(anim => anim.animName == name) is not { } found) return;
+        // A face at rest is not disturbed.
+        if (found == running && name == WoSpriteAnimator.IDLE) return;
+        running = found;
+        runTime = 0;
+        runframeList.Clear();
+        foreach (var sprite in found.animSprits)
+        {
+            if (m_renders.TryGetValue(sprite.goName, out var mesh)) runframeList.Add(new WoSpriteRun(_Anims, sprite, mesh));
+        }
+    }
+
+    public void Update(float seconds)
+    {
+        if (running is null) return;
+        runTime += seconds;
+        foreach (var run in runframeList) run.Update(seconds);
+        if (runTime < running.animTime) return;
+        runTime = 0;
+        if (running.isLoop)
+        {
+            foreach (var run in runframeList) run.rePlay();
+            return;
+        }
+        running = null;
+        runframeList.Clear();
+    }
+}

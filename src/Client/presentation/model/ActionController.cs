@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Plays the actions of a model by name and tells when they end. It stands on the model's root; an actor or a model
+/// that it is bound to plays for it, so that a mount takes part.
+/// </summary>
+public sealed class ActionController : WoxComponent
+{
+    const float FadeShare = 0.3f;
+    const int None = -1;
+
+    Animator? m_animator;
+    string m_action = "";
+    Action<string>? m_actionFinCall;
+    float m_endNormalLizedTime = 1;
+    float m_durationTime = float.MinValue;
+    float m_runTime;
+    GOBase? m_basego;
+    BaseModel? m_model;
+    ActorEventProc? m_eventProc;
+    /// <summary>Events follow the state that plays, not the action that was asked for.</summary>
+    bool m_useActorHashToUpdateEvent = true;
+    int m_actorHashUpdate = None;
+
+    /// <summary>Who plays, if not the animator alone.</summary>
+    BaseModel? Player => m_basego?.p_Model ?? m_model;
+
+    public void init(Animator? animator)
+    {
+        m_animator = animator;
+        setActionCall();
+    }
+
+    public void setActionCall()
+    {
+        if (!m_animator.Exists()) return;
+        foreach (var actor in m_animator.Behaviours<ActionActor>())
+        {
+            actor.p_onStateMove = onStateUpdate;
+            actor.p_onStateExit = onStateExit;
+            actor.p_onStateEnter = onStateEnter;
+        }
+    }
+
+    /// <summary>Says whom the events of actions concern: an actor of the scene, or a model alone.</summary>
+    public void initEventProc(GOBase? go, BaseModel? model)
+    {
+        m_useActorHashToUpdateEvent = go is null;
+        m_eventProc = go is null && model is null ? null : new ActorEventProc(go, model);
+        m_model = model;
+        m_basego = go;
+    }
+
+    public void SetUpdateModel(AnimatorMode mode) => m_animator?.Mode = mode;
+
+    /// <summary>For a model that is shown again.</summary>
+    public void Reinit()
+    {
+        if (m_useActorHashToUpdateEvent) m_eventProc?.clearAllWhenDisable();
+    }
+
+    /// <param name="onActionFin">Called once with the action's name at its end, or at once when there is no such action.</param>
+    /// <param name="finTime">The part of the action that counts: 1 is all of it, 3 its third pass.</param>
+    /// <param name="durationTime">Seconds after which it counts as ended, in place of its own length; 0 or less for none.</param>
+    public void setAction(string action, Action<string>? onActionFin, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
+    {
+        m_eventProc?.onAction(action, action == m_action);
+        m_action = action;
+        m_actionFinCall = onActionFin;
+        m_endNormalLizedTime = finTime;
+        m_durationTime = durationTime;
+        m_runTime = 0;
+        if (!hasAction(action))
+        {
+            End();
+            return;
+        }
+        if (Player is { } player) player.simplePlayAction(action, crossFade);
+        else if (crossFade) m_animator!.CrossFade(action, FadeShare);
+        else m_animator!.Play(action);
+    }
+
+    public void SetActionInTime(string action, float starttime)
+    {
+        if (Player is { } player) player.SetActionInTime(action, starttime);
+        else m_animator?.Play(action, starttime);
+    }
+
+    public void SetAnimatorSpeed(float speed)
+    {
+        if (Player is { } player) player.SetAnimatorSpeed(speed);
+        else m_animator?.Speed = speed;
+    }
+
+    /// <param name="isClear">Nobody is told of the action's end.</param>
+    public void pauseAction(bool isClear)
+    {
+        if (isClear) m_actionFinCall = null;
+        if (Player is { } player) player.pauseAction();
+        else m_animator?.Enabled = false;
+    }
+
+    public void resumeAction()
+    {
+        if (Player is { } player) player.resumeAction();
+        else m_animator?.Enabled = true;
+    }
+
+    /// <summary>Makes what was asked for take effect within this call.</summary>
+    public void forceUpdate() => m_animator?.Step(0);
+
+    public void setActionTargetPos(Vector3 pos) => m_eventProc?.targetPos = pos;
+
+    public bool hasAction(string action) => m_animator.Exists() && m_animator.Has(action);
+    public bool isAction(string action) => m_animator.Exists() && m_animator.IsIn(action);
+    public string getCurSetAction() => m_action;
+
+    public void getCurAction(out string action, out Action<string>? onActionFin) => (action, onActionFin) = (m_action, m_actionFinCall);
+
+    /// <summary>Where the playing state is: 0 is its start, 1 its end.</summary>
+    public float getActionTime() => m_animator?.Current.NormalizedTime ?? 0;
+
+    public bool isPauseAnimator() => m_basego is null ? m_animator is not { Enabled: true } : m_basego.p_Model?.isPauseAnimator() ?? true;
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        setActionCall();
+    }
+
+    protected override void onDisabled()
+    {
+        base.onDisabled();
+        Reinit();
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        m_eventProc?.onDestroy();
+        m_eventProc = null;
+    }
+
+    void onStateEnter(StateInfo info, ActionActor actor) => m_actorHashUpdate = info.PathHash;
+
+    void onStateExit(StateInfo info, ActionActor actor)
+    {
+        if (info.PathHash != m_actorHashUpdate) return;
+        m_actorHashUpdate = None;
+        if (m_useActorHashToUpdateEvent) m_eventProc?.clearAll("", info.Name == m_action);
+    }
+
+    void onStateUpdate(StateInfo info, ActionActor actor)
+    {
+        var isOwn = info.Name == m_action;
+        if (m_useActorHashToUpdateEvent ? info.PathHash == m_actorHashUpdate : isOwn) m_eventProc?.ActorEventUpdate(info, actor, info.NormalizedTime);
+        if (!isOwn) return;
+        if (m_durationTime > 0) m_runTime += World.Clock.Delta;
+        if (m_durationTime > 0 ? m_runTime >= m_durationTime : info.NormalizedTime >= m_endNormalLizedTime) End();
+    }
+
+    /// <summary>The one who is told may at once ask for the next action.</summary>
+    void End()
+    {
+        var told = m_actionFinCall;
+        m_actionFinCall = null;
+        told?.Invoke(m_action);
+    }
+}

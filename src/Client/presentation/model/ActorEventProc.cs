@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Does what an action's events say while it plays: moves, pauses and scales, effects, sounds, faces. For a model in a
+/// window, without an actor, those that concern a battle do nothing.
+/// </summary>
+public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
+{
+    public enum ActionEventType
+    {
+        MOVE = 0,
+        MOVE_OFF_SET = 1,
+        GHOST_CREATURE = 2,
+        HIDE_OR_SHOW = 3,
+        TIME_SCALE = 4,
+        PLAY_EFFECT_ID = 5,
+        PLAY_CAMERA_EFFECT = 6,
+        PLAY_AUDIO = 7,
+        TARGET_MOVE_OFF_SET = 8,
+        TARGET_MODEL_SCALE = 9,
+        TARGET_ANGLE_SET = 10,
+        PLAY_ROLE_SOUND = 11,
+        PLAY_FACE_ANIM = 12,
+        TARGET_PAUSE = 13,
+        TARGET_SPEED = 14,
+        SKILL_2_CAMERA_MOVE = 15,
+        HIDE_OR_SHOW_2 = 16,
+        FADE = 17,
+        HIDE_OR_SHOW_HEAD = 18,
+    }
+
+    const string m_fadekey = "actioneventfade";
+    const float Tiny = 0.0001f;
+    const float Thousand = 1000;
+    /// <summary>Before every event.</summary>
+    const float Before = -1;
+
+    /// <summary>What an end or a change of the action has to undo, in the order in which it began.</summary>
+    readonly List<ActionEventType> m_hadplayAction = [];
+    readonly List<BaseEffect> m_showEffects = [];
+    Vector3 startPos;
+    float m_lastUpdateTime = Before;
+
+    public Vector3 targetPos { get; set; }
+
+    BaseModel? Model => go?.p_Model ?? model;
+    IActionStage? Battle => go is null ? null : BattleManager.Instance.ActionStage;
+
+    /// <summary>A new action begins.</summary>
+    public void onAction(string action, bool issameaction) => clearAll(action, issameaction);
+
+    public void ActorEventUpdate(StateInfo info, ActionActor? actionActor, float normalizedTime)
+    {
+        if (Model is null || actionActor is not { p_event: { Count: > 0 } events }) return;
+        Continue(events, normalizedTime);
+        foreach (var each in events)
+        {
+            if (IsReached(each.at.Start)) Start(each.action, each.at, info);
+            if (IsReached(each.at.End)) End(each.action, each.at);
+        }
+        m_lastUpdateTime = normalizedTime < m_lastUpdateTime ? Before : normalizedTime;
+
+        bool IsReached(float time) => normalizedTime >= time && time > m_lastUpdateTime;
+    }
+
+    public void clearAll(string newAction, bool issameaction)
+    {
+        onClearLastAction();
+        if (go is not null) startPos = go.getLocation();
+        // The same action may still show its last frame once: its events wait until after it.
+        m_lastUpdateTime = issameaction ? float.MaxValue : Before;
+    }
+
+    public void clearAllWhenDisable()
+    {
+        clearAll("", false);
+        EndEffects();
+    }
+
+    public void onDestroy()
+    {
+        onClearLastAction();
+        EndEffects();
+    }
+
+    /// <summary>The strength of an event at a time of its state; not a number before it begins.</summary>
+    public static float getRateInEvent(ActionEvent each, float actionRate)
+    {
+        var passed = actionRate - each.Start;
+        var span = each.End - each.Start;
+        if (passed < 0) return float.NaN;
+        return passed >= span || MathF.Abs(span) <= Tiny ? 1 : each.Curve.At(passed / span);
+    }
+
+    void EndEffects()
+    {
+        foreach (var effect in m_showEffects) effect.endAndDispose();
+        m_showEffects.Clear();
+    }
+
+    void onClearLastAction()
+    {
+        var isMoved = false;
+        foreach (var kind in m_hadplayAction)
+        {
+            isMoved |= kind is ActionEventType.MOVE_OFF_SET or ActionEventType.HIDE_OR_SHOW;
+            Undo(kind);
+        }
+        m_hadplayAction.Clear();
+        if (isMoved) go?.resetModelFromAction();
+    }
+
+    void Undo(ActionEventType kind)
+    {
+        switch (kind)
+        {
+            case ActionEventType.TIME_SCALE: Battle?.SetBattleTimeScaleResume(); break;
+            case ActionEventType.HIDE_OR_SHOW_2: Battle?.setSelfVisible(go!, true); break;
+            case ActionEventType.HIDE_OR_SHOW_HEAD: Battle?.setSelfHeadVisible(go!, true); break;
+            case ActionEventType.FADE: Model?.UnSetMaterialEffect(m_fadekey); break;
+            case ActionEventType.MOVE: Battle?.SetSkillSelfMoveStop(go!); break;
+        }
+    }
+}

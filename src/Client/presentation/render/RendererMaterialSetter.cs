@@ -1,0 +1,199 @@
+using System.Numerics;
+using ArgType = Client.MaterRenderJob.ArgType;
+
+namespace Client;
+
+/// <summary>
+/// The looks of a model: its own, and those that it wears for a while, frozen, fading or hurt. The latest counts; when
+/// it ends, the one before comes back.
+/// </summary>
+public sealed partial class RendererMaterialSetter(BaseSingleModel model)
+{
+    /// <summary>Whether and how a material takes part in shadows; its shader tells.</summary>
+    public enum MAT_TYPE
+    {
+        NORMAL = 0,
+        SHADOW = 1,
+        SELFSHADOW = 2,
+        OTHER = 3,
+    }
+
+    public const int MATER_NORMAL_INDEX = 0;
+    public const int MATER_ICE_INDEX = 1;
+    public const int MATER_FADE_INDEX = 2;
+    public const int MATER_HURT_INDEX = 3;
+    public const int MATER_NUM = 4;
+    public const string MATER_FLASH_CHOOSE_KEY = "choose";
+    public const string MATER_FADE_KEY = "hide";
+
+    public static readonly RenderArg[] DefaltFlashRenderArgs = [MaterRenderJob.makeArgColor("_RimColor", Color.White)];
+
+    static readonly string[] MATERINDEX_2_SHADERNAME =
+        ["", ShaderManager.MAT_BATTLE_CHARACTER_ICE, CreatureDefine.SHADER_CHARACTER_DEAD_NAME, CreatureDefine.SHADER_CHARACTER_HURT_NAME];
+
+    readonly List<RenderMat>?[] m_materials = new List<RenderMat>?[MATER_NUM];
+    readonly List<MaterRenderJob> m_jobs = [];
+    int _curUseIndex;
+
+    IEnumerable<RenderMat> Current => m_materials[_curUseIndex] ?? [];
+
+    /// <summary>Takes over the model's own materials and gives them the shaders of their way of casting shadows.</summary>
+    public void Init(MAT_TYPE mattype)
+    {
+        var isChanged = false;
+        var own = m_materials[MATER_NORMAL_INDEX] = [];
+        foreach (var material in model.getAllMatrials())
+        {
+            var part = RenderMat.Of(material);
+            if (part.partType != MAT_TYPE.OTHER && part.partType != mattype)
+            {
+                part = new RenderMat(createMatrial(ShaderFor(mattype, material.Shader), material), mattype, false);
+                isChanged = true;
+            }
+            own.Add(part);
+        }
+        if (isChanged) setMatByIndex(MATER_NORMAL_INDEX, null);
+    }
+
+    /// <param name="resettimer">Seconds; infinite until it is unset.</param>
+    /// <param name="key">Takes the place of the look with the same key.</param>
+    public void SetMaterial(int index, float resettimer, string key, Action? callBack, RenderArg[]? args, int[]? jobArgs)
+    {
+        if (index >= MATER_NUM) return;
+        while (m_jobs is [{ p_index: MATER_FADE_INDEX } fading, ..]) Remove([fading], isShown: true);
+        if (key.Length > 0 && m_jobs.Find(job => job.p_key == key) is { } old) m_jobs.Remove(old);
+        m_jobs.Add(new MaterRenderJob(key, index, resettimer, callBack, args, jobArgs));
+        setMatByIndex(index, args);
+    }
+
+    public void UnsetMaterial(string key)
+    {
+        if (m_jobs.Find(job => job.p_key == key) is { } found) Remove([found], found == m_jobs[^1]);
+    }
+
+    /// <summary>Ends all looks; nobody is told.</summary>
+    public void clear()
+    {
+        m_jobs.Clear();
+        setMatByIndex(MATER_NORMAL_INDEX, null);
+    }
+
+    public bool isRendering() => m_jobs.Count > 0;
+
+    public int GetCurSetMaterialEffectIndex() => _curUseIndex;
+
+    public void setMatByIndex(int index, RenderArg[]? args)
+    {
+        _curUseIndex = index;
+        AddMatrial(index);
+        model.setAllMatrials([.. Current.Select(part => part.material)]);
+        SetCurMatValue(args);
+    }
+
+    public void SetCurMatValue(RenderArg[]? args)
+    {
+        if (args is null) return;
+        foreach (var part in Current)
+        {
+            foreach (var arg in args) Set(part.material, arg);
+        }
+    }
+
+    /// <param name="FrameTime">Milliseconds.</param>
+    public void onUpdate(int FrameTime)
+    {
+        List<MaterRenderJob>? ended = null;
+        for (var i = 0; i < m_jobs.Count; i++)
+        {
+            var job = m_jobs[i];
+            if (float.IsFinite(job.p_duration)) job.p_time = Math.Max(0, job.p_time - FrameTime / 1000f);
+            if (i == 0 && job is { p_index: MATER_FADE_INDEX, p_duration: > 0 and < float.PositiveInfinity }) updateFade(job);
+            if (job.p_time <= 0) (ended ??= []).Add(job);
+        }
+        if (ended is not null) Remove(ended, ended.Contains(m_jobs[^1]));
+    }
+
+    /// <summary>Materials need no release here; the model only forgets them.</summary>
+    public void onDestroy()
+    {
+        m_jobs.Clear();
+        Array.Clear(m_materials);
+    }
+
+    void Remove(List<MaterRenderJob> jobs, bool isShown)
+    {
+        if (jobs.Count == m_jobs.Count)
+        {
+            clear();
+        }
+        else
+        {
+            m_jobs.RemoveAll(jobs.Contains);
+            if (isShown) setMatByIndex(m_jobs[^1].p_index, m_jobs[^1].p_renderArgs);
+        }
+        foreach (var job in jobs) job.p_endCallBack?.Invoke();
+    }
+
+    void updateFade(MaterRenderJob job)
+    {
+        var left = job.p_time / job.p_duration;
+        if (job.p_jobArgs is [1, ..]) left = 1 - left;
+        if (job.p_jobArgs is [_, not 0 and var least, ..]) left = (left * (100 - least) + least) / 100;
+        foreach (var part in m_materials[MATER_FADE_INDEX] ?? []) part.material.Set("_HideWidth", left);
+    }
+
+    void AddMatrial(int index)
+    {
+        if (m_materials[index] is not null) return;
+        var own = m_materials[MATER_NORMAL_INDEX] ?? [];
+        var shader = MATERINDEX_2_SHADERNAME[index];
+        if (index == MATER_ICE_INDEX)
+        {
+            if (ShaderManager.Instance.getSharedBattleMat(shader) is { } shared)
+            {
+                m_materials[index] = [.. own.Select(_ => new RenderMat(shared, MAT_TYPE.OTHER, true))];
+                return;
+            }
+            shader = CreatureDefine.SHADER_CHARACTER_COMMON_NAME;
+        }
+        m_materials[index] = [.. own.Select(part => RenderMat.Of(createMatrial(shader, part.material)))];
+    }
+
+    static Material createMatrial(string shader, Material baseMat)
+    {
+        var made = baseMat.Copy();
+        made.Shader = ShaderManager.Instance.getShader(shader) ?? shader;
+        return made;
+    }
+
+    static string ShaderFor(MAT_TYPE type, string shader) => shader.Split('_')[0] + type switch
+    {
+        MAT_TYPE.NORMAL => CreatureDefine.SHADER_NOSHADOW_ENDFIX,
+        MAT_TYPE.SELFSHADOW => CreatureDefine.SHADER_SELFSHADOW_ENDFIX,
+        _ => "",
+    };
+
+    static void Set(Material material, RenderArg arg)
+    {
+        switch (arg.type, arg.value)
+        {
+            case (ArgType.Int, int value): material.Set(arg.key, value); break;
+            case (ArgType.Float, float value): material.Set(arg.key, value); break;
+            case (ArgType.Color, Color value): material.Set(arg.key, value); break;
+            case (ArgType.Vector4, Vector4 value): material.Set(arg.key, value); break;
+            case (ArgType.Texture, _): material.SetTexture(arg.key, arg.value); break;
+        }
+    }
+
+    /// <param name="isSharedMat">Many models wear the same one.</param>
+    readonly record struct RenderMat(Material material, MAT_TYPE partType, bool isSharedMat)
+    {
+        public static RenderMat Of(Material material) => new(material, material.Shader switch
+        {
+            CreatureDefine.SHADER_CHARACTER_COMMON_NAME or CreatureDefine.SHADER_CHARACTER_COMMON_NAME2 => MAT_TYPE.SHADOW,
+            CreatureDefine.SHADER_CHARACTER_SELF_SHADOW => MAT_TYPE.SELFSHADOW,
+            CreatureDefine.SHADER_CHARACTER_NO_SHADOW => MAT_TYPE.NORMAL,
+            _ => MAT_TYPE.OTHER,
+        }, false);
+    }
+}

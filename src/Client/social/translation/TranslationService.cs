@@ -1,0 +1,39 @@
+namespace Client;
+
+/// <summary>The web service that translates texts of players.</summary>
+static class TranslationService
+{
+    const float TimeLimit = 10;
+
+    /// <summary>Where it is when the configuration does not say.</summary>
+    public static string DefaultUrl { get; set; } = "https://translate.example/translate/";
+
+    /// <param name="onAnswer">Gets the translation, or none when there is none.</param>
+    public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)
+    {
+        var url = Address(text, sourceLanguage);
+        WebLoader.Instance.load(url, answer =>
+        {
+            var reply = answer.Text;
+            onAnswer(Read(reply));
+        }, _ => onAnswer(null), TimeLimit);
+    }
+
+    static string Address(string text, int sourceLanguage)
+    {
+        var service = Setting(AppConfig.CONFIG_OF_TRANSLATE_SERVER_URL);
+        var account = LoginData.Instance.getCurAccountData()?.account ?? "";
+        var time = $"{TimeUtils.GetTime()}";
+        return $"{(service.Length > 0 ? service : DefaultUrl)}index?account={Uri.EscapeDataString(account)}"
+            + $"&target_language={(int)GameLanguageManager.Instance.Lan}&source_message={UtilsGame.UrlEncode(text)}"
+            + $"&source_language={sourceLanguage}&time={time}&sign={HttpUtils.make_sign([account, time])}";
+    }
+
+    static string? Read(string reply)
+    {
+        LoggerHelper.Debug("onTranslatResult:" + reply);
+        var translation = WebReply.Ok(reply)?["content"]?.ToString();
+        if (translation is null) LoggerHelper.Debug("Translat Error:" + reply);
+        return translation;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+public sealed partial class GameStart
+{
+    const string ModuleFolder = "Prefabs/UI/Logic/LuaScripts/";
+
+    /// <summary>The script state of the session, or none.</summary>
+    public LuaEnv? luaenv
+    {
+        get => LuaEnv.Current;
+        private set => LuaEnv.Current = value;
+    }
+
+    /// <summary>Makes a new script state, which finds its modules among the assets, and runs the entry script in it.</summary>
+    public void StartScripts(string entryScript)
+    {
+        Global.isSessionOpen = true;
+        luaenv?.Dispose();
+        luaenv = new LuaEnv(LoadModule);
+        RunScript(entryScript, "chunk");
+    }
+
+    static string? LoadModule(string name)
+    {
+        var asset = HostCallLuaManager.Instance.LoadAssetAtPath(ModuleFolder + name + ".lua.txt") as TextAsset;
+        GameInterface.sceneAssetMgr?.release(asset);
+        return asset?.Text;
+    }
+
+    /// <summary>Runs a line of script; a failure is logged and the game goes on.</summary>
+    public void RunScript(string text, string chunkName = "game")
+    {
+        try
+        {
+            luaenv?.DoString(text, chunkName);
+        }
+        catch (LuaError e)
+        {
+            Log.Exception(e, "script");
+        }
+    }
+
+    /// <summary>Gives all methods back, lets the scripts clean up, and drops their state.</summary>
+    public void CleanScripts()
+    {
+        if (luaenv is null) return;
+        RunScript("unpatch_all()");
+        RunScript("require 'game_hook'.on_clean()");
+        luaenv.Dispose();
+        luaenv = null;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Client;
+
+// The last steps to the login: where the servers are.
+public sealed partial class GameStart
+{
+    const float ErrorWait = 5;
+
+    bool isLoadServer;
+    bool isLoadPause;
+
+    void showLoginWnd()
+    {
+        Launcher?.resumeThreadPriority();
+        Global.loadingMgr.ShowLoading(LoadingType.CONNECT_SERVER);
+        Launcher?.addLoadPercent(StepPercent);
+        Launcher?.setLoadText(Global.languageMgr.getLanStr("Common_Load_ServerList"));
+        (isLoadServer, isLoadPause) = (true, false);
+        Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
+        StartRoutine(ShowServerProgress());
+        Global.gameState = GameState.LOGIN;
+    }
+
+    IEnumerator ShowServerProgress()
+    {
+        while (isLoadServer)
+        {
+            if (!isLoadPause) Launcher?.addLoadPercent(StepPercent);
+            yield return new Wait(1);
+        }
+    }
+
+    void OpenLogin()
+    {
+        isLoadServer = false;
+        Launcher?.setLoadPercent(1);
+        Launcher?.setLoadText(Global.languageMgr.getLanStr("Common_notice_text_00015"));
+        Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
+        Global.popWndMgr.open("LoginBg");
+    }
+
+    void AskForServerList()
+    {
+        (isLoadServer, isLoadPause) = (false, true);
+        Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
+        Global.dialogMgr.ReplaceTopDialog(new DialogArgs
+        {
+            info = Global.languageMgr.getLanStr("ServerListGetError"),
+            btnLeftstr = Global.languageMgr.getLanStr("ServerListReqErrorExit"),
+            btnRightstr = Global.languageMgr.getLanStr("ServerListReqRetry"),
+            btnLeftIconstr = "bead_petrol",
+            btnRightIconstr = "bead_ember",
+            btnLeftFunc = _ => exit(false),
+            btnRightFunc = RetryServerList,
+            closeFunc = RetryServerList,
+        });
+    }
+
+    void RetryServerList(MessageResult result)
+    {
+        Global.loadingMgr.ShowLoading(LoadingType.CONNECT_SERVER);
+        DelayCall(ErrorWait, () =>
+        {
+            (isLoadServer, isLoadPause) = (true, false);
+            StartRoutine(ShowServerProgress());
+            Global.serverListMgr.startLoadLoop();
+        });
+    }
+
+    /// <summary>Asks anew where the content lies, until a host answers; the session goes on meanwhile.</summary>
+    public void GetCDNUrl(string lastUrl)
+    {
+        var address = lastUrl.Length > 0
+            ? HostUtilInternal.switchUrl(lastUrl)
+            : Setting(AppConfig.CONFIG_OF_GET_CDN_URL);
+        if (address.Length == 0) return;
+        var retry = InThisSession(() => DelayCall(ShortWait, () => GetCDNUrl(address)));
+        Global.loader.load(address, answer =>
+        {
+            if (answer.Text.StartsWith("http", StringComparison.Ordinal)) setCDNUrl(answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH));
+        }, _ => retry(), TimeLimit);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Client;
+
+public sealed partial class GameStart
+{
+    const string EntryScript = "Prefabs/UI/Logic/Logic.lua.txt";
+
+    static readonly string[] layers = ["LoadingWnd", "BlurWnd", "BlackWnd", "TearingWnd"];
+
+    /// <summary>What the interface is made of; held as long as it stands.</summary>
+    object?[] baseAssets = [];
+    /// <summary>Counts the sessions: what an earlier one still waited for no longer matters.</summary>
+    int session;
+
+    /// <summary>Begins a session: the scripts first, since they may replace anything that follows.</summary>
+    void StartGame(bool isRestart) => Global.assetMgr.getResource(EntryScript, script =>
+    {
+        StartScripts((script as TextAsset)?.Text ?? "");
+        Global.assetMgr.release(script);
+        doStart(isRestart);
+    });
+
+    void doStart(bool isRestart)
+    {
+        isBetweenSessions = false;
+        Global.gameState = GameState.LOADING;
+        Global.schedulerMgr = Node.GetOrAdd<SchedulerManager>();
+        Global.schedulerMgr.start();
+        Global.httpClietnMgr = Node.GetOrAdd<HttpClientManager>();
+        GameHook.initMgrAsync(() => LoadInterface(isRestart));
+    }
+
+    void LoadInterface(bool isRestart)
+    {
+        Launcher?.addLoadPercent(StepPercent);
+        Launcher?.setLoadText(Message(AppConfig.CONFIG_OF_LOADING_GAME_MSG));
+        GetCDNUrl("");
+        FontManager.InitFonts();
+        ShaderManager.Instance.InitShaders();
+        string[] paths =
+        [
+            "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
+            "Prefabs/UI/Base/BaseWndTitleNode.prefab", "Prefabs/UI/Base/BaseWndBgNode.prefab",
+            "Prefabs/UI/Base/MessageBox.controller", "Prefabs/UI/TouchEffect.prefab",
+            // Held so that a question can be asked even while nothing loads.
+            Global.pathMgr.getWndTemplatePath(WndNameDefine.TOP_DIALOG)![0],
+        ];
+        var current = session;
+        Global.assetMgr.getResources(paths, assets =>
+        {
+            if (current == session) BuildInterface(assets, isRestart);
+            else Release(assets);
+        }, Share(0.2f));
+    }
+
+    static void Release(object?[] assets)
+    {
+        foreach (var asset in assets) Global.assetMgr.release(asset);
+    }
+
+    /// <summary>Gives a step its part of what the bar still lacks.</summary>
+    Action<float> Share(float part)
+    {
+        var old = Launcher?.getLoadPercent() ?? 0;
+        var current = session;
+        return progress =>
+        {
+            if (current == session) Launcher?.setLoadPercent(old + (1 - old) * part * progress);
+        };
+    }
+
+    Action InThisSession(Action action)
+    {
+        var current = session;
+        return () =>
+        {
+            if (current == session) action();
+        };
+    }
+
+    void BuildInterface(object?[] assets, bool isRestart)
+    {
+        baseAssets = assets;
+        var root = ((Template)assets[0]!).Create();
+        root.Name = "UIRoot";
+        root.KeepAcrossScenes = true;
+        GameHook.start(isRestart);
+        Global.loadingMgr.createLoadingLayer(assets[1]);
+        Global.popWndMgr.createBlurLayer(assets[2]);
+        Global.popWndMgr.createBlackLayer(assets[3]);
+        Global.popWndMgr.createTearingLayer(assets[4]);
+        Global.popWndMgr.createBaseWndGos(assets[5], assets[6], assets[7]);
+        Global.popWndMgr.CreateTouchEffect(assets[8]);
+        var progress = Share(0.5f);
+        Launcher?.setLoadText(Message(AppConfig.CONFIG_OF_INIT_DATA_MSG));
+        isInitComplete = true;
+        Global.gameProtoMgr.initAllTables(InThisSession(() =>
+        {
+            Global.soundMgr.InitSoundVolumAfterData();
+            showLoginWnd();
+        }), progress);
+    }
+}

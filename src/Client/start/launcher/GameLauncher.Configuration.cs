@@ -1,0 +1,119 @@
+namespace Client;
+
+public sealed partial class GameLauncher
+{
+    const float TimeLimit = 10;
+    /// <summary>A request may fail within the call, so the next one waits a moment.</summary>
+    const float RetryWait = 0.1f;
+    const int MostAddressRequests = 6;
+
+    // The texts of the only question that comes before there is a configuration.
+    const string NoConfiguration = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
+    const string TryAgain = "Try again", Quit = "Quit";
+
+    WebLoader loader = null!;
+
+    void LoadConfiguration()
+    {
+        m_curState = LauncherState.EWaitCfgParser;
+        loader = Node.GetOrAdd<WebLoader>();
+        addLoadPercent(StepPercent);
+        var file = DebugUtil.isDebug() ? AppConfig.DEBUG_CONGIF_OF_FILE_PATH : AppConfig.CONGIF_OF_FILE_PATH;
+        Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
+        {
+            ApplyLanguage();
+            LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, AskForInstallation));
+        }, AskForInstallation);
+    }
+
+    void LoadTexts(ELanguage language, Action<string> failed) =>
+        Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
+
+    static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
+
+    /// <summary>Reads a file of the package into the configuration. One without its section is damaged.</summary>
+    void Load(string file, string section, Action done, Action<string> failed)
+    {
+        var address = AppConfig.ASSET_FILE_HEAD + PathOf(file);
+        loader.load(address, answer =>
+        {
+            ConfigFileParser.Instance.parseWithFileContent(answer.Text, file);
+            if (ConfigFileParser.Instance.getAll(section) is null)
+            {
+                failed(file);
+                return;
+            }
+            addLoadPercent(StepPercent);
+            done();
+        }, _ => failed(file), TimeLimit);
+    }
+
+    void AskForInstallation(string file)
+    {
+        LoggerHelper.Error($"{file} cannot be read; the game needs it to start");
+        showAlert(string.Format(NoConfiguration, file), TryAgain, Quit, () => m_curState = LauncherState.ECfgFileParser, App.Quit);
+    }
+
+    void CfgFileParserComplete()
+    {
+        HostUtilInternal.parserHost();
+        ApplyLanguage();
+        checkiOSReview("");
+        platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
+        ShowBuild();
+    }
+
+    /// <summary>A build for one market has its language fixed.</summary>
+    static void ApplyLanguage()
+    {
+        if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
+        var language = Setting(AppConfig.CONFIG_OF_DEFAULT_LANGUAGE);
+        if (int.TryParse(language, out var number)) GameLanguageInternal.Instance.forceSetLan((ELanguage)number);
+        else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is no number: {language}");
+        else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") GameLanguageInternal.Instance.forceSetLan(OrrinLanguage);
+    }
+
+    static ELanguage OrrinLanguage =>
+        GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.ChineseSimplified ? ELanguage.ZH_CN : ELanguage.ZH_TW;
+
+    /// <summary>Asks whether a shop is looking at this version. The game does not go on without an answer.</summary>
+    void checkiOSReview(string lastReviewUrl)
+    {
+        m_curState = LauncherState.EWaitReviewCheck;
+        var service = Setting(AppConfig.CONFIG_OF_REVIEW_FLAG_URL);
+        if (service.Length == 0)
+        {
+            GetCDNUrl("", 0);
+            return;
+        }
+        var address = lastReviewUrl.Length == 0 ? service : HostUtilInternal.switchUrl(lastReviewUrl);
+        var request = $"{address}?type=android&build={App.Version}";
+        loader.load(request, answer =>
+        {
+            isIOSReview = answer.Text == "yes";
+            LoggerHelper.Info("checkR===========>" + answer.Text);
+            GetCDNUrl("", 0);
+        }, error =>
+        {
+            LoggerHelper.Error($"{request} {error}");
+            DelayCall(RetryWait, () => checkiOSReview(address));
+        }, TimeLimit);
+    }
+
+    /// <summary>Asks where the content lies. After some hosts that do not answer, the usual place has to do.</summary>
+    void GetCDNUrl(string lastUrl, int loop)
+    {
+        AppConfig.CdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);
+        var address = lastUrl.Length == 0 ? Setting(AppConfig.CONFIG_OF_GET_CDN_URL) : HostUtilInternal.switchUrl(lastUrl);
+        if (address.Length == 0 || loop >= MostAddressRequests)
+        {
+            m_curState = LauncherState.ESdkInit;
+            return;
+        }
+        loader.load(address, answer =>
+        {
+            if (answer.Text.StartsWith("http", StringComparison.Ordinal)) AppConfig.CdnUrl = answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
+            m_curState = LauncherState.ESdkInit;
+        }, _ => DelayCall(RetryWait, () => GetCDNUrl(address, loop + 1)), TimeLimit);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>
+/// The first component of the first level. It leads from the splash to the game entry and keeps the loading screen,
+/// which serves until the login opens, and again after a restart.
+/// </summary>
+public sealed partial class GameLauncher : Component
+{
+    LauncherState m_curState = LauncherState.WaitInit;
+    float waitTime;
+    bool m_isPlayingMovie;
+    bool m_isExitShow;
+    ThreadPriority oriThreadPriority;
+
+    public static GameLauncher? Instance { get; private set; }
+
+    /// <summary>A shop is looking at this version: it shows what it came with.</summary>
+    public static bool isIOSReview
+    {
+        get => AppConfig.IsReview;
+        private set => AppConfig.IsReview = value;
+    }
+
+    /// <summary>Where the content server's files lie.</summary>
+    public static string cdnUrl => AppConfig.CdnUrl;
+
+    /// <summary>The edition that the configuration names.</summary>
+    public static string platformName { get; private set; } = "";
+
+    public LauncherState State => m_curState;
+
+    public static string getCDNUrl() => cdnUrl;
+    public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
+
+    protected override void OnCreate()
+    {
+        (isIOSReview, AppConfig.CdnUrl, platformName) = (false, "", "");
+        oriThreadPriority = App.LoadingPriority;
+        App.LoadingPriority = ThreadPriority.Lowest;
+    }
+
+    protected override void OnStart()
+    {
+        Instance = this;
+        GameInterface.updateScreen = this;
+        Node.KeepAcrossScenes = true;
+        JavaBridge.TryCall("HideSplash", out _);
+        InitCompotents(true);
+        GamePerformance.Instance.InitLevel();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Ui.Input.Back && !GoBack()) return;
+        RunState();
+    }
+
+    /// <summary>Runs an action after some seconds of game time.</summary>
+    public void DelayCall(float time, Action action) => StartRoutine(Delay(time, action));
+
+    public void resumeThreadPriority() => App.LoadingPriority = oriThreadPriority;
+
+    public void startVersionUpInternal() => Switch(LauncherState.EGameRunning, LauncherState.EGameVersionUpdateInternal);
+    public void finishVersionUpInternal() => Switch(LauncherState.EGameVersionUpdateInternal, LauncherState.EGameRunning);
+    public bool isVersionUpInternal() => m_curState == LauncherState.EGameVersionUpdateInternal;
+
+    void Switch(LauncherState from, LauncherState to)
+    {
+        if (m_curState == from) m_curState = to;
+    }
+
+    static IEnumerator Delay(float time, Action action)
+    {
+        yield return new Wait(time);
+        action();
+    }
+
+    /// <summary>The back key asks whether to leave, and a second time takes the question back.</summary>
+    /// <returns>Whether the frame goes on.</returns>
+    bool GoBack()
+    {
+        if (m_isExitShow)
+        {
+            HideAlert();
+            m_isExitShow = false;
+            return false;
+        }
+        if (m_curState is < LauncherState.ESdkInit or LauncherState.EGameRunning) return false;
+        showAlert(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE), Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
+            Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL), Exit, () => m_isExitShow = false);
+        m_isExitShow = true;
+        return true;
+    }
+
+    void Exit()
+    {
+        m_isExitShow = false;
+        if (m_curState != LauncherState.EGameRunning) App.Quit();
+    }
+}

@@ -1,0 +1,194 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>
+/// Runs the check for new content on the loading screen: calls the steps of <see cref="VersionManagerV2"/>, shows how far
+/// they are, and asks the player where one is needed.
+/// </summary>
+public sealed partial class VersionUpBehaviour : WoxComponent
+{
+    const float LauncherShare = 0.04f;
+    const float RestartWait = 5;
+    const double ServerWait = 60;
+    const float BytesInMegabyte = 1 << 20;
+
+    VersionState m_state;
+    VersionState m_lastState;
+    bool m_stateChanged;
+    float oldPercentValue = LauncherShare;
+    bool isReadyReUpdate;
+    double askedAt;
+
+    public Action? onUpdateComplete;
+
+    /// <summary>The manager's state as last seen.</summary>
+    public VersionState state
+    {
+        get => m_state;
+        set
+        {
+            if (m_state == value) return;
+            m_lastState = m_state;
+            m_state = value;
+            m_stateChanged = true;
+        }
+    }
+
+    static GameLauncher Launcher => GameLauncher.Instance!;
+    static VersionManagerV2 Manager => VersionManagerV2.Instance;
+
+    protected override void onFirstFrame()
+    {
+        oldPercentValue = Launcher.getLoadPercent();
+        Manager.VersionUp();
+        Launcher.setDebugText("version up");
+    }
+
+    protected override void OnUpdate()
+    {
+        state = Manager.State;
+        var isNew = m_stateChanged;
+        m_stateChanged = false;
+        if (isNew) Enter();
+        GoOn();
+    }
+
+    /// <summary>Starts a failed check from its beginning, after a pause.</summary>
+    public void ReUpdate()
+    {
+        if (isReadyReUpdate) return;
+        isReadyReUpdate = true;
+        m_state = m_lastState = VersionState.INIT;
+        m_stateChanged = false;
+        oldPercentValue = 0;
+        Launcher.setLoadPercent(0);
+        VersionManagerV2.ForceDestroy();
+        DelayCall(RestartWait, () =>
+        {
+            isReadyReUpdate = false;
+            Manager.VersionUp();
+        });
+    }
+
+    /// <summary>The first frame in a state.</summary>
+    void Enter()
+    {
+        switch (m_state)
+        {
+            case VersionState.INIT_WAIT: Say(AppConfig.VERSION_MSG_VERSION_LOADING_INIT); break;
+            case VersionState.RELEASE_INTERNAL_RES_LOOP: Say(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS); break;
+            case VersionState.GET_REMOTE_VERSION when AppConfig.IS_NEED_UPDATE: AskForVersion(); break;
+            case VersionState.BIG_VERSION_UPDATE:
+                Say(AppConfig.VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME);
+                AskForNewApp();
+                break;
+            case VersionState.WAIT_SERVER_UPDATE:
+                Say(AppConfig.VERSION_MSG_GAME_SERVER_UPDATING);
+                askedAt = World.Clock.RealTime;
+                break;
+            case VersionState.GET_REMOTE_VERSION_DETAIL:
+                Say(AppConfig.VERSION_MSG_VERSION_XML_START);
+                Manager.getRemoteFilesVersionDetail();
+                break;
+            case VersionState.DOWNLOAD_NECESSARY: Manager.updateNecessaryFiles(); break;
+            case VersionState.RESTART_APP: AskForRestart(); break;
+            case VersionState.UPDATE_FINISH: Finish(); break;
+            case VersionState.ERROR: TellFailure(); break;
+        }
+        if (m_state is not (VersionState.INIT or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP)) Launcher.setDebugText(DebugText());
+    }
+
+    string DebugText() => m_state switch
+    {
+        VersionState.INIT_WAIT => AppConfig.VERSION_MSG_VERSION_LOADING_INIT,
+        VersionState.RELEASE_INTERNAL_RES => "releaseInternalRes",
+        VersionState.GET_REMOTE_VERSION => AppConfig.IS_NEED_UPDATE ? "getRemoteVersion" : "forceFinish",
+        VersionState.WAIT_SERVER_UPDATE => AppConfig.VERSION_MSG_GAME_SERVER_UPDATING,
+        VersionState.UNZIP_RESOURSE_PART => AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS,
+        _ => m_state.ToString(),
+    };
+
+    /// <summary>Every frame in a state, the first one too.</summary>
+    void GoOn()
+    {
+        switch (m_state)
+        {
+            case VersionState.RELEASE_INTERNAL_RES: Manager.releaseInternalRes(); break;
+            case VersionState.RELEASE_INTERNAL_RES_LOOP:
+                Manager.getReleaseProgress(out var released, out var total);
+                setProcessBarValue((float)released / total);
+                break;
+            case VersionState.GET_REMOTE_VERSION when !AppConfig.IS_NEED_UPDATE: Manager.forceFinish(); break;
+            case VersionState.WAIT_SERVER_UPDATE: AskServerAgain(); break;
+            case VersionState.DOWNLOAD_RESOURSE_PART: ShowPackage(); break;
+            case VersionState.UNZIP_RESOURSE_PART: UnpackPackage(); break;
+            case VersionState.DOWNLOAD_NECESSARY_LOOP: Download(); break;
+        }
+    }
+
+    void AskForVersion()
+    {
+        if (m_lastState == VersionState.RELEASE_INTERNAL_RES_LOOP)
+        {
+            oldPercentValue = 0;
+            setProcessBarValue(0);
+        }
+        Say(AppConfig.VERSIONUP_MSG_DOWN_VERSION_FILE);
+        Manager.getRemoteVersion();
+    }
+
+    void AskServerAgain()
+    {
+        if (World.Clock.RealTime - askedAt <= ServerWait) return;
+        askedAt = World.Clock.RealTime;
+        Manager.retryGetRemoteVersion();
+    }
+
+    void Download()
+    {
+        Manager.downloadLoop();
+        var (done, total) = (Manager.getDownLoadSize(), Manager.getTotalDownLoadSize());
+        setProcessBarValue(total == 0 ? 1 : Math.Min((float)done / total, 1));
+        setLabelText(AppConfig.VERSION_MSG_VERSION_LOADING, Megabytes(done), Megabytes(total));
+    }
+
+    void ShowPackage()
+    {
+        var package = ZipVersionManager.Instance;
+        setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, (package.getSpeedKBS() / 1024).ToString("0.00", CultureInfo.InvariantCulture));
+        setProcessBarValue(package.getDownloadProcess());
+    }
+
+    void UnpackPackage()
+    {
+        var package = ZipVersionManager.Instance;
+        if (package.update())
+        {
+            Manager.unzipPartFin();
+            return;
+        }
+        Say(AppConfig.VERSION_MSG_UNZIP_BUNDLE_TIPS);
+        setProcessBarValue(package.getUnzipProcess());
+    }
+
+    void Finish()
+    {
+        Say(AppConfig.VERSIONUP_MSG_VERSIONUP_FINISH);
+        onUpdateComplete?.Invoke();
+        Destroy();
+    }
+
+    void Say(string key) => setLabelText(key);
+
+    void setLabelText(string key, params object[] args)
+    {
+        var text = Message(key);
+        Launcher.setLoadText(args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args));
+    }
+
+    /// <summary>This check's share of the bar begins where the launcher left it.</summary>
+    void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
+
+    static string Megabytes(ulong bytes) => (bytes / BytesInMegabyte).ToString("0.00", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,41 @@
+namespace Client;
+
+/// <summary>Ties the network to the login, the waiting mask and the dialogs.</summary>
+sealed class NetHost : INetHost
+{
+    public string Account => LoginData.Instance.uid;
+    public long Role => Convert.ToInt64(MainCharManager.Instance.getAttrValue(MainCharManager.RoleId));
+    public string? Gate => ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
+    public bool IsChangingScene => LoadingManager.Instance.isInSceneLoading();
+
+    public void HoldScreen(bool isHeld)
+    {
+        if (isHeld) LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        else LoadingManager.Instance.HideLoading(LoadingType.MSG);
+    }
+
+    public void EndPushWait() => LoadingManager.Instance.HideLoading(LoadingType.TCP_CONNECT);
+
+    public bool AskReconnect(Action goOn, Action leave) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("NetWork_RECONNECT_TIP_STR"),
+        btnRightstr = LanguageManager.Instance.getLanStr("NetWork_RECONNECT_CONTINUE"),
+        btnLeftstr = LanguageManager.Instance.getLanStr("DIALOG_RETURN_LOGIN"),
+        btnLeftIconstr = "bead_petrol",
+        btnRightIconstr = "bead_ember",
+        btnRightFunc = _ => goOn(),
+        btnLeftFunc = _ => leave(),
+        IsShowcloseBtn = false,
+    });
+
+    public void EndReconnectQuestion() => PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
+
+    public void FindServer(string address, Action done)
+    {
+        if (ServerGateMgr.Instance.isOpen) ServerGateMgr.Instance.serverDiscountHook();
+        else LoginManager.Instance.serverDiscountHook(address);
+        LoginManager.Instance.checkServerConnected(_ => done());
+    }
+
+    public void ReturnToLogin() => GameStart.Instance.restartGame(false);
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Smooths the steps of a drag, and lets them run out after it.</summary>
+/// <param name="maxTime">Seconds for which the largest step runs on.</param>
+public sealed class DampenMove(float maxTime)
+{
+    const float MaxDampenValue = 120f;
+    const float Smoothing = 0.67f;
+    const float Smallest = 0.2f;
+
+    Vector2 m_dampenMove;
+    float m_dampenTime;
+    float m_curDampenTime;
+
+    public bool IsDampenning { get; private set; }
+
+    /// <summary>Forgets the last drag.</summary>
+    public void Init()
+    {
+        IsDampenning = false;
+        (m_dampenMove, m_dampenTime, m_curDampenTime) = (Vector2.Zero, 0, 0);
+    }
+
+    public void Stop() => Init();
+
+    public void Start() => IsDampenning = true;
+
+    public void updateDampen(Vector2 delta)
+    {
+        m_dampenMove = Vector2.Lerp(m_dampenMove, delta, Smoothing);
+        var length = m_dampenMove.Length();
+        if (length > MaxDampenValue) m_dampenMove *= MaxDampenValue / length;
+        m_dampenTime = MathF.Min(length, MaxDampenValue) * maxTime / MaxDampenValue;
+    }
+
+    /// <summary>The step of this frame.</summary>
+    public Vector2 updateDempenMove()
+    {
+        m_curDampenTime += World.Current.Clock.Delta;
+        var step = m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, m_dampenTime);
+        if (m_curDampenTime >= m_dampenTime || step.Length() < Smallest) IsDampenning = false;
+        return step;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>How a <see cref="GridList"/> lays out its cells.</summary>
+public sealed class GridListControl
+{
+    public enum UseScrollerBarType { NONE = 0, ONLY_VERTICAL = 1, ONLY_HORIZONTAL = 2, BOTH = 3, AUTO = 4 }
+
+    public float CellH;
+    public float CellW;
+    /// <summary>Cells side by side.</summary>
+    public int MultiLine = 1;
+    public GridDirection gridDirecteion = GridDirection.Vertical;
+    public UseScrollerBarType UScrollerBarType = UseScrollerBarType.AUTO;
+    /// <summary>The list sees to its scroll bars itself.</summary>
+    public bool autoScrollerBar;
+}
+
+/// <summary>What a cell of a <see cref="GridList"/> shows.</summary>
+public class GridVO
+{
+    public int index;
+}
+
+/// <summary>A cell of a <see cref="GridList"/>. Dragging it scrolls the list.</summary>
+public class GridCell : UIDragScroll
+{
+    public GridVO? data { get; private set; }
+
+    public int index => data?.index ?? 0;
+
+    public virtual void setData(GridVO record) => data = record;
+}
+
+/// <summary>
+/// A plain list for few items: every one has a cell, and a new list makes all cells anew. It is set up when its node first
+/// becomes active; the panel on that node is the view.
+/// </summary>
+public class GridList : UIScrollView
+{
+    const int FirstDepth = 5100;
+
+    public readonly GridListControl ControlVO = new();
+    /// <summary>The cell that is copied.</summary>
+    [Authored] public Node? GridCellType;
+
+    public List<Node> ChildList { get; } = [];
+
+    UIGrid? uigrid;
+
+    [Authored] public float CellW { get => ControlVO.CellW; set => ControlVO.CellW = value; }
+    [Authored] public float CellH { get => ControlVO.CellH; set => ControlVO.CellH = value; }
+    [Authored] public int MultiLine { get => ControlVO.MultiLine; set => ControlVO.MultiLine = value; }
+
+    protected override void OnCreate()
+    {
+        var grid = Node.Find("Grid") ?? new Node("Grid", Node);
+        Content = grid;
+        base.OnCreate();
+        uigrid = grid.GetOrAdd<UIGrid>();
+        (uigrid.Direction, uigrid.PerLine) = (ControlVO.gridDirecteion, ControlVO.MultiLine);
+        (uigrid.CellWidth, uigrid.CellHeight) = (ControlVO.CellW, ControlVO.CellH);
+        var view = (Node.Get<UIPanel>() ?? Node.Add<UIPanel>()).ClipRegion;
+        var box = Node.Get<HitBox>()!;
+        (box.Center, box.Size) = (new Vector2(view.X, view.Y), new Vector2(view.Z, view.W));
+        if (ControlVO.autoScrollerBar) MakeBars(view.Z, view.W);
+        if (GridCellType is null) throw new InvalidOperationException("GridCellType cannot be null");
+        OtherSet();
+    }
+
+    /// <summary>The last step of the set-up, for subclasses.</summary>
+    protected virtual void OtherSet() { }
+
+    public void setList(IReadOnlyList<GridVO> records)
+    {
+        clearCell();
+        InitList(records);
+        uigrid?.Reposition();
+        UpdateBars();
+    }
+
+    public virtual void InitList(IReadOnlyList<GridVO> records)
+    {
+        if (uigrid is null || GridCellType is null) return;
+        for (var i = 0; i < records.Count; i++) ChildList.Add(MakeCell(records[i], FirstDepth + 2 * i));
+    }
+
+    public void clearCell()
+    {
+        // Out of the way at once: the grid counts active cells only.
+        foreach (var cell in ChildList) cell.Active = false;
+        foreach (var cell in ChildList) cell.Destroy();
+        ChildList.Clear();
+    }
+
+    Node MakeCell(GridVO record, int depth)
+    {
+        var cell = GridCellType!.Clone(uigrid!.Node);
+        cell.Name = "GridListCell_" + depth;
+        cell.Active = true;
+        // A plate of the template's own stays below what stands on it.
+        if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
+        cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
+        cell.GetOrAdd<HitBox>();
+        var shown = cell.Get<GridCell>() ?? cell.Add<GridCell>();
+        shown.ScrollView = this;
+        shown.setData(record);
+        return cell;
+    }
+
+    void MakeBars(float width, float height)
+    {
+        var type = ControlVO.UScrollerBarType;
+        var isAuto = type == GridListControl.UseScrollerBarType.AUTO;
+        var both = type == GridListControl.UseScrollerBarType.BOTH;
+        var place = Node.LocalPosition;
+        HorizontalBar = Bar(HorizontalBar, "GridListScrollBarH", place - new Vector3(0, height / 2, 0),
+            both || type == GridListControl.UseScrollerBarType.ONLY_HORIZONTAL || (isAuto && Movement.X > 0));
+        VerticalBar = Bar(VerticalBar, "GridListScrollBarV", place + new Vector3(width / 2, 0, 0),
+            both || type == GridListControl.UseScrollerBarType.ONLY_VERTICAL || (isAuto && Movement.Y > 0));
+    }
+
+    UIScrollBar? Bar(UIScrollBar? bar, string name, Vector3 place, bool isWanted)
+    {
+        if (!isWanted)
+        {
+            bar?.Node.Destroy();
+            return null;
+        }
+        bar ??= GameTemplates.Shared.Create("UI/Base/" + name, Node.Parent).Get<UIScrollBar>()!;
+        bar.Node.LocalPosition = place;
+        return bar;
+    }
+}

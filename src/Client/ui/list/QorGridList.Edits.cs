@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Client;
+
+// Changes of single items.
+public sealed partial class QorGridList
+{
+    /// <summary>Adds an item and tells its place.</summary>
+    /// <param name="isfollow">Goes there.</param>
+    /// <param name="sort">Puts the items in order; without it the new one is the last.</param>
+    public int AddData(object item, bool isfollow, Comparison<object>? sort = null)
+    {
+        data = [.. getDatas(), item];
+        CountLines();
+        ResortData(sort);
+        var index = getDataIndex(item);
+        if (!isInit || !HasTemplate)
+        {
+            SetData(data);
+            return index;
+        }
+        if (GetIsAllAdd()) AddCellFor(index);
+        else
+        {
+            CreateCells();
+            InitCells(false);
+        }
+        FitToItems();
+        if (isfollow) DirectToIndex(index);
+        return index;
+    }
+
+    void AddCellFor(int index)
+    {
+        CreateOneCell(index);
+        Bind(index);
+        NumberCells(index + 1);
+        InitCellPos(false, index);
+    }
+
+    /// <summary>Takes an item away, the first one of several that are equal.</summary>
+    public void RemoveCellByData(object? item)
+    {
+        if (item is null || data is null) return;
+        var index = Array.IndexOf(data, item);
+        if (index >= 0) RemoveChildCellByIndex(index);
+    }
+
+    public void RemoveChildCellByIndex(int index)
+    {
+        if (index < 0 || index >= ItemCount) return;
+        data = [.. data![..index], .. data[(index + 1)..]];
+        CountLines();
+        if (GetIsAllAdd() && index < cells.Count)
+        {
+            DropCell(index);
+            NumberCells(index);
+            InitCellPos(false, -1);
+        }
+        else InitCells(false);
+        FitToItems();
+    }
+
+    void NumberCells(int from)
+    {
+        for (var i = from; i < cells.Count; i++) CellAt(i)?.index = i;
+    }
+
+    /// <summary>The list is longer or shorter now, and may no longer reach to where it stands.</summary>
+    void FitToItems()
+    {
+        UpdateContainerSize();
+        Docheckanddobound();
+        UpdateCellInView(false);
+    }
+
+    /// <summary>Puts the items in another order. The cells go on showing what they show.</summary>
+    public void ResortData(Comparison<object>? sort)
+    {
+        if (sort is null || data is null) return;
+        data = [.. data];
+        Array.Sort(data, sort);
+    }
+
+    /// <summary>Puts the cells in the order of the items.</summary>
+    public void ReOrderCells(Comparison<object>? sort = null)
+    {
+        ResortData(sort);
+        if (GetIsAllAdd() && InItemOrder() is { } ordered)
+        {
+            cells.Clear();
+            cells.AddRange(ordered);
+            NumberCells(0);
+            InitCellPos(false, -1);
+        }
+        else InitCells(false);
+    }
+
+    /// <summary>None when some cell does not tell what it shows.</summary>
+    List<Node>? InItemOrder()
+    {
+        var left = new List<Node>(cells);
+        var ordered = new List<Node>();
+        foreach (var item in getDatas())
+        {
+            var place = left.FindIndex(cell => cell.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
+            if (place < 0) return null;
+            ordered.Add(left[place]);
+            left.RemoveAt(place);
+        }
+        return left.Count == 0 ? ordered : null;
+    }
+
+    /// <summary>Hangs something else behind the last cell of a vertical list.</summary>
+    public void AddTransForm(Node transform, int width, int height)
+    {
+        if (!IsVertical || container is null) return;
+        transform.SetParent(Node, keepWorldPose: false);
+        transform.LocalPosition = new Vector3(m_startX, m_startY - container.Height, 0);
+        if (height > 0) container.SetSize(container.Width + width, container.Height + height);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Client;
+
+// What windows ask of a list.
+public sealed partial class QorGridList
+{
+    public int CrtPage => crtPage;
+    public int MaxPage => maxPage;
+
+    /// <summary>The last line that is wholly in view.</summary>
+    public int MaxShowInViewIndex => crtPage + (int)(ViewLength / CellLength) - 1;
+
+    public bool GetIsMoveToEnd => Scrolled >= End;
+    public bool GetIsMoveToBegin => Scrolled <= 0;
+
+    public System.Numerics.Vector3 getContainerPos() => Node.LocalPosition;
+    public Node getContainer() => Node;
+
+    /// <summary>The size of the view.</summary>
+    public float ViewWidth => m_width;
+    public float ViewHeight => m_height;
+
+    /// <summary>The cell of an item, by the item's own id; hidden ones count.</summary>
+    public QorBaseCell? GetCellById(object id)
+    {
+        foreach (var node in cells)
+        {
+            if (node.Get<QorBaseCell>() is { } cell && cell.GetData() is not null && cell.GetDataId()?.Equals(id) == true) return cell;
+        }
+        return null;
+    }
+
+    /// <summary>The cell that shows an item; none while it is out of view.</summary>
+    public QorBaseCell? GetCellByIndex(int index)
+    {
+        if (index < 0 || index >= ItemCount || cells.Count == 0) return null;
+        return CellAt(getCellIndexByDataIndex(index)) is { } cell && cell.index == index ? cell : null;
+    }
+
+    /// <summary>The visible cells that tell what they show.</summary>
+    public List<QorBaseCell> GetAllCells() =>
+        [.. cells.Where(static node => node.Active).Select(static node => node.Get<QorBaseCell>()).OfType<QorBaseCell>().Where(static cell => cell.GetData() is not null)];
+
+    public List<Node> getAllCells() => cells;
+    public int getCellsNum() => cells.Count;
+
+    public int getCellIndexByDataIndex(int index) => GetIsAllAdd() || cells.Count == 0 ? index : index % cells.Count;
+
+    /// <summary>0 also when there is no such item.</summary>
+    public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
+
+    public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
+
+    public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
+
+    /// <summary>The slot of the last visible cell.</summary>
+    public int getEndCellIndex()
+    {
+        var (slot, last) = (0, 0);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            if (cells[i].Active && CellAt(i) is { } cell && cell.index > last) (slot, last) = (i, cell.index);
+        }
+        return slot;
+    }
+
+    public int getIndexToMoveToAddIndex(int end) =>
+        end % LineSize == 0 || cells.Count == 0 ? end : (getEndCellIndex() - 1 + cells.Count) % cells.Count;
+
+    /// <summary>Whether a column of a horizontal list is wholly in view.</summary>
+    public bool getCellIsInView(int index) =>
+        IsVertical || (Coordinate + index * cellW >= 0 && Coordinate + (index + 1) * cellW <= m_width);
+
+    /// <summary>Whether the place of a cell of a vertical list is in view.</summary>
+    public bool getCellIsInView(Node cell) => !IsVertical || (Coordinate + cell.LocalPosition.Y) is var place && place <= 0 && -place <= m_height;
+
+    /// <summary>All items fit into the view.</summary>
+    public bool getIsLess() => ViewLength > PageLength * ItemCount;
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+
+namespace Client;
+
+// Jumps and slides to pages and ends, and what everybody hears while the list moves.
+public sealed partial class QorGridList
+{
+    const float FirstInTime = 0.6f;
+    const string ScrollSound = "scroll.mp3";
+
+    bool isTweening;
+    bool isSlidingIn;
+
+    /// <summary>Jumps to a page; the first one is 1.</summary>
+    public void DirectSetPage(int page)
+    {
+        page = ClampPage(page);
+        if (!onlyGrid)
+        {
+            LimitPage(page);
+            Scrolled = tweenTargetPos;
+        }
+        SetCrtPage(page);
+        UpdateCellInView(false);
+        stopTween();
+    }
+
+    /// <summary>Jumps to the line of an item.</summary>
+    public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
+
+    /// <summary>Slides to a page.</summary>
+    /// <param name="needback">Goes a little too far and comes back.</param>
+    public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
+    {
+        LimitPage(ClampPage(page));
+        DragEndTween(time, callback, needback, backtime, backvalue);
+    }
+
+    public void TweentoEnd(float time)
+    {
+        GoTo(MathF.Max(0, End));
+        DragEndTween(time);
+    }
+
+    public void DirectTweentoEnd()
+    {
+        Scrolled = MathF.Max(0, End);
+        UpdateCellInView(false);
+        stopTween();
+    }
+
+    /// <summary>Jumps to a place on the list's axis.</summary>
+    public void MoveRelative(float target)
+    {
+        stopTween();
+        GoToWithin(IsVertical ? target : -target);
+        Scrolled = tweenTargetPos;
+        UpdateCellInView(false);
+    }
+
+    /// <summary>Slides by a cell: upwards or to the right, or the other way.</summary>
+    public void TweenMoveRelative(bool isdirection, float time) => TweenBy(isdirection == IsVertical ? CellLength : -CellLength, time);
+
+    /// <summary>Slides by as much as is in view.</summary>
+    internal void TweenByView(bool isforward, float time) => TweenBy(isforward ? ViewLength : -ViewLength, time);
+
+    void TweenBy(float step, float time)
+    {
+        GoToWithin(Scrolled + step);
+        DragEndTween(time);
+    }
+
+    /// <summary>Follows another list, which has moved by so many cells.</summary>
+    public void DragToPercent(float percent)
+    {
+        if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
+    }
+
+    int ClampPage(int page) => Math.Max(Math.Min(page, maxPage > 0 ? maxPage : page), 1);
+
+    void LimitPage(int page)
+    {
+        if (!irregularity) GoToWithin((page - 1) * PageLength);
+        else GoToWithin(page - 1 < ItemCount ? itemStarts[page - 1] : 0);
+    }
+
+    void reinitcurrentpage()
+    {
+        var full = (int)(ViewLength / PageLength);
+        var page = Math.Max(Math.Min(maxPage, (int)MathF.Floor(Scrolled / PageLength) + 1), 1);
+        SetCrtPage(Math.Min(page, maxPage - full + 1));
+    }
+
+    /// <summary>Slides to where the list is to go.</summary>
+    void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
+    {
+        var to = Along(tweenTargetPos, Node.LocalPosition);
+        var isPast = needback && !getIsLess();
+        if (isPast) to.Y += backvalue;
+        PlayTween(to, time, TweenMethod.EaseOut, isPast ? ComeBack : Finish);
+
+        void ComeBack() => PlayTween(Node.LocalPosition - new Vector3(0, backvalue, 0), backtime, TweenMethod.Linear, Finish);
+
+        void Finish()
+        {
+            OnTweenEnd();
+            callback?.Invoke();
+        }
+    }
+
+    void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
+    {
+        var tween = Node.GetOrAdd<QorTweenPostion>();
+        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (Node.LocalPosition, to, time, 0, method);
+        tween.SetOnFinished(finished);
+        tween.ResetToBeginning();
+        tween.PlayForward();
+        isTweening = true;
+    }
+
+    void stopTween()
+    {
+        Node.Get<QorTweenPostion>()?.StopAction(false);
+        OnTweenEnd();
+    }
+
+    void OnTweenEnd()
+    {
+        isTweening = isWheeling = false;
+        onPosChange(true, true);
+        OnTweenEndCall?.Invoke();
+        m_showtag?.setChooseIndex(crtPage - 1);
+        OnPosChangeEnd();
+    }
+
+    void OnPosChangeEnd() => OnPosChangeEndCall?.Invoke();
+
+    /// <summary>Slides all of the list in from behind its end, and fades it in.</summary>
+    public void PlayPixEndToStartAction(float time, Action? callback)
+    {
+        var place = Scrolled;
+        // What the tutorial points at is on its way.
+        isSlidingIn = true;
+        if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
+        Scrolled = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
+        GoTo(place);
+        DragEndTween(time, () =>
+        {
+            callback?.Invoke();
+            EndSlideIn();
+        });
+        AppearTween(time);
+    }
+
+    /// <summary>Also when the list is closed on its way: nothing else would show the tutorial again.</summary>
+    void EndSlideIn()
+    {
+        if (!isSlidingIn) return;
+        isSlidingIn = false;
+        GuideManager.Instance.ShowCurGuideShow(true);
+    }
+
+    protected override void onDisabled()
+    {
+        EndSlideIn();
+        base.onDisabled();
+    }
+
+    /// <summary>Runs a list that does not fit into its view from its end to its start.</summary>
+    public void PlayEndToStartAction(float time)
+    {
+        if (End <= 0) return;
+        Scrolled = End;
+        GoTo(0);
+        DragEndTween(time);
+        AppearTween(time);
+    }
+
+    public void AppearTween(float time)
+    {
+        var tween = Node.GetOrAdd<QorTweenAlpha>();
+        (tween.from, tween.to, tween.duration, tween.delay) = (0, 1, time, 0);
+        tween.ResetToBeginning();
+        tween.PlayForward();
+    }
+
+    void onPosChange(bool isselfchange, bool istweenend)
+    {
+        reinitcurrentpage();
+        if (GetOffsetPos is not null) Bend();
+        if (IsCellSelfChangePos) TellCells();
+        m_slider?.ResetPos(Coordinate);
+        m_gridrow?.SetPosChange();
+        OnDragGrid?.Invoke(Node.LocalPosition);
+        if (OnPosChangePercent is not null) TellPercent(isselfchange, istweenend);
+        if (IsPlaySound) Tick();
+    }
+
+    void Bend() => Node.LocalPosition = IsVertical
+        ? new Vector3(GetOffsetPos!(Coordinate), Coordinate, 0)
+        : new Vector3(Coordinate, GetOffsetPos!(Coordinate), 0);
+
+    void TellCells()
+    {
+        for (var i = 0; i < cells.Count; i++)
+        {
+            if (cells[i].Active && CellAt(i) is { } cell && cell.GetData() is not null) cell.OnCellPosNeedSelfChange(Coordinate);
+        }
+    }
+
+    void TellPercent(bool isselfchange, bool istweenend)
+    {
+        var index = Math.Max(0, Math.Min((int)MathF.Round(Scrolled / CellLength), ItemCount - 1));
+        OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
+    }
+
+    /// <summary>A sound for every line that goes by.</summary>
+    void Tick()
+    {
+        if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;
+        if (MathF.Abs(Scrolled - draglastStartPos) <= CellLength) return;
+        draglastStartPos = Scrolled;
+        GameInterface.p_soundmgr?.playUIEffectSound(ScrollSound);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Client;
+
+// The view, the touch area, and the templates of the cells.
+public sealed partial class QorGridList
+{
+    float m_height;
+    float m_width;
+    UIWidget? container;
+    UIWidget? touchcontainer;
+    bool isInit;
+    /// <summary>Items have come before the view was there.</summary>
+    bool needUpdate;
+    bool isLoadingTemplate;
+    Template? loadedCell;
+    Template? loadedBg;
+    QorGridSlider? m_slider;
+    QorGridRow? m_gridrow;
+    QorGridTag? m_showtag;
+
+    bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
+
+    /// <summary>Makes the node above the list its view and lets touches move it. Its picture stays where it is.</summary>
+    /// <param name="othergrid">A list that moves along with this one.</param>
+    public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
+    {
+        (m_slider, m_gridrow, m_showtag, this.othergrid) = (slider, gridrow, showtag, othergrid);
+        InitUiComponent(needDrag);
+        isInit = true;
+        if (changePageDis == 0) changePageDis = CellLength;
+        if (needUpdate && HasTemplate) SetData(data);
+        needUpdate = false;
+        gridrow?.InitGrid(this);
+    }
+
+    void InitUiComponent(bool needDrag)
+    {
+        if (!onlyGrid) InitView(needDrag);
+        container = Node.GetOrAdd<UIWidget>();
+        container.SetSize(0, 0);
+        container.Pivot = Pivot.TopLeft;
+        Node.LocalPosition = Vector3.Zero;
+    }
+
+    void InitView(bool needDrag)
+    {
+        var panel = Node.Parent!.GetOrAdd<UIPanel>();
+        var view = panel.IsClipping ? panel.ClipArea : UiRectangle.Around(Vector2.Zero, new Vector2(World.Ui.View.Width, World.Ui.View.Height));
+        MoveOrigin(panel.Node, new Vector3(view.Left, view.Top, 0));
+        if (touchcontainer is null) AddTouchArea(panel.Node, needDrag);
+        UpdateComponentSize((int)view.Width, (int)view.Height);
+    }
+
+    /// <summary>Puts the node's own place at another point of its space; whatever it holds stays where it is.</summary>
+    static void MoveOrigin(Node node, Vector3 place)
+    {
+        if (place == Vector3.Zero) return;
+        if (node.Get<UIAnchor>() is { } anchor) anchor.Offset += place.AsVector2();
+        else node.LocalPosition += Vector3.Transform(place * node.LocalScale, node.LocalRotation);
+        foreach (var child in node.Children) child.LocalPosition -= place;
+    }
+
+    void AddTouchArea(Node view, bool needDrag)
+    {
+        touchcontainer = new Node("touchwidget", view).Add<UIWidget>();
+        touchcontainer.Pivot = Pivot.TopLeft;
+        touchcontainer.Depth = 1;
+        if (needDrag)
+        {
+            World.Ui.Touch.AnyPress += TakeFromCell;
+            touchcontainer.Node.Add<QorDragScrollView>().scrollView = this;
+            if (othergrid is not null) touchcontainer.Node.Add<QorDragScrollView>().scrollView = othergrid;
+        }
+        touchcontainer.Node.Active = canDrag;
+    }
+
+    /// <summary>Gives the view another size. Its upper left corner stays; cells are not made anew.</summary>
+    public void UpdateComponentSize(int width, int height)
+    {
+        (m_width, m_height) = (width, height);
+        Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
+        touchcontainer?.SetSize(width, height);
+    }
+
+    /// <summary>For lists that hold something else than cells: how large that is.</summary>
+    public void setContainerSize(int width, int height)
+    {
+        container?.SetSize(width, height);
+        Node.LocalPosition = Vector3.Zero;
+    }
+
+    public void showOrHide(bool isShow)
+    {
+        Node.Active = isShow;
+        touchcontainer?.Node.Active = isShow;
+    }
+
+    void loadcellTemplate()
+    {
+        if (isLoadingTemplate) return;
+        isLoadingTemplate = true;
+        if (!cellTemplate!.EndsWith(".prefab", StringComparison.Ordinal)) cellTemplate += ".prefab";
+        string[] names = cellBgTemplate.Length == 0 ? [cellTemplate] : [cellTemplate, cellBgTemplate];
+        GameInterface.sceneAssetMgr!.getResourcesInterface(names, LoadCellTemplateCompleted);
+    }
+
+    void LoadCellTemplateCompleted(object?[] loaded)
+    {
+        isLoadingTemplate = false;
+        if (IsDestroyed)
+        {
+            foreach (var each in loaded) GameInterface.sceneAssetMgr!.release(each);
+            return;
+        }
+        loadedCell = loaded.ElementAtOrDefault(0) as Template;
+        loadedBg = loaded.ElementAtOrDefault(1) as Template;
+        if (loadedCell is null) LoggerHelper.Error($"{Node.Path} has no cells: there is no template {cellTemplate}");
+        else SetData(data, m_firstSelectIndex, m_firstSelectneedmove, true);
+    }
+
+    protected override void onDestroyed()
+    {
+        World.Ui.Touch.AnyPress -= TakeFromCell;
+        if (loadedCell is not null) GameInterface.sceneAssetMgr!.release(cellTemplate!);
+        if (loadedBg is not null) GameInterface.sceneAssetMgr!.release(cellBgTemplate);
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>Two arrows that turn the pages of a list. Each is there while the list can go its way.</summary>
+public sealed class QorGridRow : WoxComponent
+{
+    const float TurnTime = 0.15f;
+
+    Node m_frontRowGo = null!;
+    Node m_behindRowGo = null!;
+    QorGridList? m_grid;
+
+    /// <param name="frontRowGo">Leads to the start of the list.</param>
+    public void InitRow(Node frontRowGo, Node behindRowGo) => (m_frontRowGo, m_behindRowGo) = (frontRowGo, behindRowGo);
+
+    public void InitGrid(QorGridList grid)
+    {
+        if (m_grid is null)
+        {
+            m_grid = grid;
+            m_frontRowGo.OnClick(() => Turn(-1));
+            m_behindRowGo.OnClick(() => Turn(1));
+        }
+        SetPosChange();
+    }
+
+    /// <summary>The list has moved or shows other items.</summary>
+    public void SetPosChange()
+    {
+        if (m_grid is null) return;
+        var canScroll = m_grid.irregularity || m_grid.getDatas().Length > 1;
+        m_behindRowGo.Active = canScroll && !m_grid.GetIsMoveToEnd;
+        m_frontRowGo.Active = canScroll && !m_grid.GetIsMoveToBegin;
+    }
+
+    void Turn(int pages)
+    {
+        if (m_grid!.irregularity) m_grid.TweenByView(pages > 0, TurnTime);
+        else m_grid.TweentoPage(m_grid.CrtPage + pages, TurnTime);
+    }
+}

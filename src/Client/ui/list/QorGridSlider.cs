@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A bar that shows which part of a list is in view. Its node's sprite starts at the top and moves down.</summary>
+public sealed class QorGridSlider : WoxComponent
+{
+    const int MIN_HEIGHT = 30;
+
+    UISprite? m_sliderSp;
+    Vector3 m_origionpos;
+    float m_showarea;
+    int m_totalarea;
+    int m_setTotalHight;
+    float m_setGridHight;
+
+    /// <summary>Takes these amounts off the heights that the list tells.</summary>
+    public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
+
+    public void InitArea(float showarea, int totalarea)
+    {
+        if (m_sliderSp is null) _init();
+        m_showarea = showarea - m_setGridHight;
+        m_totalarea = totalarea - m_setTotalHight;
+        Node.Active = m_showarea < m_totalarea;
+        if (Node.Active) m_sliderSp!.Height = (int)MathF.Max(MIN_HEIGHT, showarea * showarea / m_totalarea);
+    }
+
+    /// <summary>The list has moved.</summary>
+    public void ResetPos(float currentpos)
+    {
+        if (m_sliderSp is null) return;
+        var free = m_totalarea - m_showarea;
+        var moved = free <= 0 ? 0 : currentpos / free * (m_showarea - m_sliderSp.Height);
+        Node.LocalPosition = m_origionpos - new Vector3(0, moved, 0);
+    }
+
+    void _init()
+    {
+        m_sliderSp = Node.Get<UISprite>() ?? throw new InvalidOperationException($"{Node.Path} needs a sprite to be a scroll bar");
+        m_origionpos = Node.LocalPosition;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// The title of a group, with a grid of small cells below it. As the list around it moves, a few small cells serve all
+/// items of the group. Each class makes its own small cells.
+/// </summary>
+public class QorTitleBaseCell : QorBaseCell
+{
+    /// <summary>The distance from one small cell to the next.</summary>
+    public int titlecellW = 1, titlecellH = 1;
+    public int titlecolNum = 1;
+    /// <summary>The place of the first small cell.</summary>
+    public int p_titlestartX = 10, p_titlestartY = -10;
+    /// <summary>The list around the title.</summary>
+    public QorGridList? p_gridlist;
+
+    protected List<QorBaseCell> m_titlecells = [];
+    protected object[] titledatas = [];
+    protected bool m_isinit;
+
+    LineRange view;
+
+    int LinesShown => (int)MathF.Ceiling(p_gridlist!.ViewHeight / titlecellH) + 1;
+    int LineCount => (titledatas.Length + titlecolNum - 1) / titlecolNum;
+    int FirstItem => view.First * titlecolNum;
+    int LastItem => Math.Min((view.Last + 1) * titlecolNum, titledatas.Length) - 1;
+
+    protected virtual void init()
+    {
+        m_titlecells = [];
+        m_isinit = true;
+    }
+
+    /// <summary>Whether the small cells follow the view now.</summary>
+    protected virtual bool GetIsNeedRefresh() => true;
+
+    /// <summary>Makes a small cell below this node.</summary>
+    protected virtual QorBaseCell? CreateOneCell() => null;
+
+    /// <summary>The title's height above the upper edge of the view.</summary>
+    public float GetRealtivePosY() => p_gridlist!.getContainerPos().Y + Node.LocalPosition.Y;
+
+    public void SetSmallDatas(object[]? data)
+    {
+        if (!m_isinit) init();
+        titledatas = data ?? [];
+        var need = Math.Min(titlecolNum * LinesShown, titledatas.Length);
+        while (m_titlecells.Count < need && CreateOneCell() is { } made) m_titlecells.Add(made);
+        foreach (var cell in m_titlecells) cell.Node.Active = false;
+        calcScrollViewSmallViewCell();
+        Fill(all: true);
+    }
+
+    public override void OverrideUpdateCellInView(bool isForce)
+    {
+        if (titledatas.Length == 0 || m_titlecells.Count == 0) return;
+        var isInView = calcScrollViewSmallViewCell();
+        if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
+    }
+
+    /// <summary>Finds the small lines in view. False when there are none: then the first one stays.</summary>
+    bool calcScrollViewSmallViewCell()
+    {
+        // Towards zero: a title that has only just come into view shows its first line.
+        var first = (int)(GetRealtivePosY() / titlecellH);
+        var isInView = first <= LineCount && first + LinesShown > 0;
+        view.Move(isInView ? Math.Max(0, first) : 0, isInView ? LinesShown : 1, LineCount);
+        return isInView;
+    }
+
+    void Fill(bool all)
+    {
+        if (m_titlecells.Count == 0) return;
+        for (var i = FirstItem; i <= LastItem; i++)
+        {
+            if (all || view.IsNew(i / titlecolNum)) Show(m_titlecells[i % m_titlecells.Count], i);
+        }
+        view.SetFilled();
+    }
+
+    void Show(QorBaseCell cell, int item)
+    {
+        var (line, column) = Math.DivRem(item, titlecolNum);
+        cell.Node.Active = true;
+        cell.Node.LocalPosition = new Vector3(p_titlestartX + column * titlecellW, p_titlestartY - line * titlecellH, 0);
+        cell.Node.LocalScale = Vector3.One;
+        cell.index = item;
+        cell.SetData(titledatas[item]);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Client;
+
+/// <summary>
+/// A column of tabs, each with a caption, an icon and a red dot. The template has the tab "CellGo", which is copied, and
+/// their parent "Tag".
+/// </summary>
+public sealed class BaseIconTab : Component
+{
+    static readonly string[] chosenPlates = ["fenye_anniu1", "yeqian_xuanze"];
+    static readonly string[] normalPlates = ["fenye_anniu", "yeqian_xuanze2"];
+
+    /// <summary>The keys of the captions.</summary>
+    public string[] titlestr = [];
+    /// <summary>The icons of the chosen tab and of the others; empty for a tab without one.</summary>
+    public string[] choosestr = [];
+    public string[] unchoosestr = [];
+    public Action<int>? ClickAction;
+    /// <summary>From one tab to the next.</summary>
+    public int OnceHeight = -85;
+
+    readonly List<Node> m_tipsGo = [];
+    WoxIconTab m_tab = null!;
+    Node cellGo = null!;
+    Node m_tabCon = null!;
+    int m_currentTab;
+    bool isinit;
+
+    public void init()
+    {
+        if (isinit) return;
+        isinit = true;
+        m_tab = Node.GetOrAdd<WoxIconTab>();
+        m_tab.InitIconTab(null);
+        (cellGo, m_tabCon) = (Node.Child("CellGo"), Node.Child("Tag"));
+        for (var i = 0; i < titlestr.Length; i++) AddBtn(titlestr[i], choosestr[i], unchoosestr[i], i * OnceHeight, -1);
+        cellGo.Active = false;
+        m_tab.OnTabChange += onSelectTab;
+    }
+
+    /// <param name="index">Where it comes among the tabs; -1 is the end.</param>
+    public void AddBtn(string title, string choose, string unchoose, float posy, int index)
+    {
+        var node = cellGo.Clone(m_tabCon);
+        node.Active = true;
+        node.LocalPosition = new(0, posy, 0);
+        var label = node.Child("Label").Get<UILabel>()!;
+        label.Text = LanguageManager.Instance.getLanStr(title);
+        var tips = node.Child("tips");
+        tips.Active = false;
+        m_tipsGo.Add(tips);
+        var icon = node.Child("icon").Get<UISprite>()!;
+        icon.Node.Active = choose.Length > 0;
+        if (choose.Length == 0) label.Node.LocalPosition = default;
+        UISprite[] plates = [node.Get<UISprite>()!, node.Child("tag").Get<UISprite>()!];
+        m_tab.addBtn(new WoxIconButton(new IconButtonVo(node)
+        {
+            p_titleLb = label,
+            p_icon = icon,
+            p_tabsp = choose.Length > 0 ? [.. plates, icon] : plates,
+            p_chosestr = [.. chosenPlates, choose],
+            p_unchosestr = [.. normalPlates, unchoose],
+        }), index);
+    }
+
+    public void RemoveBtn(int index)
+    {
+        m_tab.RemoveBtn(index);
+        UpdatePos();
+    }
+
+    public void UpdatePos() => m_tab.ReSetTabList(0, OnceHeight);
+
+    public List<Node> getAllCells() => [.. m_tabCon.Children];
+
+    /// <summary>Chooses a tab.</summary>
+    public void UpdateTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        ClickAction?.Invoke(index);
+    }
+
+    /// <summary>Shows or hides the red dot of a tab.</summary>
+    public void UpdateTips(int index, bool state)
+    {
+        if (index >= 0 && index < m_tipsGo.Count) m_tipsGo[index].Active = state;
+    }
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget? GetTagArea(int index) => m_tab.getIconBtn(index).p_data.p_obj.Get<UIWidget>();
+
+    void onSelectTab(int index)
+    {
+        if (index != m_currentTab) UpdateTab(index);
+    }
+}

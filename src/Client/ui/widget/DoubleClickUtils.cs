@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>Tells single from double clicks. Each is told once, 0.3 s after its first click.</summary>
+public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
+{
+    const int Wait = 300;
+
+    public delegate void Handler(object obj, bool isDouble);
+
+    object? m_clickObj;
+    bool m_isDouble;
+    int m_scheIndex;
+
+    public void onClick(object obj)
+    {
+        if (m_scheIndex != 0 && ReferenceEquals(obj, m_clickObj))
+        {
+            m_isDouble = true;
+            return;
+        }
+        // A click on something else takes the place of the one before.
+        if (m_scheIndex != 0) Global.schedulerMgr.unregister(m_scheIndex);
+        (m_clickObj, m_isDouble) = (obj, false);
+        m_scheIndex = Global.schedulerMgr.register((_, _) => handlerClick(), Wait, false);
+    }
+
+    void handlerClick()
+    {
+        var (obj, isDouble) = (m_clickObj!, m_isDouble);
+        Global.schedulerMgr.unregister(m_scheIndex);
+        (m_clickObj, m_isDouble, m_scheIndex) = (null, false, 0);
+        handler(obj, isDouble);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Makes a node larger or smaller while it is touched.</summary>
+public abstract class QorButtonScale : WoxComponent, ITouchable
+{
+    /// <summary>What is scaled; without one the node itself.</summary>
+    [Authored] public Node? tweenTarget;
+    /// <summary>The size while pressed.</summary>
+    [Authored] public float rate;
+    /// <summary>The size under the mouse.</summary>
+    [Authored] public Vector3 hover = Vector3.One;
+    /// <summary>Seconds.</summary>
+    [Authored] public float duration;
+
+    protected Vector3 pressed;
+    Vector3 mScale;
+    bool mStarted;
+    bool isOver;
+
+    void ITouchable.OnPress(bool isPressed)
+    {
+        if (!Enabled) return;
+        StartOnce();
+        ScaleTo(isPressed ? pressed : isOver ? hover : Vector3.One);
+        ShowPressed(isPressed);
+    }
+
+    void ITouchable.OnHover(bool over)
+    {
+        isOver = over;
+        if (!Enabled) return;
+        StartOnce();
+        ScaleTo(over ? hover : Vector3.One);
+    }
+
+    protected virtual void ShowPressed(bool isPressed) { }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.GetOrAdd<HitBox>();
+    }
+
+    protected override void onFirstFrame()
+    {
+        base.onFirstFrame();
+        StartOnce();
+    }
+
+    protected override void onDisabled()
+    {
+        isOver = false;
+        if (mStarted && tweenTarget.Exists())
+        {
+            tweenTarget.Get<UITweenScale>()?.Stop();
+            tweenTarget.LocalScale = mScale;
+        }
+        base.onDisabled();
+    }
+
+    protected virtual void StartOnce()
+    {
+        if (mStarted) return;
+        mStarted = true;
+        tweenTarget ??= Node;
+        mScale = tweenTarget.LocalScale;
+        pressed = new Vector3(rate);
+    }
+
+    void ScaleTo(Vector3 factor)
+    {
+        var tween = tweenTarget!.GetOrAdd<UITweenScale>();
+        (tween.From, tween.To, tween.Duration, tween.Method) = (tweenTarget!.LocalScale, mScale * factor, duration, TweenMethod.EaseInOut);
+        tween.Restart();
+    }
+}
+
+/// <summary>Grows while it is pressed, or changes its plate.</summary>
+public sealed class QorButtonBigScale : QorButtonScale
+{
+    const string PressedPlate = "jiugongge_dengluanniu";
+
+    /// <summary>The plate alone marks the press.</summary>
+    [Authored] public bool isNeedChangeBg;
+
+    UISprite? m_bg;
+    string m_oriBgSpName = "";
+
+    public QorButtonBigScale() => (rate, duration) = (1.1f, 0.0001f);
+
+    protected override void StartOnce()
+    {
+        if (m_bg is null && isNeedChangeBg && Node.Get<UISprite>() is { } sprite) (m_bg, m_oriBgSpName) = (sprite, sprite.SpriteName);
+        base.StartOnce();
+        if (isNeedChangeBg) pressed = Vector3.One;
+    }
+
+    protected override void ShowPressed(bool isPressed) => m_bg?.SpriteName = isPressed ? PressedPlate : m_oriBgSpName;
+}
+
+/// <summary>Shrinks while it is pressed.</summary>
+public sealed class QorButtonSmallScale : QorButtonScale
+{
+    public QorButtonSmallScale() => (rate, duration) = (0.8f, 0.001f);
+}

@@ -1,0 +1,15 @@
+namespace Client;
+
+/// <summary>Sounds when its node is clicked.</summary>
+public sealed class QorButtonSound : WoxComponent, ITouchable
+{
+    const string m_defaultsoundfile = "click.mp3";
+
+    /// <summary>Empty for the usual click.</summary>
+    [Authored] public string p_soundfile = "";
+
+    void ITouchable.OnClick()
+    {
+        if (IsLive) GameInterface.p_soundmgr?.playUIEffectSound(p_soundfile.Length > 0 ? p_soundfile : m_defaultsoundfile);
+    }
+}

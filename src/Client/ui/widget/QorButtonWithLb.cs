@@ -1,0 +1,42 @@
+namespace Client;
+
+/// <summary>A button that tints a label along with its own state.</summary>
+public sealed class QorButtonWithLb : UIButton
+{
+    [Authored] public Node? LbTarget;
+    [Authored] public Color Lbhover = Color.White;
+    [Authored] public Color Lbpressed = new(183, 163, 123);
+    [Authored] public Color LbdisabledColor = new(128, 128, 128);
+
+    UILabel? m_btnLb;
+    Color mLbDefaultColor;
+
+    protected override void OnState(ButtonState state, bool immediate)
+    {
+        base.OnState(state, immediate);
+        UpdateLbColor(immediate);
+    }
+
+    /// <param name="instant">Without a transition.</param>
+    public void UpdateLbColor(bool instant)
+    {
+        if (m_btnLb is null)
+        {
+            m_btnLb = LbTarget?.Get<UILabel>();
+            if (m_btnLb is null) return;
+            mLbDefaultColor = m_btnLb.Color;
+        }
+        var tween = m_btnLb.Node.GetOrAdd<UITweenColor>();
+        (tween.From, tween.To, tween.Duration) = (m_btnLb.Color, ColorOf(State), Duration);
+        if (instant) tween.Complete();
+        else tween.Restart();
+    }
+
+    Color ColorOf(ButtonState state) => state switch
+    {
+        ButtonState.Disabled => LbdisabledColor,
+        ButtonState.Pressed => Lbpressed,
+        ButtonState.Hover => Lbhover,
+        _ => mLbDefaultColor,
+    };
+}

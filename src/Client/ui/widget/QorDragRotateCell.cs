@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Lets a drag that starts on this node turn the wheel around it.</summary>
+public sealed class QorDragRotateCell : BaseTouchArea
+{
+    QorDragRotateView? rotateCon;
+    Vector2 m_lastCallPos;
+
+    QorDragRotateView? Wheel => IsLive ? rotateCon ??= Node.GetAbove<QorDragRotateView>() : null;
+
+    protected override void onTouchBegin()
+    {
+        base.onTouchBegin();
+        m_lastCallPos = m_startPos;
+        Wheel?.onDragStart();
+    }
+
+    protected override void onTouchMove()
+    {
+        base.onTouchMove();
+        var step = m_callPos - m_lastCallPos;
+        m_lastCallPos = m_callPos;
+        Wheel?.onDragCallBack(step);
+    }
+
+    protected override void onTouchEnd()
+    {
+        base.onTouchEnd();
+        Wheel?.onDragEnd();
+    }
+}

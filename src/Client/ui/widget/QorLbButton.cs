@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>A tab with a plate and a caption, which look different while it is the chosen one.</summary>
+/// <param name="selectname">The plate while chosen; empty makes the tab brighter instead.</param>
+public sealed class QorLbButton(UIButton tabBtn, UILabel? tabBtnLb, string selectname, string normalname) : ITabButton
+{
+    static readonly Color faded = new(114, 114, 114);
+
+    public UIButton p_tabBtn { get; } = tabBtn;
+    public UILabel? p_tabBtnLb = tabBtnLb;
+    public string p_selectpath = selectname;
+    public string p_normalpath = normalname;
+
+    public void setIsSelected(bool isSelected)
+    {
+        var plate = isSelected ? p_selectpath : p_normalpath;
+        if (plate.Length > 0) p_tabBtn.NormalSprite = plate;
+        else p_tabBtn.DefaultColor = isSelected ? Color.White : faded;
+        if (!isSelected) p_tabBtn.IsEnabled = true;
+        p_tabBtnLb?.Color = isSelected ? ColorDefine.LeftTab2SelectColor : ColorDefine.LeftTab2NormalColor;
+    }
+}

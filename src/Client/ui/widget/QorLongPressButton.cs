@@ -1,0 +1,82 @@
+namespace Client;
+
+/// <summary>
+/// Acts once when tapped, and again and again while it is held. The actions get the node, and whether it is being held for
+/// long.
+/// </summary>
+public sealed class QorLongPressButton : WoxComponent
+{
+    const float m_maxpresstime = 0.8f;
+    const float m_maxuseitemtime = 0.2f;
+
+    public Action<Node, bool>? p_startAction;
+    public Action<Node, bool>? p_pressAction;
+    public Action<Node, bool>? p_finishAction;
+
+    bool m_ispress;
+    bool m_ispressAction;
+    float m_pressduratime;
+    float m_useitemduratime;
+
+    /// <summary>Ends the press, for example when there is nothing left to do.</summary>
+    public void dofinishAction()
+    {
+        p_finishAction?.Invoke(Node, m_ispressAction);
+        stopPressAction();
+    }
+
+    /// <summary>Forgets the press without a word.</summary>
+    public void stopPressAction()
+    {
+        m_ispress = m_ispressAction = false;
+        m_pressduratime = m_useitemduratime = 0;
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.OnPress(Press);
+    }
+
+    protected override void onDisabled()
+    {
+        stopPressAction();
+        base.onDisabled();
+    }
+
+    void Press(bool pressed)
+    {
+        if (!pressed)
+        {
+            if (!m_ispress) return;
+            if (!m_ispressAction) doPressAction();
+            // The action may have ended the press itself.
+            if (m_ispress) dofinishAction();
+            return;
+        }
+        if (!m_ispress) p_startAction?.Invoke(Node, true);
+        m_ispress = true;
+        m_pressduratime = 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_ispress && !m_ispressAction) WaitForRepeats();
+        if (!m_ispress || !m_ispressAction) return;
+        m_useitemduratime += World.Clock.Delta;
+        if (m_useitemduratime <= m_maxuseitemtime) return;
+        m_useitemduratime = 0;
+        doPressAction();
+    }
+
+    void WaitForRepeats()
+    {
+        m_pressduratime += World.Clock.Delta;
+        if (m_pressduratime <= m_maxpresstime) return;
+        m_ispressAction = true;
+        m_useitemduratime = 0;
+        doPressAction();
+    }
+
+    void doPressAction() => p_pressAction?.Invoke(Node, m_ispressAction);
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Acts once when its node has been held for a while. Other handlers of the node stay.</summary>
+public sealed class QorLongPressEvent : WoxComponent, ITouchable
+{
+    const float m_maxpresstime = 0.8f;
+
+    public Action<Node>? p_pressAction;
+
+    bool m_ispress;
+    float m_pressduratime;
+    Vector2 strayed;
+
+    public void stopPressAction()
+    {
+        m_ispress = false;
+        m_pressduratime = 0;
+    }
+
+    void ITouchable.OnPress(bool pressed)
+    {
+        m_ispress = pressed;
+        m_pressduratime = 0;
+        strayed = Vector2.Zero;
+    }
+
+    void ITouchable.OnDrag(Vector2 delta)
+    {
+        strayed += World.Ui.View.ToUiStep(delta);
+        if (strayed.Length() > UiTouch.ClickReach) stopPressAction();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.GetOrAdd<HitBox>();
+    }
+
+    protected override void onDisabled()
+    {
+        stopPressAction();
+        base.onDisabled();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_ispress) return;
+        m_pressduratime += World.Clock.Delta;
+        if (m_pressduratime <= m_maxpresstime) return;
+        stopPressAction();
+        p_pressAction?.Invoke(Node);
+    }
+}

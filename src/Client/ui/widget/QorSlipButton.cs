@@ -1,0 +1,47 @@
+namespace Client;
+
+/// <summary>A switch that turns over at a tap, or goes to the side to which it is swiped.</summary>
+public sealed class QorSlipButton : WoxComponent
+{
+    const string OpenSprite = "kaiguan_kai";
+    const string ClosedSprite = "kaiguan_guan";
+
+    public Action<SettingDefine.SettingOpenTag>? p_changeAction;
+
+    UISprite? m_slipSp;
+    float m_dragdis;
+    SettingDefine.SettingOpenTag m_tag;
+
+    public void setData(SettingDefine.SettingOpenTag tag)
+    {
+        if (m_slipSp is null) init();
+        m_tag = tag;
+        setState(tag);
+    }
+
+    public void setState(SettingDefine.SettingOpenTag tag) =>
+        m_slipSp!.SpriteName = tag == SettingDefine.SettingOpenTag.OPEN ? OpenSprite : ClosedSprite;
+
+    void init()
+    {
+        m_slipSp = Node.Get<UISprite>() ?? throw new InvalidOperationException($"{Node.Path} needs a sprite to be a switch");
+        var touched = Node.Touched;
+        touched.DragStart = _ => m_dragdis = 0;
+        touched.Drag = (_, delta) => m_dragdis += World.Ui.View.ToUiStep(delta).X;
+        touched.DragEnd = _ => EndSwipe();
+        touched.Click = _ => Turn(m_tag == SettingDefine.SettingOpenTag.CLOSE ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+    }
+
+    void EndSwipe()
+    {
+        // Anything shorter ends in a click.
+        if (MathF.Abs(m_dragdis) > UiTouch.ClickReach) Turn(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+    }
+
+    void Turn(SettingDefine.SettingOpenTag tag)
+    {
+        m_tag = tag;
+        setState(tag);
+        p_changeAction?.Invoke(tag);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Client;
+
+/// <summary>
+/// Makes one choice of several buttons. It tells which tab was clicked; its owner then shows the page and calls
+/// <see cref="OnSetSelected"/>.
+/// </summary>
+public sealed class QorTab
+{
+    readonly List<UIButton> tabs = [];
+    readonly HashSet<int> disableTabs = [];
+
+    public event Action<int>? OnTabChange;
+    public event Action<int, bool>? OnTabPress;
+    public event Action<int>? OnDisableTabClick;
+
+    /// <summary>The current tab takes no touches.</summary>
+    public bool isSetEnabled { get; set; } = true;
+
+    /// <summary>The current tab, or -1.</summary>
+    public int Crtindex { get; private set; } = -1;
+
+    public void addBtn(UIButton button)
+    {
+        tabs.Add(button);
+        button.Node.OnClick(_ => SetCrtTabIndex(tabs.IndexOf(button)));
+        button.Node.OnPress((_, pressed) => Press(tabs.IndexOf(button), pressed));
+    }
+
+    public UIButton getBtn(int index) => tabs[index];
+    public List<UIButton> getAllBtn() => tabs;
+
+    public void SetCrtTabIndex(int index)
+    {
+        if (disableTabs.Contains(index))
+        {
+            OnDisableTabClick?.Invoke(index);
+            return;
+        }
+        if (Crtindex >= 0) tabs[Crtindex].IsEnabled = true;
+        Crtindex = index;
+        if (index < 0) return;
+        if (isSetEnabled) tabs[index].IsEnabled = false;
+        OnTabChange?.Invoke(index);
+    }
+
+    /// <summary>Gives the chosen tab and the others their pictures.</summary>
+    public void OnSetSelected(int index, string spname, string normalname)
+    {
+        if (index >= tabs.Count) return;
+        for (var i = 0; i < tabs.Count; i++)
+        {
+            tabs[i].NormalSprite = i == index ? spname : normalname;
+            tabs[i].IsEnabled = i != index || !isSetEnabled;
+        }
+    }
+
+    /// <summary>Closes a tab: clicks on it are only told.</summary>
+    public void SetDisableIndex(int index)
+    {
+        if (index < 0 || index >= tabs.Count || !disableTabs.Add(index) || index != Crtindex) return;
+        Crtindex = -1;
+        tabs[index].IsEnabled = false;
+    }
+
+    public void ResetDisableIndex(int index) => disableTabs.Remove(index);
+
+    void Press(int index, bool pressed)
+    {
+        if (!disableTabs.Contains(index)) OnTabPress?.Invoke(index, pressed);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Carries a node of its owner's choice with the finger. Dropped on a <see cref="UIDropPlace"/> it stays there, anywhere
+/// else it goes back to where it was.
+/// </summary>
+public sealed class QorUIDragDropItem : UIDragItem
+{
+    public Action<Vector2>? OnDragDropMoveCallBack;
+    public Action? OnDragDropStartCallBack;
+    /// <summary>Gets what it was dropped on, and where it came from.</summary>
+    public Action<Node, Vector2>? OnDragDropSucCallBack;
+    /// <summary>Gets what lies there, if anything.</summary>
+    public Action<Node?>? OnDragDropFailedCallBack;
+
+    Node? m_tranform;
+    Vector3 m_oriLocalPos;
+
+    public void SetDragDropTrans(Node? transform) => m_tranform = transform;
+
+    protected override void OnDragDropStart()
+    {
+        if (m_tranform is not null) m_oriLocalPos = m_tranform.LocalPosition;
+        base.OnDragDropStart();
+        OnDragDropStartCallBack?.Invoke();
+    }
+
+    protected override void OnDragDropMove(Vector2 delta)
+    {
+        if (m_tranform is not null) m_tranform.LocalPosition += new Vector3(delta, 0);
+        OnDragDropMoveCallBack?.Invoke(delta);
+    }
+
+    protected override void OnDragDropRelease(Node? surface)
+    {
+        if (surface?.GetAbove<UIDropPlace>() is not null)
+        {
+            OnDragDropSucCallBack?.Invoke(surface, m_oriLocalPos.AsVector2());
+            return;
+        }
+        if (m_tranform is not null) m_tranform.LocalPosition = m_oriLocalPos;
+        OnDragDropFailedCallBack?.Invoke(surface);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Tells its owner how its node is held and dragged, in units of the interface.</summary>
+public sealed class UIPressDragDropItem : Component, ITouchable
+{
+    public Action<Node, bool>? OnPressCall;
+    public Action<Vector2>? OnDragCall;
+
+    bool mPressed;
+
+    /// <summary>Ends a press that is in progress.</summary>
+    public void StopDragging() => Press(false);
+
+    void ITouchable.OnPress(bool pressed) => Press(pressed);
+
+    void ITouchable.OnDrag(Vector2 delta) => OnDragCall?.Invoke(World.Ui.View.ToUiStep(delta));
+
+    protected override void OnCreate() => Node.GetOrAdd<HitBox>();
+
+    protected override void OnDisable() => StopDragging();
+
+    void Press(bool pressed)
+    {
+        if (mPressed == pressed) return;
+        mPressed = pressed;
+        OnPressCall?.Invoke(Node, pressed);
+    }
+}

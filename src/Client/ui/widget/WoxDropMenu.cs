@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// A menu that drops down from a button, which shows the choice, and an arrow for the order. Its template is
+/// "UI/Base/DropDownMenu", or one with the same nodes.
+/// </summary>
+[Template("Base/DropDownMenu")]
+public sealed partial class WoxDropMenu : WoxComponent
+{
+    const int Padding = 10;
+
+    /// <summary>Hears the choice, and whether the order is ascending.</summary>
+    public Action<int, bool>? p_chooseIndexFunc;
+    /// <summary>Hears of a new order. Without it there is no arrow.</summary>
+    public Action<bool>? p_orderFunc;
+    /// <summary>The order that every choice brings back.</summary>
+    public bool p_asce = true;
+
+    [Node("Sort")] Node m_sortGo;
+    [Node("Sort/Label")] UILabel m_sortLb;
+    [Node("Sort/bgsp")] UISprite m_bgSp;
+    [Node("Sort/bgsp/menupos")] Node m_menupos;
+    [Node("Sort/bgsp/menupos/MenuBtn")] Node m_menuGo;
+    [Node("Sort/orderbtn")] UISprite m_orderSp;
+    [Node("preventarea")] Node m_preventGo;
+
+    readonly List<Node> m_menus = [];
+    IReadOnlyList<string> m_menusstrs = [];
+    DropMenuType m_dropmenu;
+    int m_curindex;
+    bool m_isshowdown;
+    bool m_asce = true;
+
+    /// <param name="position">Where the button stands, in the world.</param>
+    public void InitUI(IReadOnlyList<string> texts, Vector3 position)
+    {
+        m_menusstrs = texts;
+        m_asce = p_asce;
+        var height = m_menuGo.Child("ClickGo/Sprite").Get<UISprite>()!.Height;
+        for (var i = 0; i < texts.Count; i++) AddEntry(i, height);
+        m_bgSp.Height = texts.Count * height + Padding;
+        m_menuGo.Active = false;
+        m_orderSp.Node.Active = p_orderFunc is not null;
+        m_sortLb.Node.LocalPosition = new Vector3(p_orderFunc is null ? 0 : 20, -2, 0);
+        m_preventGo.OnClick(() => Open(false));
+        m_sortGo.OnClick(() => Open(!m_isshowdown));
+        m_orderSp.Node.OnClick(TurnOrder);
+        m_sortGo.LocalPosition = Node.ToLocal(position);
+    }
+
+    void AddEntry(int index, int height)
+    {
+        var entry = m_menuGo.Clone(m_menupos);
+        entry.Active = true;
+        entry.LocalPosition = new Vector3(0, -index * height, 0);
+        entry.Child("btnLb").Get<UILabel>()!.Text = m_menusstrs[index];
+        entry.OnPress(pressed =>
+        {
+            if (pressed) Mark(index);
+            else Choose(index);
+        });
+        m_menus.Add(entry);
+    }
+
+    /// <summary>Shows a choice and tells of it.</summary>
+    public void SetData(DropMenuType type, int index)
+    {
+        m_dropmenu = type;
+        Choose(index);
+    }
+
+    public void ReinitOrder(int index, bool ascending)
+    {
+        p_asce = ascending;
+        SetData(m_dropmenu, index);
+    }
+
+    void Choose(int index)
+    {
+        // Another window may have remembered more entries than this one has.
+        m_curindex = Math.Clamp(index, 0, Math.Max(0, m_menusstrs.Count - 1));
+        m_asce = p_asce;
+        DropMenuManager.Instance.setDropIndex(m_dropmenu, m_curindex);
+        Open(false);
+        p_chooseIndexFunc?.Invoke(m_curindex, m_asce);
+    }
+
+    void TurnOrder()
+    {
+        if (p_orderFunc is null) return;
+        m_asce = !m_asce;
+        TurnArrow();
+        p_orderFunc(m_asce);
+    }
+
+    void Open(bool isOpen)
+    {
+        m_isshowdown = isOpen;
+        m_preventGo.Active = isOpen;
+        m_bgSp.Node.Active = isOpen;
+        if (isOpen) Mark(m_curindex);
+        else m_sortLb.Text = m_menusstrs[m_curindex];
+        TurnArrow();
+    }
+
+    void TurnArrow() => m_orderSp.Node.LocalAngles = new Vector3(0, 0, m_asce ? 0 : 180);
+
+    void Mark(int index)
+    {
+        for (var i = 0; i < m_menus.Count; i++)
+        {
+            m_menus[i].Child("ClickGo").Active = i == index;
+            m_menus[i].Child("btnLb").Get<UILabel>()!.Color = i == index ? ColorDefine.NORMAL_WHITE : ColorDefine.NORMAL_GRAY;
+        }
+    }
+}

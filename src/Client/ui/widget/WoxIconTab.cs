@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Makes one choice of several tabs, with a highlight that glides from the old one to the new one. It tells which tab was
+/// clicked; its owner then shows the page and calls <see cref="OnSetSelected"/>.
+/// </summary>
+public sealed class WoxIconTab : Component
+{
+    const string ClickSound = "tab.mp3";
+    const float GlideTime = 0.3f;
+
+    List<WoxIconButton> tabs = [];
+    int crtIndex;
+    Node? m_chosebg;
+    QorTweenPostion? m_positiontween;
+
+    public event Action<int>? OnTabChange;
+
+    public void InitIconTab(UISprite? chosebg) => InitIconGoTab(chosebg?.Node);
+
+    /// <summary>Starts without tabs.</summary>
+    /// <param name="chosebg">The highlight, if there is one.</param>
+    public void InitIconGoTab(Node? chosebg)
+    {
+        tabs = [];
+        m_chosebg = chosebg;
+        m_positiontween = chosebg?.GetOrAdd<QorTweenPostion>();
+    }
+
+    /// <param name="index">Where it comes; -1 is the end.</param>
+    public void addBtn(WoxIconButton button, int index = -1)
+    {
+        tabs.Insert(index < 0 ? tabs.Count : index, button);
+        button.p_data.p_obj.OnClick(() => Click(tabs.IndexOf(button)));
+    }
+
+    public WoxIconButton getIconBtn(int index) => tabs[index];
+
+    public void SetCrtTabIndex(int index)
+    {
+        if (index < 0) return;
+        if (crtIndex >= 0) tabs[index].setIsSelected(true);
+        OnTabChange?.Invoke(index);
+    }
+
+    /// <param name="needplayaction">Moves the highlight.</param>
+    public void OnSetSelected(int index, bool needplayaction)
+    {
+        if (index >= tabs.Count) return;
+        for (var i = 0; i < tabs.Count; i++) tabs[i].setIsSelected(i == index);
+        if (needplayaction && index >= 0 && m_positiontween is not null) Glide(index);
+        crtIndex = index;
+    }
+
+    void Glide(int index)
+    {
+        var to = PlaceOf(index);
+        m_positiontween!.from = crtIndex >= 0 && crtIndex < tabs.Count ? PlaceOf(crtIndex) : to;
+        m_positiontween.to = to;
+        m_positiontween.duration = GlideTime;
+        m_positiontween.PlayForward();
+    }
+
+    Vector3 PlaceOf(int index)
+    {
+        var place = tabs[index].p_data.p_obj.Position;
+        return m_chosebg!.Parent?.ToLocal(place) ?? place;
+    }
+
+    public void RemoveBtn(int index)
+    {
+        tabs[index].p_data.p_obj.Active = false;
+        tabs.RemoveAt(index);
+    }
+
+    /// <summary>Puts the tabs in a column.</summary>
+    public void ReSetTabList(float startx, float distance)
+    {
+        for (var i = 0; i < tabs.Count; i++) tabs[i].p_data.p_obj.LocalPosition = new Vector3(0, startx + i * distance, 0);
+    }
+
+    void Click(int index)
+    {
+        GameInterface.p_soundmgr?.playUIEffectSound(ClickSound);
+        SetCrtTabIndex(index);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Client;
+
+// Actions and looks go on to the single models: to the mount only what it can do too.
+public sealed partial class BaseModel
+{
+    ActionController? m_actionController;
+
+    public void simplePlayAction(string action, bool crossFade)
+    {
+        p_mainModel?.simplePlayAction(action, crossFade);
+        if (IsForMount(action)) p_rideModel?.simplePlayAction(action, crossFade);
+    }
+
+    /// <param name="starttime">0 is the action's start, 1 its end.</param>
+    public void SetActionInTime(string action, float starttime)
+    {
+        p_mainModel?.SetActionInTime(action, starttime);
+        if (IsForMount(action)) p_rideModel?.SetActionInTime(action, starttime);
+    }
+
+    public void SetAnimatorSpeed(float speed)
+    {
+        p_mainModel?.SetAnimatorSpeed(speed);
+        p_rideModel?.SetAnimatorSpeed(speed);
+    }
+
+    public void pauseAction()
+    {
+        p_mainModel?.pauseAction();
+        p_rideModel?.pauseAction();
+    }
+
+    public void resumeAction()
+    {
+        p_mainModel?.resumeAction();
+        p_rideModel?.resumeAction();
+    }
+
+    public bool isAction(string action) => p_mainModel?.isAction(action) ?? false;
+    public bool isPauseAnimator() => p_mainModel?.isPauseAnimator() ?? true;
+
+    /// <summary>The model's player of actions, made when it is first asked for. The model must have loaded.</summary>
+    public ActionController FatchActionController()
+    {
+        if (m_actionController.Exists()) return m_actionController;
+        m_actionController = p_ModelNode!.Add<ActionController>();
+        m_actionController.init(p_mainanimator);
+        return m_actionController;
+    }
+
+    public void DestroyActionController()
+    {
+        if (m_actionController.Exists()) m_actionController.Destroy();
+        m_actionController = null;
+    }
+
+    /// <summary>Gives the model another look for some seconds; see <see cref="RendererMaterialSetter"/>.</summary>
+    public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs)
+    {
+        p_mainModel?.SetMaterialEffect(index, durationSec, CallBack, key, args, jobArgs);
+        p_rideModel?.SetMaterialEffect(index, durationSec, null, key, args, jobArgs);
+    }
+
+    public void UnSetMaterialEffect(string key)
+    {
+        p_mainModel?.UnSetMaterialEffect(key);
+        p_rideModel?.UnSetMaterialEffect(key);
+    }
+
+    public void clearMaterialEffects()
+    {
+        p_mainModel?.clearMaterialEffects();
+        p_rideModel?.clearMaterialEffects();
+    }
+
+    public void setMatByIndex(int index, RenderArg[]? args)
+    {
+        p_mainModel?.setMatByIndex(index, args);
+        p_rideModel?.setMatByIndex(index, args);
+    }
+
+    public void SetCurMatValue(RenderArg[]? args)
+    {
+        p_mainModel?.SetCurMatValue(args);
+        p_rideModel?.SetCurMatValue(args);
+    }
+
+    /// <summary>The owner calls this every frame, so that looks run out.</summary>
+    /// <param name="FrameTime">Milliseconds.</param>
+    public void onMaterialUpdate(int FrameTime)
+    {
+        p_mainModel?.MaterialSetter?.onUpdate(FrameTime);
+        p_rideModel?.MaterialSetter?.onUpdate(FrameTime);
+    }
+
+    public int GetCurSetMaterialEffectIndex() => p_mainModel?.GetCurSetMaterialEffectIndex() ?? 0;
+    public bool isRendering() => p_mainModel?.isRendering() ?? false;
+    public void SetBreakFull(bool breakfull) => p_mainModel?.SetBreakFull(breakfull);
+
+    // Dyes
+
+    public void InitTint()
+    {
+        if (getDataValue(AttrKeyDefine.ATTR_SELF_TINTS) is not Ternary<int>[] tints) return;
+        for (var i = 0; i < tints.Length; i++) SetCurMatDyeing(i + 1, tints[i]);
+    }
+
+    /// <param name="index">From 1.</param>
+    public void SetCurMatDyeing(int index, Ternary<int> hsv) => p_mainModel?.SetCurMatDyeing(index, hsv);
+
+    public Color GetAvatarOriColor(int index) => p_mainModel?.GetAvatarOriColor(index) ?? Color.White;
+
+    public Color GetAvatarCurColor(int index) => GetAvatarOriColor(index);
+
+    static bool IsForMount(string action) => ActionNameDefine.ACTION_DEFINE_RIDE_PLAY_ACTIONS.Contains(action);
+}

@@ -1,0 +1,93 @@
+namespace Client;
+
+// Voice, other sounds and face.
+public sealed partial class BaseModel
+{
+    const string Silent = "0";
+
+    readonly List<AudioSourceEvent> m_audioSources = [];
+    WoSpriteAnimator? m_faceAnimator;
+    string m_LastSoundFile = "";
+
+    /// <summary>The voice.</summary>
+    public AudioSourceEvent? AudioSource { get; private set; }
+
+    /// <summary>A source that is free; none before the model has loaded.</summary>
+    public AudioSourceEvent? featchOtherAudio()
+    {
+        if (!p_ModelNode.Exists()) return null;
+        if (m_audioSources.Find(source => !source.isPlaying) is { } free) return free;
+        var added = p_ModelNode.Add<AudioSourceEvent>();
+        added.init(true);
+        m_audioSources.Add(added);
+        return added;
+    }
+
+    public void playSkillSound(string soundFile, bool isLoop)
+    {
+        if (featchOtherAudio() is { } source) SoundManager.Instance.playSkillSound(source, soundFile, isLoop);
+    }
+
+    public void playOtherSound(string soundFile) => playSkillSound(soundFile, false);
+
+    public void playSound(string soundFile)
+    {
+        if (featchOtherAudio() is { } source)
+            SoundManager.Instance.playObjectSound(source, PathManager.Instance.getSound(soundFile), false, SoundManager.SoundType.UIEffect, false, null);
+    }
+
+    public string GetSoundPath(string soundFile) => $"{model_sound_config.Instance.Find($"{p_modelId}")?.directory}/{soundFile}.mp3";
+
+    /// <summary>Says a line. Whoever waits for its end goes on in any case.</summary>
+    public void playRoleSound(string soundPath, Action? endcall)
+    {
+        if (AudioSource is null)
+        {
+            endcall?.Invoke();
+            return;
+        }
+        m_LastSoundFile = soundPath;
+        SoundManager.Instance.playRoleSound(AudioSource, soundPath, endcall);
+    }
+
+    public void playRoleSoundByModelId(string soundFile, Action? endcall)
+    {
+        if (soundFile == Silent) endcall?.Invoke();
+        else playRoleSound(GetSoundPath(soundFile), endcall);
+    }
+
+    /// <summary>Does not begin again a line that is being said.</summary>
+    public void playRoleSoundByModelIdGoWhenIsNotPlaying(string soundFile)
+    {
+        if (AudioSource is null || (AudioSource.isPlaying && m_LastSoundFile == GetSoundPath(soundFile))) return;
+        playRoleSoundByModelId(soundFile, null);
+    }
+
+    public void stopSound()
+    {
+        if (AudioSource is null) return;
+        if (m_LastSoundFile.Length > 0) SoundManager.Instance.stopSkillSound(m_LastSoundFile);
+        m_LastSoundFile = "";
+        AudioSource.Stop();
+    }
+
+    public void playFaceAnim(string anim) => m_faceAnimator?.playAnim(anim);
+    public void playFacePartAnim(WoSpriteAnimator.PART_KEY part, string anim) => m_faceAnimator?.playPartAnim(part, anim);
+
+    void InitFace()
+    {
+        if (p_HeroNode!.Get<WoSpriteAnimation>() is not null) m_faceAnimator = p_HeroNode.GetOrAdd<WoSpriteAnimator>();
+    }
+
+    void InitVoice()
+    {
+        if (m_modelType == ModelType.BUILDING) return;
+        if (AudioSource is not null)
+        {
+            AudioSource.Stop();
+            return;
+        }
+        AudioSource = p_ModelNode!.Add<AudioSourceEvent>();
+        AudioSource.init(false);
+    }
+}

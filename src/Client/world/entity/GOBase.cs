@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// A thing that stands in a scene: attributes joined to a model. Battles reckon with its logic position, in whole
+/// thousandths of a tile; the display position is where the model stands. Once destroyed it moves no more.
+/// </summary>
+public class GOBase
+{
+    const int OwnPriority = -1;
+
+    bool m_isActionLocation;
+    Vector3 m_location;
+    Vector3 m_eulerAngle;
+    Vector3Ext m_logicLocation;
+    bool m_isCreating = true;
+    bool m_isDestroyed;
+    Action<long>? m_onJoinWorldCall;
+
+    public GOBase(BaseData data, BaseModel.ModelType type)
+    {
+        p_Data = data;
+        Id = data.getValueInt64(AttrKeyDefine.ATTR_ID);
+        p_Model = ModelCacheManager.Instance.loadFromCacheOrCreate(data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID), float.NaN, type, 0, 0);
+        p_Model.setData(data, false);
+    }
+
+    public long Id { get; set; }
+    public BaseData p_Data { get; set; }
+    public BaseModel? p_Model { get; set; }
+    public ActionController? p_actionController { get; protected set; }
+    public bool isCreating => m_isCreating;
+    public bool isDesTroyed => m_isDestroyed;
+
+    /// <summary>What can be talked to: there, and loaded.</summary>
+    BaseModel? Ready => p_Model is { IsLoadingModel: false } ? p_Model : null;
+
+    /// <summary>What an action moves, while the root stays where the rules have it.</summary>
+    Node? Body => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
+
+    /// <summary>Loads the model and then tells the caller.</summary>
+    public void create(Action<GOBase>? finCall)
+    {
+        m_isCreating = true;
+        p_Model!.asyncCreateModel(() =>
+        {
+            p_actionController = p_Model.FatchActionController();
+            p_actionController.initEventProc(this, null);
+            onCreateFinish();
+            m_isCreating = false;
+            finCall?.Invoke(this);
+        });
+    }
+
+    public virtual void onUpdate(int FrameTime) { }
+    public virtual void onJoinWorld() => m_onJoinWorldCall?.Invoke(Id);
+    public virtual void onLeaveWorld() { }
+    public virtual void onCreateFinish() { }
+
+    /// <summary>Takes back what an action did to the model.</summary>
+    public virtual void resetModelFromAction() { }
+
+    /// <summary>Leaves the pictures of the world camera. Creatures can.</summary>
+    public virtual void setHideInCamera(bool hide) { }
+
+    public virtual void onDestroy()
+    {
+        if (m_isDestroyed) return;
+        m_isDestroyed = true;
+        if (p_actionController.Exists()) p_actionController.Destroy();
+        p_actionController = null;
+        ModelCacheManager.Instance.release(p_Model, OwnPriority);
+    }
+
+    public void setOnJoinWorldCall(Action<long> call) => m_onJoinWorldCall = call;
+    public void reSetData(BaseData data) => p_Data = data;
+    public void ReSetData(BaseData data) => reSetData(data);
+
+    // Places
+
+    public virtual void setPositionAcc(Vector3 delta)
+    {
+        if (!m_isDestroyed) setPosition(m_location + delta, true);
+    }
+
+    public virtual void setPosition(Vector3 position, bool updateLogic)
+    {
+        if (m_isDestroyed) return;
+        m_location = position;
+        p_Model?.p_ModelNode?.Position = position;
+        if (updateLogic) setPosition(new Vector3Ext(position), false);
+    }
+
+    public virtual void setPositionAcc(Vector3Ext delta)
+    {
+        if (!m_isDestroyed) setPosition(m_logicLocation + delta, true);
+    }
+
+    /// <summary>The rules never lift a model: its height stays.</summary>
+    public virtual void setPosition(Vector3Ext position, bool updateTransForm)
+    {
+        if (m_isDestroyed) return;
+        m_logicLocation = position;
+        if (updateTransForm) setPosition(position.toVector3() with { Y = p_Model?.p_ModelNode?.Position.Y ?? m_location.Y }, false);
+    }
+
+    public virtual Vector3 getLocation() => m_location;
+    public Vector3Ext getLogicLocation() => m_logicLocation;
+
+    public virtual void setRoation(Vector3 angles)
+    {
+        if (m_isDestroyed) return;
+        m_eulerAngle = angles;
+        p_Model?.p_ModelNode?.WorldAngles = angles;
+    }
+
+    public void setRotationY(float y) => setRoation(new Vector3(0, y, 0));
+
+    /// <summary>The last angles once the actor is destroyed.</summary>
+    public Vector3 getRoation() => m_isDestroyed ? m_eulerAngle : p_Model?.p_ModelNode?.WorldAngles ?? m_eulerAngle;
+
+    public float getRoationY() => getRoation().Y;
+
+    public virtual void setActionPositionOffset(Vector3 offset)
+    {
+        if (m_isDestroyed) return;
+        m_isActionLocation = true;
+        Body?.LocalPosition = offset;
+        p_Model?.p_shadow?.LocalPosition = offset with { Y = 0 };
+    }
+
+    public virtual void setSkillTargetsRotation(Vector3 angles)
+    {
+        if (m_isDestroyed) return;
+        m_isActionLocation = true;
+        Body?.LocalAngles = angles;
+    }
+
+    public virtual void resetPosistionFromAction()
+    {
+        if (m_isDestroyed || !m_isActionLocation) return;
+        m_isActionLocation = false;
+        p_Model?.resetLocalPosition();
+    }
+
+    // Sounds, face, looks
+
+    public void playSkillSound(string file, bool loop) => Ready?.playSkillSound(file, loop);
+    public void playSound(string file) => Ready?.playSound(file);
+    public void playHurtSound(string file) => Ready?.playOtherSound(file);
+    public void playFaceAnim(string name) => Ready?.playFaceAnim(name);
+    public void playFacePartAnim(WoSpriteAnimator.PART_KEY part, string name) => Ready?.playFacePartAnim(part, name);
+    public void stopSound() => Ready?.stopSound();
+
+    public void playRoleSoundByModelId(string file, Action? endcall)
+    {
+        if (Ready is { } model) model.playRoleSoundByModelId(file, endcall);
+        else endcall?.Invoke();
+    }
+
+    public void playRoleSound(string path, Action? endcall)
+    {
+        if (Ready is { } model) model.playRoleSound(path, endcall);
+        else endcall?.Invoke();
+    }
+
+    public void SetMaterialEffect(int index, float seconds, Action? callback, string key, RenderArg[]? args, int[]? jobArgs) =>
+        p_Model?.SetMaterialEffect(index, seconds, callback, key, args, jobArgs);
+
+    public void UnSetMaterialEffect(string key) => p_Model?.UnSetMaterialEffect(key);
+    public void clearMaterialEffects() => p_Model?.clearMaterialEffects();
+    public bool isRendering() => p_Model?.isRendering() ?? false;
+
+    public int GetCreatureType() => p_Data.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE);
+}

@@ -1,0 +1,115 @@
+namespace Client.Tests.Entity;
+
+public class BaseDataTests : GameFixture
+{
+    readonly BaseData data = new();
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void Listeners_hear_changes_of_their_key_and_may_leave_and_join_meanwhile()
+    {
+        data.init(AttrKeyDefine.ATTR_LEVEL, 1);
+        void Late(int key, object? old, object? now, object?[] args) => heard.Add($"late {now}");
+        void Once(int key, object? old, object? now, object?[] args)
+        {
+            heard.Add($"once {old}>{now} {args.Length}");
+            data.removeUpdateListener(key, Once);
+            data.addUpdateListener(key, Late);
+            // A change within a change must not disturb the walk that is under way.
+            if (now is 2) data.update(key, 3, "again");
+        }
+        void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");
+        data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, Once);
+        data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, Last);
+
+        data.update(AttrKeyDefine.ATTR_LEVEL, 2);
+        Assert.Equal(["once 1>2 0", "once 2>3 1", "last 3", "last 2"], heard);
+
+        heard.Clear();
+        data.removeUpdateListener(AttrKeyDefine.ATTR_LEVEL, Late);
+        data.update(AttrKeyDefine.ATTR_LEVEL, 3);
+        Assert.Equal(["last 3", "late 3"], heard);
+    }
+
+    [Fact]
+    public void Failing_listener_leaves_the_record_usable()
+    {
+        data.init(AttrKeyDefine.ATTR_LEVEL, 1);
+        void Fails(int key, object? old, object? now, object?[] args)
+        {
+            data.removeUpdateListener(key, Fails);
+            throw new InvalidOperationException();
+        }
+        data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, Fails);
+        Assert.Throws<InvalidOperationException>(() => data.update(AttrKeyDefine.ATTR_LEVEL, 2));
+        data.update(AttrKeyDefine.ATTR_LEVEL, 3);
+        Assert.Equal(3, data.getValueInt32(AttrKeyDefine.ATTR_LEVEL));
+    }
+
+    [Fact]
+    public void Value_that_was_never_set_cannot_change()
+    {
+        data.update(AttrKeyDefine.ATTR_TEMP_HP, 5L);
+        Assert.Null(data.get(AttrKeyDefine.ATTR_TEMP_HP));
+        LoggerHelper.Flush();
+    }
+
+    [Fact]
+    public void Change_that_many_hear_costs_no_memory()
+    {
+        data.init(AttrKeyDefine.ATTR_LEVEL, 1);
+        var count = 0;
+        for (var i = 0; i < 200; i++) data.addUpdateListener(AttrKeyDefine.ATTR_LEVEL, (_, _, _, _) => count++);
+        object value = 2;
+        data.update(AttrKeyDefine.ATTR_LEVEL, value);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) data.update(AttrKeyDefine.ATTR_LEVEL, value);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(200 * 101, count);
+    }
+
+    /// <summary>Health, most, temporary; the change; health and temporary afterwards.</summary>
+    [Theory]
+    [InlineData("hit", 300, 1000, 0, -500, 0, 0)]
+    [InlineData("hit", 900, 1200, 0, 500, 1200, 200)]
+    [InlineData("to temp", 100, 1000, 80, 50, 100, 100)]
+    [InlineData("to fix", 100, 1000, 80, 50, 70, 0)]
+    public void Health_above_the_first_is_temporary(string change, long hp, long most, long temp, long by, long expected, long expectedTemp)
+    {
+        data.init(AttrKeyDefine.ATTR_HP, hp);
+        data.init(AttrKeyDefine.ATTR_HPMAX, most);
+        data.init(AttrKeyDefine.ATTR_TEMP_HP, temp);
+        if (change == "hit") Assert.Equal(expected - hp, data.ChangeHp(by, 1000));
+        else if (change == "to temp") data.ChangeHpFixToTemp(by);
+        else data.ChangeHpTempToFix(by);
+        Assert.Equal((expected, expectedTemp), (data.getCurHp(), data.getCurTempHp()));
+    }
+
+    [Fact]
+    public void Wounds_need_care_even_at_full_health()
+    {
+        data.init(AttrKeyDefine.ATTR_HP, 1);
+        data.init(AttrKeyDefine.ATTR_HPMAX, 3);
+        Assert.Equal(333, data.getCurHpPrecnet());
+        data.init(AttrKeyDefine.ATTR_HP, 3L);
+        Assert.False(data.GetIsNeedRecover());
+        data.init(AttrKeyDefine.ATTR_SELF_ABNORMALS, new[] { new Pair<byte>() });
+        Assert.True(data.GetIsNeedRecover());
+    }
+
+    [Fact]
+    public void Heroes_take_their_speed_from_the_table()
+    {
+        LoadTable(new servant_hero_proto(), Samples.TableText([new servant_hero_protoItem { id = "50101", resId = 50101, hp = 900, speed = 7 }]));
+        var level = new kvobject { key = AttrKeyDefine.ATTR_LEVEL, value = (short)3 };
+        var proto = new kvobject { key = AttrKeyDefine.ATTR_PROTOID, value = 50101 };
+        Assert.Equal(7, new BaseData(5L, [proto, level]).getValueInt32(AttrKeyDefine.ATTR_SPEED));
+        Assert.Null(new BaseData([proto, level], 5L).get(AttrKeyDefine.ATTR_SPEED));
+
+        var own = new BaseData(50101, 0, 4);
+        Assert.Equal((900, 50101, 4), (own.getCurHp(), own.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID), own.getValueInt32(AttrKeyDefine.ATTR_LEVEL)));
+        own.init(AttrKeyDefine.ATTR_SELF_TINTS, new[] { new Ternary<int>() });
+        var copy = own.CloneProperty();
+        Assert.Equal((900, null), (copy.getCurHp(), copy.get(AttrKeyDefine.ATTR_SELF_TINTS)));
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using ModelType = Client.BaseModel.ModelType;
+
+namespace Client.Tests.Entity;
+
+/// <summary>The game's own models, and those that a test asks for.</summary>
+public abstract class ModelFixture : GameFixture
+{
+    protected const int Rowan = 50101;
+
+    protected ModelFixture()
+    {
+        LoadGameTables();
+        ModelCacheManager.Instance.start();
+    }
+
+    protected static BaseModel New(int modelId = Rowan, ModelType type = ModelType.BATTLE) =>
+        ModelCacheManager.Instance.loadFromCacheOrCreate(modelId, float.NaN, type, 0, 0);
+
+    protected BaseModel Load(int modelId = Rowan, ModelType type = ModelType.BATTLE)
+    {
+        var model = New(modelId, type);
+        var isLoaded = false;
+        model.asyncCreateModel(() => isLoaded = true);
+        for (var frame = 0; frame < 5 && !isLoaded; frame++) World.Step();
+        Assert.True(isLoaded, $"model {modelId} did not load: {string.Join("\n", Errors)}");
+        return model;
+    }
+
+    public override void Dispose()
+    {
+        ModelCacheManager.Instance.setCachedNum(ModelCacheManager.MAX_SINGLE_CACHED_NUM);
+        ModelCacheManager.Instance.clearAll();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,179 @@
+using System.Numerics;
+using Engine;
+using ModelType = Client.BaseModel.ModelType;
+
+namespace Client.Tests.Entity;
+
+public class ModelTests : ModelFixture
+{
+    static readonly string[] places = ["HeadPos", "DmgPos", "CameraPos/cameraPos", "shadow", "Bip001", "Bip001 Spine", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh"];
+
+    static readonly Dictionary<ModelType, string[]> actions = new()
+    {
+        [ModelType.BATTLE] =
+        [
+            "idle_battle", "idle_normal", "born", "ready", "run", "hurt", "dead", "win", "forward", "backward", "skill_1", "skill_2", "skill_3",
+            "ex_begin", "ex_finish", "skill_ex", "attack1_m", "attack2_m",
+        ],
+        [ModelType.NORMAL] = ["idle_normal", "idle_battle", "show", "weapon_on", "weapon_off", "tap_chest_1", "tap_head_1", "tap_legs_1"],
+        [ModelType.CAMP] = ["idle", "idle_normal", "walk", "run"],
+    };
+
+    [Fact]
+    public void Every_creature_has_all_that_code_looks_up()
+    {
+        var missing = new List<string>();
+        foreach (var row in model_config.Instance._table)
+        {
+            var id = int.Parse(row.id);
+            if (model_single_config.Instance.Find($"{row.main_modelId}") is not { type: 1 } single) continue;
+            foreach (var (type, names) in actions)
+            {
+                var model = Load(id, type);
+                missing.AddRange(places.Where(place => UtilsGame.GetChild(model.p_HeroNode!, place) is null).Select(place => $"{single.prefab} has no {place}"));
+                missing.AddRange(names.Where(action => !model.p_mainanimator!.Has(action) || model.p_mainanimator.LengthOf(action) <= 0).Select(action => $"{single.prefab} cannot {action}"));
+                ModelCacheManager.Instance.release(model, -1);
+            }
+            Assert.InRange(row.height, 500, 4500);
+        }
+        Assert.Empty(missing.Distinct());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Only_the_last_request_is_answered_and_none_after_the_end()
+    {
+        var heard = new List<string>();
+        var model = New();
+        Assets.HoldBack = true;
+        model.asyncCreateModel(() => heard.Add("first"));
+        model.asyncCreateModel(() => heard.Add("second"));
+        Assets.Deliver();
+        Assert.Equal(["second"], heard);
+
+        model.asyncCreateModel(() => heard.Add("again"));
+        Assert.Equal((2, -1000f), (heard.Count + 1, model.p_ModelNode!.Position.Y));
+        World.Run(2);
+        Assert.Equal(["second", "again"], heard);
+
+        var released = New();
+        released.asyncCreateModel(() => heard.Add("never"));
+        ModelCacheManager.Instance.release(released, -1);
+        Assets.Released.Clear();
+        Assets.Deliver();
+        World.Run(2);
+        Assert.Equal(2, heard.Count);
+        Assert.Equal(2, Assets.Released.Count);
+    }
+
+    [Theory]
+    [InlineData(999_999)]
+    [InlineData(1)]
+    public void Missing_model_becomes_a_box_that_plays_along(int modelId)
+    {
+        if (modelId == 1)
+        {
+            LoadTable(new model_config(), Samples.TableText([new model_configItem { id = "1", main_modelId = 1, height = 1500, scale = 2 }]));
+            LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
+        }
+        var model = Load(modelId);
+        Assert.NotNull(model.p_HeadTop);
+        Assert.Contains(Errors, error => error.Contains("a plain box stands in for it"));
+        var ended = "";
+        model.FatchActionController().setAction("skill_1", action => ended = action);
+        Assert.Equal("skill_1", ended);
+    }
+
+    [Fact]
+    public void Size_follows_the_row_and_the_scale()
+    {
+        var model = Load(154);
+        Assert.Equal(1.9f, model.getScale(), 3);
+        Assert.Equal(1.9f * 1.19f, model.p_height, 2);
+        model.setScale(new Vector3(1, 2, 1));
+        Assert.Equal((2 * 1.19f, new Vector3(1, 2, 1)), (model.p_height, model.p_ModelNode!.LocalScale));
+        model.setScaleTemp(5);
+        model.resumeScale();
+        Assert.Equal(2, model.p_ModelNode.LocalScale.Y);
+        Assert.Equal(model.p_HeadTop!.Position.Y + 0.4f, model.p_Billboard!.Position.Y, 1);
+    }
+
+    [Fact]
+    public void Hidden_model_shows_nothing_and_comes_back_whole()
+    {
+        var model = Load();
+        var views = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).Where(view => view.Node.Name != "shadow").ToArray();
+        model.setVisble(false);
+        Assert.DoesNotContain(views, view => view.IsLive);
+        Assert.False(model.p_BoneRoot!.Active);
+        model.setVisble(true);
+        Assert.All(views, view => Assert.True(view.IsLive));
+    }
+
+    [Fact]
+    public void Looks_are_worn_one_over_the_other()
+    {
+        var model = Load();
+        var own = model.p_mainModel!.getBodyRender()!.Material;
+        var heard = new List<string>();
+        model.SetMaterialEffect(2, float.PositiveInfinity, () => heard.Add("hidden"), "hide", [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
+        Assert.Equal((2, 0.5f), (model.GetCurSetMaterialEffectIndex(), Shown().GetFloat("_HideWidth")));
+        model.onMaterialUpdate(5000);
+        Assert.Equal(0.5f, Shown().GetFloat("_HideWidth"));
+
+        // What fades gives way at once; what is hurt ends by itself.
+        model.SetMaterialEffect(3, 0.3f, () => heard.Add("healed"), "hurt", null, null);
+        Assert.Equal((3, "Wox/character/hurt"), (model.GetCurSetMaterialEffectIndex(), Shown().Shader));
+        model.SetMaterialEffect(1, 1, () => heard.Add("thawed"), "ice", null, null);
+        model.onMaterialUpdate(300);
+        Assert.Equal(1, model.GetCurSetMaterialEffectIndex());
+        model.UnSetMaterialEffect("ice");
+        Assert.Equal(["hidden", "healed", "thawed"], heard);
+        Assert.Same(own, Shown());
+        Assert.False(model.isRendering());
+
+        // Fades in from two fifths.
+        model.SetMaterialEffect(2, 1, null, "in", null, [1, 40]);
+        model.onMaterialUpdate(500);
+        Assert.Equal(0.7f, Shown().GetFloat("_HideWidth"), 3);
+
+        Engine.Material Shown() => model.p_mainModel!.getBodyRender()!.Material!;
+    }
+
+    [Fact]
+    public void Cache_keeps_the_dearest_models_and_hands_them_out_again()
+    {
+        var cache = ModelCacheManager.Instance;
+        cache.setCachedNum(2);
+        var (hero, wolf, zombie) = (Load(Rowan), Load(110), Load(101, ModelType.NORMAL));
+        var kept = hero.p_mainModel;
+        cache.release(hero, -1);
+        cache.release(zombie, -1);
+        cache.release(wolf, -1);
+        World.Step();
+        // The zombie in a window was the least dear.
+        Assert.True(kept!.p_Node.Exists());
+        Assert.Same(kept, Load(Rowan).p_mainModel);
+        Assert.NotSame(kept, Load(Rowan).p_mainModel);
+        Assert.NotSame(kept, Load(Rowan, ModelType.NORMAL).p_mainModel);
+
+        cache.setCachedNum(0);
+        var last = Load(102);
+        var single = last.p_mainModel!;
+        cache.release(last, -1);
+        World.Step();
+        Assert.True(single.IsDestroyed);
+        Assert.False(single.p_Node.Exists());
+    }
+
+    [Fact]
+    public void Preloading_tells_how_far_it_is()
+    {
+        var heard = new List<string>();
+        ModelCacheManager.Instance.preLoadModels([101, 101, 102], () => heard.Add("done"), part => heard.Add($"{part}"), ModelType.BATTLE);
+        World.Run(4);
+        Assert.Equal(["50", "100", "done"], heard);
+        ModelCacheManager.Instance.preLoadModels([101], () => heard.Add("at once"), null, ModelType.NORMAL);
+        Assert.Equal("at once", heard[^1]);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+public class GridListCompanionTests : ListFixture
+{
+    static UISprite Sprite(string name, int height = 10)
+    {
+        var sprite = new Node(name).Add<UISprite>();
+        sprite.SetSize(10, height);
+        return sprite;
+    }
+
+    [Fact]
+    public void Arrows_turn_pages_and_hide_at_the_ends()
+    {
+        var list = Make(made => (made.direction, made.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300), width: 300);
+        var (front, behind) = (Sprite("front").Node, Sprite("behind").Node);
+        (front.LocalPosition, behind.LocalPosition) = (new Vector3(-400, 0, 0), new Vector3(400, 0, 0));
+        var row = list.Node.Add<QorGridRow>();
+        row.InitRow(front, behind);
+        list.init(gridrow: row);
+        var hand = new Hand(World);
+        foreach (var (count, expected) in new[] { (1, (false, false)), (3, (false, true)) })
+        {
+            list.SetData(Numbers(count));
+            Assert.Equal(expected, (front.Active, behind.Active));
+        }
+        foreach (var (arrow, expected) in new[] { (behind, (-300, true, true)), (behind, (-600, true, false)), (front, (-300, true, true)) })
+        {
+            hand.Click(arrow);
+            World.Run(5);
+            Assert.Equal(expected, (At(list), front.Active, behind.Active));
+        }
+    }
+
+    [Fact]
+    public void Arrows_move_irregular_lists_by_a_view()
+    {
+        var list = Make(made => (made.irregularity, made.cellH) = (true, 1));
+        var (front, behind) = (Sprite("front").Node, Sprite("behind").Node);
+        (front.LocalPosition, behind.LocalPosition) = (new Vector3(-400, 0, 0), new Vector3(400, 0, 0));
+        var row = list.Node.Add<QorGridRow>();
+        row.InitRow(front, behind);
+        list.init(gridrow: row);
+        list.SetData([400, 400, 400]);
+        new Hand(World).Click(behind);
+        World.Run(5);
+        Assert.Equal(450, At(list));
+        new Hand(World).Click(front);
+        World.Run(5);
+        Assert.Equal(0, At(list));
+    }
+
+    [Theory]
+    [InlineData(10, 160, 120)]
+    [InlineData(50, 32, 24)]
+    public void A_bar_shows_what_is_in_view(int rows, int height, int moved)
+    {
+        var bar = Sprite("bar");
+        var slider = bar.Node.Add<QorGridSlider>();
+        var list = Make(height: 400);
+        list.init(slider);
+        list.SetData(Numbers(rows));
+        Assert.Equal(height, bar.Height);
+        list.DragToPercent(3);
+        Assert.Equal(-moved, bar.Node.LocalPosition.Y, 1f);
+        list.SetData(Numbers(4));
+        Assert.False(bar.Node.Active);
+    }
+
+    [Fact]
+    public void Dots_show_the_page()
+    {
+        var dot = Sprite("dot");
+        var tags = new Node("tags").Add<QorGridTag>();
+        tags.Init(dot, 30);
+        var list = Make(made => (made.direction, made.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300), width: 300);
+        list.init(showtag: tags);
+        list.SetData(Numbers(5));
+        Assert.Equal([-60, -30, 0, 30, 60], tags.Node.Children.Select(node => node.LocalPosition.X));
+        list.DirectSetPage(2);
+        Assert.Equal([false, true, false, false, false], tags.Node.Children.Select(node => node.Get<UISprite>()!.Color.R == 255));
+        list.SetData(Numbers(4));
+        World.Step();
+        Assert.Equal([-45, -15, 15, 45], tags.Node.Children.Select(node => node.LocalPosition.X));
+    }
+
+    sealed class Group : QorTitleBaseCell
+    {
+        public List<int> Filled = [];
+        public Group() => titlecellH = 85;
+        public IEnumerable<int> InView => m_titlecells.Where(cell => cell.Node.Active).Select(cell => (int)cell.GetData()!);
+
+        protected override QorBaseCell CreateOneCell()
+        {
+            var cell = new Node("small", Node).Add<Row>();
+            cell.Filled = Filled;
+            return cell;
+        }
+
+        public override int GetContentHeight() => 60 + titledatas.Length * titlecellH;
+
+        public override void SetData(object data) => SetSmallDatas((object[])data);
+    }
+
+    [Fact]
+    public void Groups_show_the_small_cells_in_view()
+    {
+        var groups = new List<Group>();
+        var list = Make(made => (made.irregularity, made.istitlecell) = (true, true), height: 600, add: (made, node) =>
+        {
+            groups.Add(node.Add<Group>());
+            groups[^1].p_gridlist = made;
+        });
+        list.SetData([Numbers(20), Numbers(20)]);
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].Filled);
+        list.MoveRelative(260);
+        Assert.Equal([.. Enumerable.Range(0, 11)], groups[0].Filled);
+        list.MoveRelative(2600);
+        Assert.Equal([.. Enumerable.Range(9, 9)], groups[1].InView.Order());
+        list.MoveRelative(0);
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].InView.Order());
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+public class GridListCostTests : ListFixture
+{
+    [Fact]
+    public void A_list_under_the_finger_allocates_nothing()
+    {
+        var list = Make(made => made.colNum = 5);
+        list.SetData(Numbers(10000));
+        // Neither sounds nor what the cells of these tests remember are the list's affair.
+        GameInterface.p_soundmgr = null;
+        foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
+        var (finger, frame) = (new Vector2(600, 300), 0);
+        World.Ui.Input.ReportPress(finger);
+        Cost(20);
+        Assert.Equal(Cost(0), Cost(20));
+        Assert.True(At(list) > 0);
+
+        // The bytes of 307 frames, some of which are those of the world around the list.
+        long Cost(int step)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 307; i++)
+            {
+                var way = ++frame * step % 400;
+                World.Ui.Input.ReportMove(finger + new Vector2(0, way < 200 ? way : 400 - way));
+                World.Step();
+                World.Ui.Draw();
+            }
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+}

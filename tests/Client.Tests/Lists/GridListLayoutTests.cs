@@ -1,0 +1,171 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+public class GridListLayoutTests : ListFixture
+{
+    [Theory]
+    [InlineData(20)]
+    [InlineData(10000)]
+    public void A_few_cells_serve_any_number_of_items(int count)
+    {
+        var list = Make();
+        list.SetData(Numbers(count));
+        Assert.Equal(6, list.getCellsNum());
+        Assert.Equal([0, 1, 2, 3, 4, 5], Filled);
+
+        list.MoveRelative(130);
+        Filled.Clear();
+        list.MoveRelative(330);
+        Assert.Equal([7, 8], Filled);
+        Assert.Equal(7, list.getAllCells()[1].Get<Row>()!.GetData());
+        Filled.Clear();
+        list.MoveRelative(130);
+        Assert.Equal([1, 2], Filled);
+        Assert.Equal([1, 2, 3, 4, 5, 6], list.GetAllCells().Select(cell => cell.index).Order());
+        Assert.All(list.GetAllCells(), cell => Assert.Equal(new Vector3(10, -10 - 100 * cell.index, 0), cell.Node.LocalPosition));
+        Assert.Equal(6, list.getCellsNum());
+    }
+
+    [Fact]
+    public void Columns_come_into_view_of_a_list_that_runs_sideways()
+    {
+        var list = Make(made => (made.direction, made.cellW, made.rowNum) = (QorGridList.ScrollDirection.HORIZONTAL, 200, 2), width: 800);
+        list.SetData(Numbers(100));
+        Assert.Equal(10, list.getCellsNum());
+        list.MoveRelative(-450);
+        Assert.Equal(4, list.GetAllCells().Min(cell => cell.index));
+        Assert.Equal(new Vector3(410, -110, 0), list.GetCellByIndex(5)!.Node.LocalPosition);
+    }
+
+    [Fact]
+    public void Fewer_items_hide_cells_and_none_hide_all()
+    {
+        var list = Make();
+        list.SetData(Numbers(20));
+        list.SetData(Numbers(3));
+        Assert.Equal(3, list.GetAllCells().Count);
+        Assert.Null(list.GetCellByIndex(3));
+        list.SetData([]);
+        Assert.Empty(list.GetAllCells());
+        list.SetData(Numbers(2));
+        Assert.Equal(2, list.GetAllCells().Count);
+    }
+
+    [Fact]
+    public void Stays_within_its_ends_when_items_go()
+    {
+        var list = Make();
+        list.SetData(Numbers(20));
+        list.DirectTweentoEnd();
+        Assert.Equal(1550, At(list));
+        list.SetData(Numbers(10), 0, false, false);
+        Assert.Equal(550, At(list));
+        foreach (var item in list.getDatas()[..3]) list.RemoveCellByData(item);
+        Assert.Equal(250, At(list));
+        Assert.Equal([4, 5, 6, 7, 8, 9], list.GetAllCells().Select(cell => cell.GetData()).Order());
+    }
+
+    [Fact]
+    public void Selects_an_item_and_shows_it()
+    {
+        var list = Make();
+        list.SetData(Numbers(50), 30, true, true);
+        Assert.Equal(2900, At(list));
+        Assert.Equal("click 29", Heard[^1]);
+
+        // A grid of pages of five lines.
+        var grid = Make(made => (made.colNum, made.rowNum) = (4, 5));
+        grid.SetData(Numbers(100), 60, false, true);
+        Assert.True(grid.GetCellByIndex(99) is { Node.Active: true } || At(grid) <= 2500 - 450);
+        Assert.NotEmpty(grid.GetAllCells());
+    }
+
+    [Fact]
+    public void Cells_with_sizes_of_their_own_stack_up()
+    {
+        var list = Make(made => (made.irregularity, made.totaladd) = (true, true), height: 100);
+        list.SetData([80, 120, 60]);
+        Assert.Equal([-10, -90, -210], list.getAllCells().Select(cell => cell.LocalPosition.Y));
+        Assert.Equal(260, list.Node.Get<UIWidget>()!.Height);
+        list.DirectSetPage(2);
+        Assert.Equal(80, At(list));
+    }
+
+    sealed class Line(int height) : QorBaseCellData
+    {
+        public override int GetContentHeight() => height;
+    }
+
+    [Fact]
+    public void Items_that_know_their_sizes_need_few_cells()
+    {
+        var list = Make(made => (made.irregularity, made.irregularity_withdata, made.irregularity_maxnum) = (true, true, 12));
+        list.SetBaseData([.. Enumerable.Range(0, 10000).Select(i => new Line(40 + i % 2 * 20))]);
+        Assert.Equal(12, list.getCellsNum());
+        list.MoveRelative(50000);
+        Assert.Equal([.. Enumerable.Range(1000, 12)], list.GetAllCells().Select(cell => cell.index).Order());
+        Assert.Equal(-10 - 50000, list.GetCellByIndex(1000)!.Node.LocalPosition.Y);
+        list.DirectSetPage(5001);
+        Assert.Equal(250000, At(list));
+    }
+
+    [Fact]
+    public void Short_lists_can_stand_in_the_middle()
+    {
+        var list = Make(made => (made.IsPageInMiddle, made.rowNum) = (true, 2), height: 500);
+        list.SetData(Numbers(2));
+        Assert.Equal(-10 - 150, list.getAllCells()[0].LocalPosition.Y);
+    }
+
+    [Fact]
+    public void Single_items_come_and_go()
+    {
+        var list = Make(made => made.totaladd = true);
+        list.SetData([10, 30, 50]);
+        Heard.Clear();
+        Assert.Equal(1, list.AddData(20, false, (a, b) => ((int)a).CompareTo((int)b)));
+        Assert.Equal(["placed 1 as 2"], Heard);
+        list.RemoveCellByData(30);
+        list.RemoveCellByData(99);
+        Assert.Equal([10, 20, 50], list.getAllCells().Select(cell => cell.Get<Row>()!.GetData()));
+        Assert.Equal([0, 1, 2], list.GetAllCells().Select(cell => cell.index));
+        list.ReOrderCells((a, b) => ((int)b).CompareTo((int)a));
+        Assert.Equal([50, 20, 10], list.getAllCells().Select(cell => cell.Get<Row>()!.GetData()));
+        Assert.Equal([-10, -110, -210], list.getAllCells().Select(cell => cell.LocalPosition.Y));
+        Assert.Same(list.getAllCells()[1].Get<Row>(), list.GetCellById(200));
+
+        var reused = Make();
+        reused.SetData(Numbers(20));
+        Assert.Equal(20, reused.AddData("last", true));
+        Assert.Equal(1650, At(reused));
+        Assert.Equal("last", reused.GetCellByIndex(20)!.GetData());
+    }
+
+    [Fact]
+    public void Cells_come_from_a_template_by_its_name()
+    {
+        void ByName(QorGridList list, string name) => (list.cellTemplateObj, list.cellTemplate) = (null, name);
+        var list = Make(made => ByName(made, "Prefabs/UI/Setting/LanguageSettingCell"));
+        list.SetData(Numbers(20));
+        Assert.Equal(6, list.getCellsNum());
+        Assert.NotNull(list.getAllCells()[0].Find("bgsp/nameLb"));
+        list.Node.DestroyNow();
+        Assert.Equal(["Prefabs/UI/Setting/LanguageSettingCell.prefab"], Assets.Released);
+
+        var missing = Make(made => ByName(made, "Prefabs/UI/Nowhere"));
+        missing.SetData(Numbers(20));
+        Assert.Equal(0, missing.getCellsNum());
+    }
+
+    [Fact]
+    public void Keeps_the_picture_of_its_view_in_place()
+    {
+        var list = Make(width: 641, height: 301);
+        var view = list.Node.Parent!;
+        Assert.Equal(new Vector3(-320.5f, 150.5f, 0), view.LocalPosition);
+        Assert.Equal(new Vector4(320, -150, 641, 301), view.Get<UIPanel>()!.ClipRegion);
+        Assert.Equal(view.Position, list.Node.Position);
+    }
+}

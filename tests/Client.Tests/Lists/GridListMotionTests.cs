@@ -1,0 +1,262 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+public class GridListMotionTests : ListFixture
+{
+    static readonly Vector2 up = new(0, 30);
+
+    static void Sideways(QorGridList list) => (list.direction, list.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300);
+
+    QorGridList Show(int count, Action<QorGridList>? set = null, int width = 600)
+    {
+        var list = Make(set, width);
+        list.SetData(Numbers(count));
+        list.OnPosChangeEndCall += () => Heard.Add("rest");
+        Heard.Clear();
+        return list;
+    }
+
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(2668, 1500)]
+    [InlineData(1000, 750)]
+    public void Stays_under_the_finger(int width, int height)
+    {
+        World.Ui.View.SetPixels(width, height);
+        UIScreen.Instance.adaptiveUI();
+        var list = Show(10000);
+        Pull(up, 20, frame => Assert.Equal(30 * frame, At(list), 0.01));
+        // Steps too short to count add up.
+        var hand = new Hand(World);
+        for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
+        Assert.InRange(At(list), 621.5f, 624.01f);
+        World.Run(5);
+        Lift(up * 20 + new Vector2(0, 24));
+        Assert.Equal("rest", Heard[^1]);
+        var rest = At(list);
+        World.Run(5);
+        Assert.Equal(rest, At(list));
+    }
+
+    [Fact]
+    public void Runs_on_after_a_flick()
+    {
+        var list = Show(10000, Sideways);
+        Lift(Pull(new Vector2(-60, 0), 12));
+        // The frame that lifts the finger is the first one of the coasting.
+        var places = new List<float> { At(list) };
+        for (var frame = 2; frame <= 32; frame++)
+        {
+            World.Step();
+            places.Add(At(list));
+        }
+        Assert.Equal(-15, places[14] - places[13], 0.01);
+        Assert.Equal(places[^2], places[^1]);
+        Assert.Equal(["rest"], Heard);
+    }
+
+    [Fact]
+    public void Resists_beyond_its_start_and_comes_back()
+    {
+        var list = Show(20);
+        var end = Pull(-up, 4, frame => Assert.Equal(-15 * frame, At(list), 0.01));
+        World.Run(4);
+        Lift(end);
+        World.Run(4);
+        Assert.Equal(0, At(list));
+        Assert.Equal(["rest"], Heard);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(200, -40)]
+    public void Passes_its_end_only_a_little(int startdis, int riskdis)
+    {
+        var list = Show(8, made => (made.m_startdis, made.m_riskdis) = (startdis, riskdis));
+        var end = 800 - 450 - riskdis + startdis;
+        // Up to its very end it follows the finger all the way.
+        list.MoveRelative(end - 100);
+        Pull(up, 3, frame => Assert.Equal(end - 100 + 30 * frame, At(list), 0.01));
+        Lift(up * 3);
+        var farthest = 0f;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            World.Step();
+            farthest = MathF.Max(farthest, At(list));
+        }
+        Assert.InRange(farthest, end, end + 100);
+        Assert.Equal(end, At(list));
+        Assert.True(list.GetIsMoveToEnd);
+    }
+
+    [Theory]
+    [InlineData(-40, 0, 1)]
+    [InlineData(-60, -300, 2)]
+    [InlineData(-340, -300, 2)]
+    [InlineData(-360, -600, 3)]
+    public void Snaps_to_pages(int finger, int place, int page)
+    {
+        var list = Show(10, made =>
+        {
+            Sideways(made);
+            (made.smoothDrag, made.changePageDis) = (true, 100);
+        }, width: 300);
+        var end = Pull(new Vector2(finger / 10f, 0), 10);
+        World.Run(4);
+        Lift(end);
+        World.Run(6);
+        Assert.Equal((place, page), (At(list), list.CrtPage));
+    }
+
+    [Fact]
+    public void A_paged_list_caught_on_its_way_still_rests_on_a_page()
+    {
+        var list = Show(50, made =>
+        {
+            Sideways(made);
+            made.smoothDrag = true;
+        }, width: 300);
+        Lift(Pull(new Vector2(-60, 0), 5));
+        World.Run(5);
+        new Hand(World).Press(Vector2.Zero);
+        var caught = At(list);
+        World.Run(5);
+        Assert.Equal(caught, At(list));
+        Lift(Vector2.Zero);
+        World.Run(6);
+        Assert.Equal(0, At(list) % 300, 0.01);
+    }
+
+    [Fact]
+    public void Slides_to_pages_and_jumps()
+    {
+        var list = Show(10, made => made.rowNum = 1, width: 300);
+        list.TweentoPage(13, 0.15f, callback: () => Heard.Add("there"));
+        World.Run(4);
+        Assert.Equal(["rest", "there"], Heard);
+        Assert.Equal(550, At(list));
+        list.DirectSetPage(0);
+        Assert.Equal((0, 1, "rest"), (At(list), list.CrtPage, Heard[^1]));
+        list.TweentoPage(4, 0.3f, needback: true);
+        World.Run(12);
+        Assert.Equal(300, At(list), 0.01);
+        list.TweentoEnd(0.15f);
+        World.Run(4);
+        Assert.True(list.GetIsMoveToEnd);
+        list.TweenMoveRelative(false, 0.15f);
+        World.Run(4);
+        Assert.Equal(450, At(list));
+    }
+
+    [Fact]
+    public void Tells_where_it_is()
+    {
+        var list = Show(10);
+        var told = new List<(float, int, bool)>();
+        list.OnPosChangePercent += (percent, index, isself) => told.Add((percent, index, isself));
+        list.DragToPercent(2.5f);
+        Assert.Equal((2.5f, 2, false), told[^1]);
+        list.DragToPercent(3.5f);
+        Assert.Equal((3.5f, 4, false), told[^1]);
+        list.MoveRelative(250);
+        list.DirectSetPage(3);
+        Assert.Equal((2, 2, true), told[^1]);
+    }
+
+    [Theory]
+    [InlineData(450, 5)]
+    [InlineData(700, 8)]
+    public void Knows_its_page(int place, int page)
+    {
+        var list = Make(height: 300);
+        list.SetData(Numbers(10));
+        list.MoveRelative(place);
+        list.ClearInertiaMove(true);
+        Assert.Equal(page, list.CrtPage);
+    }
+
+    [Fact]
+    public void Buttons_in_cells_can_be_clicked_and_dragged()
+    {
+        var list = Show(20, made => made.OnCreateCell += cell =>
+        {
+            cell.Get<UIWidget>()!.SetSize(600, 100);
+            cell.OnClick(() => Heard.Add("button"));
+        });
+        new Hand(World).Click(Vector2.Zero);
+        Assert.Contains("button", Heard);
+        Heard.Clear();
+        var end = Pull(up, 5);
+        Assert.Equal(150, At(list), 0.01);
+        World.Run(4);
+        Lift(end);
+        Assert.Equal(["rest"], Heard);
+
+        World.Ui.Input.ReportWheel(-1);
+        World.Run(5);
+        Assert.Equal(250, At(list), 0.01);
+        list.canDrag = false;
+        World.Ui.Input.ReportWheel(-1);
+        World.Run(5);
+        Assert.Equal(250, At(list), 0.01);
+    }
+
+    [Fact]
+    public void Lists_that_fit_may_refuse_to_move()
+    {
+        var list = Show(3, made => made.IsUnOverCanDrag = false);
+        Lift(Pull(up, 4));
+        Assert.Equal(0, At(list));
+        list.SetData(Numbers(20));
+        Pull(up, 4);
+        Assert.Equal(120, At(list), 0.01);
+    }
+
+    [Fact]
+    public void One_finger_can_move_two_lists()
+    {
+        var second = Show(20);
+        var view = new Node("view");
+        view.Add<UIPanel>().ClipRegion = new Vector4(0, 0, 600, 450);
+        var first = new Node("list", view).Add<QorGridList>();
+        first.direction = QorGridList.ScrollDirection.VERTICAL;
+        first.init(othergrid: second);
+        first.setContainerSize(600, 2000);
+        Pull(up, 4);
+        Assert.Equal((120, 120), (At(first), At(second)));
+    }
+
+    [Fact]
+    public void The_tutorial_waits_for_a_list_that_slides_in()
+    {
+        GuideManager.Instance.IsGuiding = true;
+        var list = Make(made => made.IsNeedFirstInMove = true);
+        list.SetData(Numbers(20));
+        Assert.Equal((-2000, false), (At(list), GuideManager.Instance.IsShown));
+        World.Run(12);
+        Assert.Equal((0, true), (At(list), GuideManager.Instance.IsShown));
+
+        var closed = Make(made => made.IsNeedFirstInMove = true);
+        closed.SetData(Numbers(20));
+        Assert.False(GuideManager.Instance.IsShown);
+        closed.Node.Parent!.DestroyNow();
+        Assert.True(GuideManager.Instance.IsShown);
+    }
+
+    [Fact]
+    public void Momentum_is_smoothed_and_runs_out()
+    {
+        var move = new DampenMove(1);
+        move.updateDampen(new Vector2(10, 0));
+        move.updateDampen(new Vector2(10, 0));
+        move.Start();
+        // 8.911 units, for 0.074 seconds.
+        var part = 1 - 1 / 30f / (8.911f / 120);
+        Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
+        Assert.True(move.IsDampenning);
+        move.updateDempenMove();
+        Assert.False(move.IsDampenning);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Lists;
+
+/// <summary>Makes lists of rows in a view in the middle of the screen, and touches them.</summary>
+public abstract class ListFixture : GameFixture
+{
+    /// <summary>The rows that were filled, in order.</summary>
+    protected List<int> Filled { get; } = [];
+    protected List<string> Heard { get; } = [];
+
+    protected sealed class Row : NewQorBaseCell
+    {
+        public List<int>? Filled;
+        public List<string>? Heard;
+        object? item;
+
+        public override void SetData(object data)
+        {
+            item = data;
+            Filled?.Add(index);
+            base.SetData(data);
+        }
+
+        public override object? GetData() => item;
+        public override object? GetDataId() => item is int number ? number * 10 : item;
+        public override int GetContentHeight() => item as int? ?? 0;
+        public override void OnCellClick() => Heard?.Add($"click {index}");
+        public override void OnCellPosFinish(int showindex) => Heard?.Add($"placed {index} as {showindex}");
+    }
+
+    /// <param name="add">Adds the class of the cells; without it they are rows.</param>
+    protected QorGridList Make(Action<QorGridList>? set = null, int width = 600, int height = 450, Action<QorGridList, Node>? add = null)
+    {
+        var view = new Node("view");
+        view.Add<UIPanel>().ClipRegion = new Vector4(0, 0, width, height);
+        var template = new Node("rowCell", view, active: false);
+        template.Add<UIWidget>().SetSize(80, 80);
+        var list = new Node("list", view).Add<QorGridList>();
+        (list.cellW, list.cellH, list.direction, list.totaladd) = (100, 100, QorGridList.ScrollDirection.VERTICAL, false);
+        (list.cellTemplateObj, list.IsNeedFirstInMove) = (template, false);
+        list.OnCreateCell += node =>
+        {
+            if (add is not null) add(list, node);
+            else (node.Add<Row>().Filled, node.Get<Row>()!.Heard) = (Filled, Heard);
+        };
+        set?.Invoke(list);
+        list.init();
+        return list;
+    }
+
+    protected static object[] Numbers(int count) => [.. Enumerable.Range(0, count).Cast<object>()];
+
+    protected static float At(QorGridList list) =>
+        list.direction == QorGridList.ScrollDirection.VERTICAL ? list.getContainerPos().Y : list.getContainerPos().X;
+
+    /// <summary>Moves a finger from the middle of the screen by a step in each frame, and leaves it there.</summary>
+    protected Vector2 Pull(Vector2 step, int frames, Action<int>? each = null)
+    {
+        var hand = new Hand(World);
+        hand.Press(Vector2.Zero);
+        for (var i = 1; i <= frames; i++)
+        {
+            hand.MoveTo(step * i);
+            each?.Invoke(i);
+        }
+        return step * frames;
+    }
+
+    protected void Lift(Vector2 at) => new Hand(World).Release(at);
+}

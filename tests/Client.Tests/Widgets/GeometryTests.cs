@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Client.Tests.Widgets;
+
+public class GeometryTests
+{
+    static readonly Vector2[] square = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
+
+    static Vector3 P(float x, float y) => new(x, y, 9);
+
+    [Theory]
+    [InlineData(0, 0, 2, 2, 0, 2, 2, 0, true)]
+    [InlineData(0, 0, 1, 1, 1, 1, 2, 0, true)]
+    [InlineData(0, 0, 1, 0, 2, 0, 3, 0, false)]
+    [InlineData(0, 0, 2, 0, 1, 0, 3, 0, true)]
+    [InlineData(0, 0, 1, 1, 2, 0, 0, 3, false)]
+    public void Segments_meet(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool expected) =>
+        Assert.Equal(expected, MathToolsUtil.intersect(P(ax, ay), P(bx, by), P(cx, cy), P(dx, dy)));
+
+    [Fact]
+    public void A_way_out_of_a_rectangle_has_its_place()
+    {
+        Assert.True(MathToolsUtil.interRect(P(0.5f, 0.5f), P(1.5f, 0.5f), P(0, 1), P(0, 0), P(1, 1), P(1, 0), out var crossing));
+        Assert.Equal(new Vector3(1, 0.5f, 0), crossing);
+        Assert.False(MathToolsUtil.interRect(P(0.2f, 0.5f), P(0.8f, 0.5f), P(0, 1), P(0, 0), P(1, 1), P(1, 0), out _));
+    }
+
+    [Theory]
+    [InlineData(2, 0, false, 1, 0)]
+    [InlineData(0.5f, 0.5f, true, 0, 0)]
+    [InlineData(1, 0, false, 1, 0)]
+    [InlineData(0, -4, false, 0, -1)]
+    public void Points_lie_in_polygons(float x, float y, bool inside, float crossX, float crossY)
+    {
+        Assert.Equal(inside, MathToolsUtil.IsPointInConvexPolygon(new Vector2(x, y), square, out var crossing));
+        Assert.Equal(new Vector2(crossX, crossY), crossing);
+        if (x != 1) Assert.Equal(inside, MathToolsUtil.IsPointInPolygon(new Vector2(x, y), square));
+    }
+
+    [Theory]
+    [InlineData(1, 0, false)]
+    [InlineData(0.5f, 0.5f, true)]
+    [InlineData(0, 0, true)]
+    [InlineData(0, -1.5f, false)]
+    public void Rectangles_collide(float x, float y, bool expected) =>
+        Assert.Equal(expected, MathToolsUtil.IsCollsionWithRect(0, 0, 1, 1, x, y, 1, 1));
+}

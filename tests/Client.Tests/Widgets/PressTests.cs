@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine;
+using static Client.SettingDefine;
+
+namespace Client.Tests.Widgets;
+
+public class PressTests : WidgetFixture
+{
+    QorLongPressButton LongPress()
+    {
+        var button = Plate().Add<QorLongPressButton>();
+        button.p_startAction = (_, isLong) => Heard.Add("start " + isLong);
+        button.p_pressAction = (_, isLong) => Heard.Add("press " + isLong);
+        button.p_finishAction = (_, isLong) => Heard.Add("finish " + isLong);
+        return button;
+    }
+
+    [Theory]
+    [InlineData(15, "start True,press False,finish False")]
+    [InlineData(39, "start True,press True,press True,press True,finish True")]
+    public void A_held_button_repeats(int frames, string expected)
+    {
+        var button = LongPress();
+        Hold(button.Node, frames);
+        Release(button.Node);
+        Assert.Equal(expected, string.Join(',', Heard));
+    }
+
+    [Fact]
+    public void A_held_button_can_be_ended_and_hidden()
+    {
+        var button = LongPress();
+        button.p_pressAction = (_, _) => button.dofinishAction();
+        Hold(button.Node, 60);
+        Release(button.Node);
+        Assert.Equal(["start True", "finish True"], Heard);
+
+        Heard.Clear();
+        Hold(button.Node, 5);
+        button.Node.Active = false;
+        World.Step();
+        button.Node.Active = true;
+        World.Run(60);
+        Assert.Equal(["start True"], Heard);
+    }
+
+    [Fact]
+    public void A_long_press_acts_once_unless_the_finger_strays()
+    {
+        var node = Plate();
+        node.OnClick(() => Heard.Add("click"));
+        node.Add<QorLongPressEvent>().p_pressAction = _ => Heard.Add("long");
+        Hold(node, 60);
+        Release(node);
+        Assert.Equal(["long", "click"], Heard);
+        var middle = Hand.Middle(node);
+        Hand.Press(middle);
+        Hand.MoveTo(middle + new Vector2(20, 0));
+        World.Run(60);
+        Assert.Equal(2, Heard.Count);
+    }
+
+    [Fact]
+    public void Double_clicks_are_told_from_single_ones()
+    {
+        var clicks = new DoubleClickUtils((what, isDouble) => Heard.Add($"{what} {isDouble}"));
+        clicks.onClick("a");
+        RunSeconds(0.2);
+        clicks.onClick("a");
+        Assert.Empty(Heard);
+        RunSeconds(0.5);
+        clicks.onClick("a");
+        RunSeconds(0.5);
+        clicks.onClick("a");
+        clicks.onClick("b");
+        RunSeconds(0.5);
+        Assert.Equal(["a True", "a False", "b False"], Heard);
+    }
+
+    [Fact]
+    public void A_switch_turns_over_at_a_tap_and_follows_a_swipe()
+    {
+        var button = Plate().Add<QorSlipButton>();
+        button.p_changeAction = tag => Heard.Add($"{tag}");
+        button.setData(SettingOpenTag.CLOSE);
+        var (left, right) = (Hand.Middle(button.Node) - new Vector2(20, 0), Hand.Middle(button.Node) + new Vector2(20, 0));
+        Hand.Drag(left, right);
+        Assert.Equal("kaiguan_kai", button.Node.Get<UISprite>()!.SpriteName);
+        Hand.Drag(right, left);
+        Hand.Drag(right, left);
+        // A finger never stands quite still.
+        Hand.Drag(left, left + new Vector2(3, 0));
+        Assert.Equal(["OPEN", "CLOSE", "CLOSE", "OPEN"], Heard);
+    }
+
+    [Fact]
+    public void Buttons_scale_and_sound()
+    {
+        var (big, small, plate) = (Plate(), Plate(1), Plate(2));
+        big.LocalScale = new Vector3(2);
+        big.Add<QorButtonBigScale>();
+        big.Add<QorButtonSound>();
+        small.Add<QorButtonSmallScale>();
+        plate.Get<UISprite>()!.SpriteName = "own";
+        plate.Add<QorButtonBigScale>().isNeedChangeBg = true;
+        foreach (var (node, pressed, rest) in new[] { (big, 2.2f, 2f), (small, 0.8f, 1f), (plate, 1f, 1f) })
+        {
+            Hold(node, 3);
+            Assert.Equal(pressed, node.LocalScale.X, 0.001f);
+            Assert.Equal(node == plate ? "jiugongge_dengluanniu" : "", node == plate ? plate.Get<UISprite>()!.SpriteName : "");
+            Release(node);
+            World.Run(3);
+            Assert.Equal(rest, node.LocalScale.X, 0.001f);
+        }
+        Assert.Equal("own", plate.Get<UISprite>()!.SpriteName);
+        Assert.Equal(["click.mp3"], Heard);
+    }
+
+    [Fact]
+    public void A_button_tints_its_label_and_tells_of_drags()
+    {
+        var label = new Node("label").Add<UILabel>();
+        var node = Plate();
+        node.Active = false;
+        var tinted = node.Add<QorButtonWithLb>();
+        (tinted.LbTarget, tinted.Duration) = (label.Node, 0.03f);
+        node.Active = true;
+        Hold(node, 4);
+        Assert.Equal(tinted.Lbpressed, label.Color);
+        Release(node);
+        tinted.IsEnabled = false;
+        World.Run(4);
+        Assert.Equal(tinted.LbdisabledColor, label.Color);
+
+        var dragged = Plate(1).Add<QorButton>();
+        dragged.DragHandler = step => Heard.Add($"{step.X}");
+        dragged.PressHandler = pressed => Heard.Add($"{pressed}");
+        var middle = Hand.Middle(dragged.Node);
+        Hand.Drag(middle, middle + new Vector2(10, 0), 1);
+        Assert.Equal(["True", "10", "False"], Heard);
+    }
+}

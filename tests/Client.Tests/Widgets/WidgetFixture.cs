@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Widgets;
+
+/// <summary>Hears what widgets say and play.</summary>
+public abstract class WidgetFixture : GameFixture, IBaseSoundManager
+{
+    protected List<string> Heard { get; } = [];
+    protected Hand Hand { get; }
+
+    protected WidgetFixture()
+    {
+        Hand = new Hand(World);
+        GameInterface.p_soundmgr = this;
+    }
+
+    void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Heard.Add(soundFile);
+
+    /// <summary>A node of its own place, so that no two overlap.</summary>
+    protected static Node Plate(int place = 0, string name = "plate", Node? parent = null)
+    {
+        var node = new Node(name, parent) { LocalPosition = new Vector3(place * 120 - 400, 0, 0) };
+        node.Add<UISprite>().SetSize(100, 60);
+        return node;
+    }
+
+    /// <summary>Holds a finger on a node.</summary>
+    protected void Hold(Node node, int frames)
+    {
+        Hand.Press(Hand.Middle(node));
+        World.Run(frames - 1);
+    }
+
+    protected void Release(Node node) => Hand.Release(Hand.Middle(node));
+}
