@@ -57,7 +57,8 @@ public abstract class GameFixture : IDisposable
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
-        TablesConfig.getTable = name => tables[name + ".txt"];
+        var others = TablesConfig.getTable;
+        TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? others(name);
         // Something may have asked for the table of an earlier test.
         table.resetInstance();
     }

@@ -42,8 +42,9 @@ public sealed class LoadingTests : WindowFixture
     {
         var map = (map_protoItem)new Samples(1).Row(typeof(map_protoItem), 7);
         map.loadwords = [2, 2];
+        var hints = noteword.Instance;
         LoadTable(map_proto.Instance, Samples.TableText([map]));
-        LoadTable(noteword.Instance, """{ "2": { "word": "Walls hold longer" } }""");
+        LoadTable(hints, """{ "2": { "word": "Walls hold longer" } }""");
         Loading.ShowLoading(LoadingType.CHANGE_SCENE, [7]);
         Loading.setPercent(37);
         Assert.Equal((true, "Walls hold longer"), (Mask.IsCovering, Mask.Hint));

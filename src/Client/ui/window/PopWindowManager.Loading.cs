@@ -113,7 +113,7 @@ public sealed partial class PopWindowManager
         if (wndName == WndNameDefine.TOP_DIALOG) return;
         DialogManager.Instance.ShowTopDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("WND_OPEN_FAILED_STR", reason),
+            info = LanguageManager.AreTextsReady ? LanguageManager.Instance.getLanStr("WND_OPEN_FAILED_STR", reason) : reason,
             showBtnType = DialogShowBtnType.ONE,
         });
     }
