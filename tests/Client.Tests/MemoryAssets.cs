@@ -33,7 +33,8 @@ public sealed class MemoryAssets : IAssetLoaderManager
     /// <summary>Brings what was asked for, the oldest request first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        while (requests-- > 0 && deliveries.TryDequeue(out var delivery)) delivery();
+        // What these bring about waits for the next time.
+        for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 
     public object? getResourceDirectly(string path) => HandOut(Find(path));

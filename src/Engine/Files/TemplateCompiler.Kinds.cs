@@ -75,9 +75,18 @@ sealed partial class TemplateCompiler
         if (node.Picture is var (line, word) && node.Find(typeof(UITexture)) is { } texture) SetPicture(texture, line, word);
         foreach (var child in node.Children)
         {
-            if (child.Inset is { } inset) SetSize(child, SizeOf(node.Find(typeof(UIWidget))) - new Vector2(2 * inset));
+            if (child.Inset is { } inset) Fit(child, node.Find(typeof(UIWidget)), inset);
             Finish(child);
         }
+    }
+
+    /// <summary>Lays a node into the rectangle of the one above, wherever that rectangle lies on its node.</summary>
+    static void Fit(NodePlan child, ComponentPlan? above, float inset)
+    {
+        var size = SizeOf(above);
+        SetSize(child, size - new Vector2(2 * inset));
+        var pivot = above?.Get("pivot") as Pivot? ?? Pivot.Center;
+        child.Position ??= new Vector3((new Vector2(0.5f) - pivot.Part) * size, 0);
     }
 
     static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)

@@ -29,7 +29,7 @@ public sealed class Figure : Component
         var body = new Node("body", node).Add(new SkinView
         {
             Mesh = model.Mesh,
-            Material = new Material("Wox/character/character"),
+            Material = Cloth(model),
             Bones = bones,
             BindPoses = model.BindPoses,
         });
@@ -39,6 +39,17 @@ public sealed class Figure : Component
         figure.Stand(clips.Footing);
         node.Add(new Animator { Clips = clips });
         return figure;
+    }
+
+    /// <summary>Knows the colours that may be dyed.</summary>
+    static Material Cloth(FigureModel model)
+    {
+        var cloth = new Material("Wox/character/character");
+        for (var i = 1; i < Sculptor.Dyes.Length; i++)
+        {
+            if (model.Recipe.Colors.TryGetValue(Sculptor.Dyes[i], out var color)) cloth.Set($"_AvatarColorOri{i}", color);
+        }
+        return cloth;
     }
 
     /// <summary>Takes the stance of its weapon, feet on the ground, for as long as no animation plays.</summary>

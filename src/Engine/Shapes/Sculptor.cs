@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Puts parts together to one mesh: places them on their bones, colours them, ties them to their bones.</summary>
 public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDictionary<string, Color> colors, string palette)
 {
+    /// <summary>The colours that players may choose, from 1. Their vertices bear the number in <see cref="Vertex.Uv"/>.</summary>
+    public static readonly string[] Dyes = ["", "main", "second", "trim"];
+
     readonly List<Vertex> vertices = [];
     readonly List<int> indices = [];
     readonly IReadOnlyDictionary<string, Color> shared = book.Palette(palette);
@@ -42,6 +45,7 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
             Shine = ToByte(part.Shine ?? book.Colors.Look.Shine.GetValueOrDefault(part.Slot)),
             Ink = ToByte(part.Ink ?? part.DefaultInk),
             Bone = (byte)bone,
+            Uv = new Vector2(Math.Max(Array.IndexOf(Dyes, part.Slot), 0), 0),
         };
         foreach (var corner in facets.Corners)
         {

@@ -61,6 +61,8 @@ static class Shapes
         ["text"] = new(8, Marks.Text),
         ["rays"] = new(0, Marks.Rays) { IsSoft = true },
         ["glow"] = new(0, Marks.Glow) { IsSoft = true },
+        ["flash"] = new(0, Marks.Flash) { IsSoft = true },
+        ["orbit"] = new(4, Marks.Orbit),
         [Theme.Stranger] = new(4, Marks.Stranger),
     };
 

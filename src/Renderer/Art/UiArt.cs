@@ -63,6 +63,8 @@ public sealed class UiArt : IUiArt, IDisposable
         glyphs.Clear();
     }
 
+    public IEnumerable<string> Names(string prefix) => theme.Names(prefix);
+
     public Region Sprite(string name)
     {
         var style = Find(name).Style;

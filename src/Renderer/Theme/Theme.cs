@@ -55,6 +55,10 @@ public sealed class Theme
         return known;
     }
 
+    /// <summary>The pictures of movements whose names begin so.</summary>
+    public IEnumerable<string> Names(string prefix) =>
+        rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
+
     /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
     public SpriteStyle Find(string name, out bool known)
     {

@@ -73,6 +73,8 @@ sealed partial class ThemeReader(Theme theme, string file)
     {
         "icon" or "text" or "who" => value.Length > 0,
         "beads" or "round" or "flat" or "chosen" or "plain" => value == "1",
+        "frame" => value == "{n}",
+        "frames" => int.TryParse(value, out var count) && count > 1,
         "quality" => value == "{n}" || theme.Tokens.Qualities.ContainsKey(value),
         "alpha" => int.TryParse(value, out var percent) && percent is >= 0 and <= 100,
         "color" => theme.Tokens.Named.ContainsKey(value) || SKColor.TryParse(value, out _),

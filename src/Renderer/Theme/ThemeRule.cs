@@ -9,6 +9,7 @@ namespace Renderer;
 /// </summary>
 sealed partial class ThemeRule
 {
+    readonly string[] written;
     readonly Regex[] patterns;
 
     public required string Shape { get; init; }
@@ -19,8 +20,14 @@ sealed partial class ThemeRule
     public ThemeRule(string patterns, IEnumerable<string> tones)
     {
         var toneChoice = string.Join('|', tones);
-        this.patterns = [.. patterns.Split(',').Select(p => ToRegex(p, toneChoice))];
+        written = patterns.Split(',');
+        this.patterns = [.. written.Select(p => ToRegex(p, toneChoice))];
     }
+
+    /// <summary>The names of a movement's pictures, as many as "frames" says, in the order of their letters.</summary>
+    public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
+        ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
+        : [];
 
     public Match? Fit(string name)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pictures;
 
 namespace Client.Tests.Entity;
 
@@ -73,6 +74,40 @@ public class ActionTests : ModelFixture
         actions.resumeAction();
         World.Run(60);
         Assert.Equal(4, ended.Count);
+    }
+
+    /// <summary>What a battle waits for must not depend on whether somebody looks.</summary>
+    [Fact]
+    public void Actions_end_in_the_same_frames_with_and_without_a_window()
+    {
+        var headless = Fight(frames => World.Run(frames));
+        var drawn = new List<string>();
+        PictureTest.Run(() =>
+        {
+            using var window = Open();
+            drawn = Fight(frames => window.Run(frames));
+        });
+        Assert.Equal(headless, drawn);
+        Assert.Equal(9, headless.Count);
+    }
+
+    List<string> Fight(Action<int> run)
+    {
+        var lines = new List<string>();
+        foreach (var id in new[] { Rowan, 104, 153 })
+        {
+            var actions = Stand(id).p_actionController!;
+            var begun = World.Clock.Frame;
+            void Next(string ended)
+            {
+                lines.Add($"{id} {ended} after {World.Clock.Frame - begun}");
+                if (ended == "born") actions.setAction("skill_1", Next, crossFade: true);
+                if (ended == "skill_1") actions.setAction("dead", Next);
+            }
+            actions.setAction("born", Next);
+        }
+        run(120);
+        return [.. lines.Order()];
     }
 
     /// <summary>Events of an action of one second, the steps at which it is looked at, and what the battle is asked for.</summary>

@@ -1,4 +1,6 @@
 using Engine;
+using Pictures;
+using Renderer;
 using ModelType = Client.BaseModel.ModelType;
 
 namespace Client.Tests.Entity;
@@ -25,6 +27,14 @@ public abstract class ModelFixture : GameFixture
         for (var frame = 0; frame < 5 && !isLoaded; frame++) World.Step();
         Assert.True(isLoaded, $"model {modelId} did not load: {string.Join("\n", Errors)}");
         return model;
+    }
+
+    /// <summary>A window on the game, whose next nodes belong to its world.</summary>
+    protected Window Open()
+    {
+        var window = PictureTest.Open(World);
+        window.Run(1);
+        return window;
     }
 
     public override void Dispose()

@@ -167,6 +167,17 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
+    public void Crowd_in_motion_costs_no_memory()
+    {
+        var ids = model_config.Instance._table.Select(row => int.Parse(row.id)).Where(id => id > 20000).Take(40).ToArray();
+        foreach (var id in ids) Load(id).FatchActionController().setAction("run", null);
+        World.Run(20);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        World.Run(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Preloading_tells_how_far_it_is()
     {
         var heard = new List<string>();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client.Tests.Motion;
@@ -164,5 +165,23 @@ public class DisplayTests : GameFixture
         effect.Node.Destroy();
         World.Run(2);
         Assert.Equal(0, effect.effectKey);
+    }
+
+    [Fact]
+    public void A_model_stands_before_its_widget_and_is_given_back()
+    {
+        const string path = "Prefabs/Item/test.prefab";
+        Assets.Add(path, GameTemplates.Shared.Find(Levels.Login)!);
+        var place = new Node("place", top, active: false);
+        place.Add<UISprite>();
+        var model = place.Add(new UIModel { TemplatePath = path, AwakePlay = false, Scale = 2, Euler = new Vector3(0, 90, 0) });
+        place.Active = true;
+        var shown = Assert.Single(place.Children);
+        Assert.Equal((200, false, 2, 90), (place.LocalPosition.Z, shown.Active, shown.LocalScale.X, MathF.Round(shown.LocalAngles.Y)));
+        model.play();
+        Assert.True(shown.Active);
+        place.Destroy();
+        World.Step();
+        Assert.Equal([path], Assets.Released);
     }
 }

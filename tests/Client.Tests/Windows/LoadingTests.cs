@@ -88,6 +88,7 @@ public sealed class LoadingTests : WindowFixture
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.ShowLoadTransfer(LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         Assets.Deliver();
+        Assets.Deliver();
         Assert.True(Loading.GetIsShowLoadingTransfer());
         Loading.removeLoadingTransfer();
         World.Step();

@@ -127,7 +127,11 @@ public sealed class SchedulerManager : WoxComponent
         // The millisecond count may wrap; the difference stays right.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
-        foreach (var job in m_observers.Values) Run(job, job.job_type == JobType.NoPause ? real : normal, now);
+        for (var i = 0; i < m_observers.Count; i++)
+        {
+            var job = m_observers.GetValueAtIndex(i);
+            Run(job, job.job_type == JobType.NoPause ? real : normal, now);
+        }
         m_isLooping = false;
         ApplyChanges();
         m_lastLoopTime = now;

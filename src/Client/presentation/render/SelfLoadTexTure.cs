@@ -14,30 +14,48 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     public bool IsLoaded => loaded is not null;
 
-    public float alpha { set => Texture.Alpha = value; }
+    public float alpha
+    {
+        get => Texture.Alpha;
+        set => Texture.Alpha = value;
+    }
 
-    /// <summary>Shows the picture at a path once it is there. Of several calls the last counts.</summary>
+    public Color color
+    {
+        get => Texture.Color;
+        set => Texture.Color = value;
+    }
+
+    /// <summary>Shows the picture at a path once it is there. Of several calls the last counts; each is answered.</summary>
     public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
     {
         wanted = path;
         AssetManager.Instance.getResource(path, asset =>
         {
-            if (IsDestroyed || wanted != path)
-            {
-                AssetManager.Instance.release(asset);
-                return;
-            }
-            Release();
-            loaded = asset;
-            Texture.Source = asset is Material material ? material.Textures.GetValueOrDefault("_MainTex") : asset;
+            if (IsDestroyed || wanted != path) AssetManager.Instance.release(asset);
+            else Show(asset);
             endcall?.Invoke(asset);
         }, type: loadtype);
+    }
+
+    /// <summary>Shows nothing, and gives the picture back.</summary>
+    public void ReleaseTex()
+    {
+        Texture.Source = null;
+        Release();
     }
 
     protected override void onDestroyed()
     {
         Release();
         base.onDestroyed();
+    }
+
+    void Show(object? asset)
+    {
+        Release();
+        loaded = asset;
+        Texture.Source = asset is Material material ? material.Textures.GetValueOrDefault("_MainTex") : asset;
     }
 
     void Release()

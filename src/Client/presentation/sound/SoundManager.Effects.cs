@@ -15,11 +15,15 @@ public sealed partial class SoundManager : IBaseSoundManager
 {
     readonly List<SoundSource> m_uieffectSources = [];
 
+    /// <summary>The frame that last began a sound of the interface.</summary>
+    public long LastPlayed { get; private set; }
+
     public SoundManager() => GameInterface.p_soundmgr = this;
 
     /// <summary>Plays a sound of the interface on a source of its own.</summary>
     public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null)
     {
+        LastPlayed = World.Current.Clock.Frame;
         if (FreeSource() is not { } source) return;
         source.Clip = SoundBook.Get(PathManager.Instance.getUIEffectSound(soundFile));
         source.Loop = isloop;

@@ -9,9 +9,6 @@ public static partial class UIUtils
     const int Million = 1_000_000;
     const int Thousand = 1_000;
 
-    // Attributes by their keys.
-    const int Attack = 3016, Defense = 3018, Hit = 3020, AttackPercent = 3032, DefensePercent = 3034;
-
     /// <summary>A change of a value with its sign.</summary>
     public static void setUILableNum(UILabel label, int value, Color normal, Color negative)
     {
@@ -55,9 +52,9 @@ public static partial class UIUtils
     /// <summary>The name under which an attribute is shown together with its percentage.</summary>
     public static string getAttrCombainStr(int attributeType) => attributeType switch
     {
-        Hit => LanguageManager.Instance.getLanStr("COMMON_ATTR_HIT"),
-        DefensePercent => AttributeName(Defense),
-        AttackPercent => AttributeName(Attack),
+        AttrKeyDefine.ATTR_HIT => LanguageManager.Instance.getLanStr("COMMON_ATTR_HIT"),
+        AttrKeyDefine.ATTR_DEFENSE_PERCENT => AttributeName(AttrKeyDefine.ATTR_DEFENSE),
+        AttrKeyDefine.ATTR_POWER_PERCENT => AttributeName(AttrKeyDefine.ATTR_ATTACK),
         _ => AttributeName(attributeType),
     };
 

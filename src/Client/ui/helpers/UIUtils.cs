@@ -30,23 +30,12 @@ public static partial class UIUtils
         }
     }
 
-    public static void setStarlineColor(UIWidget widget, int star) => widget.Color = star switch
-    {
-        1 or 2 => ColorDefine.H_QUALTY_1,
-        3 => ColorDefine.H_QUALTY_2,
-        4 => ColorDefine.H_QUALTY_3,
-        5 => ColorDefine.H_QUALTY_4,
-        _ => widget.Color,
-    };
+    /// <summary>The line around what has 1 to 5 stars.</summary>
+    public static void setStarlineColor(UIWidget widget, int star) =>
+        ShowStars(widget, star, [ColorDefine.H_QUALTY_1, ColorDefine.H_QUALTY_2, ColorDefine.H_QUALTY_3, ColorDefine.H_QUALTY_4]);
 
-    public static void setStarlabelColor(UIWidget widget, int star) => widget.Color = star switch
-    {
-        1 or 2 => ColorDefine.C_QUALTY_1,
-        3 => ColorDefine.C_QUALTY_2,
-        4 => ColorDefine.C_QUALTY_3,
-        5 => ColorDefine.C_QUALTY_4,
-        _ => widget.Color,
-    };
+    public static void setStarlabelColor(UIWidget widget, int star) =>
+        ShowStars(widget, star, [ColorDefine.C_QUALTY_1, ColorDefine.C_QUALTY_2, ColorDefine.C_QUALTY_3, ColorDefine.C_QUALTY_4]);
 
     /// <summary>Moves a node below another one, where it stays in place.</summary>
     public static void ChangeNodeParent(Node node, Node parent)
@@ -83,6 +72,12 @@ public static partial class UIUtils
         var (sin, cos) = MathF.SinCos(radians);
         var (x, y) = (point.X - pivot.X, point.Y - pivot.Y);
         return new Vector3(pivot.X + x * cos - y * sin, pivot.Y + x * sin + y * cos, point.Z);
+    }
+
+    /// <summary>One star and two look the same.</summary>
+    static void ShowStars(UIWidget widget, int star, ReadOnlySpan<Color> colors)
+    {
+        if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];
     }
 
     static void SetColors(UIButton button, Color rest, Color pressed) =>

@@ -46,6 +46,7 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
+        ClickSound.Start(World.Current);
         if (uiCamera is not null) PlaceCamera(uiCamera);
     }
 

@@ -110,7 +110,10 @@ public sealed partial class BaseModel
 
     public Color GetAvatarOriColor(int index) => p_mainModel?.GetAvatarOriColor(index) ?? Color.White;
 
-    public Color GetAvatarCurColor(int index) => GetAvatarOriColor(index);
+    public Color GetAvatarCurColor(int index) =>
+        getDataValue(AttrKeyDefine.ATTR_SELF_TINTS) is Ternary<int>[] tints && index <= tints.Length
+            ? ColorUtils.hsvInt2rgbC(tints[index - 1], GetAvatarOriColor(index))
+            : Color.White;
 
     static bool IsForMount(string action) => ActionNameDefine.ACTION_DEFINE_RIDE_PLAY_ACTIONS.Contains(action);
 }

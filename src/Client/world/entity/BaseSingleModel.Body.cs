@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Client;
 
 // What is drawn: the first skin is the body, all others and the plain meshes are attached to it.
@@ -6,6 +8,7 @@ public sealed partial class BaseSingleModel
     SkinView? m_mainbodyRender;
     SkinView[] m_attachRenders = [];
     MeshView[] m_attachMeshRenders = [];
+    DyedMesh? dyed;
 
     /// <summary>In the order in which <see cref="setAllMatrials"/> takes them.</summary>
     IEnumerable<MeshView> Renderers
@@ -33,6 +36,13 @@ public sealed partial class BaseSingleModel
         p_BoneRoot?.Active = v;
         m_isvisible = v;
         ShowEffects();
+    }
+
+    /// <summary>Colours one part of the clothes, or takes its dye away.</summary>
+    public void Dye(int index, Vector4[]? mix)
+    {
+        if (mix is not null && m_mainbodyRender is { Mesh: not null }) dyed ??= new DyedMesh(m_mainbodyRender);
+        dyed?.Dye(index, mix);
     }
 
     void SortRenderers()

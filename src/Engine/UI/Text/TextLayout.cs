@@ -71,8 +71,9 @@ sealed class TextLayout
 
     /// <summary>Finds the lines of a text, without the spaces at which they break.</summary>
     /// <param name="atSpaces">Off breaks between any two characters.</param>
+    /// <param name="taken">Room of the first line that other things have. It stays empty when no word fits beside them.</param>
     public static void Break(
-        IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found)
+        IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken = 0)
     {
         found.Clear();
         var paragraph = 0;
@@ -80,14 +81,15 @@ sealed class TextLayout
         {
             var end = text.IndexOf('\n', paragraph);
             if (end < 0) end = text.Length;
-            BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found);
+            BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found, taken);
+            taken = 0;
             paragraph = end + 1;
         }
     }
 
     static void BreakParagraph(
         IUiArt art, string text, int start, int end, TextStyle style, float maxWidth, bool atSpaces,
-        List<(int Start, int Length)> found)
+        List<(int Start, int Length)> found, float taken)
     {
         var length = end - start;
         if (length == 0 || float.IsPositiveInfinity(maxWidth))
@@ -104,14 +106,14 @@ sealed class TextLayout
             if (i > lineStart && CanBreakBefore(text[start + i - 1], here, atSpaces)) candidate = i;
             width += advances[i];
             // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
-            if (width <= maxWidth || advances[i] == 0 || (atSpaces && here == ' ') || i == lineStart) continue;
-            var next = candidate > lineStart ? candidate : i;
+            if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
+            var next = candidate > lineStart ? candidate : taken > 0 ? lineStart : i;
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
-            lineStart = next;
-            width = 0;
-            for (var k = next; k <= i; k++) width += advances[k];
+            // On with the first letter of the next line.
+            (lineStart, width, taken) = (next, 0, 0);
+            i = next - 1;
         }
         found.Add((start + lineStart, length - lineStart));
         ArrayPool<float>.Shared.Return(advances);

@@ -7,13 +7,14 @@ static class TextWrapper
 {
     /// <param name="atSpaces">A space at which a line ends becomes the break; off breaks between any two characters.</param>
     /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
-    public static string Wrap(IUiArt art, string text, TextStyle style, float width, bool atSpaces, bool carryColors)
+    /// <param name="taken">Room of the first line that other things have.</param>
+    public static string Wrap(IUiArt art, string text, TextStyle style, float width, bool atSpaces, bool carryColors, float taken)
     {
         var sources = new List<int>();
         var styles = new List<Markup.Style>();
         var plain = Markup.Parse(text, styles, sources);
         var lines = new List<(int Start, int Length)>();
-        TextLayout.Break(art, plain, style, width, atSpaces, lines);
+        TextLayout.Break(art, plain, style, width, atSpaces, lines, taken);
 
         var wrapped = new StringBuilder(text.Length + lines.Count);
         var from = 0;

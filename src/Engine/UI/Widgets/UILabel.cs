@@ -124,8 +124,9 @@ public sealed class UILabel : UIWidget
     /// <summary>Breaks a text as this label would at a width, and returns it with line breaks in it.</summary>
     /// <param name="atSpaces">Off breaks between any two characters.</param>
     /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
-    public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true) =>
-        TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors);
+    /// <param name="taken">Room of the first line that other things have. It stays empty when no word fits beside them.</param>
+    public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true, int taken = 0) =>
+        TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors, taken);
 
     /// <summary>Where the cursor stands before a letter of the first line, from the line's left end.</summary>
     internal float CursorAt(int place)

@@ -95,6 +95,35 @@ static class Marks
         Fading(easel, path, center, radius, style.Tone.Light, 0.8f);
     }
 
+    /// <summary>One moment of a flash, white for code to tint: a ring that flies apart. Options: frame, frames.</summary>
+    public static void Flash(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var part = PartOf(style);
+        var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        using var glow = Outlines.Circle(center, half);
+        Fading(easel, glow, center, half * (0.55f + 0.45f * part), SKColors.White, 0.7f * (1 - part));
+        using var ring = Outlines.Circle(center, half * (0.35f + 0.55f * MathF.Sqrt(part)));
+        easel.Line(ring, SKColors.White.Alpha(1 - part * part), half * 0.16f * (1 - part) + 1);
+    }
+
+    /// <summary>One moment of lights that circle a thing, white for code to tint. Options: frame, frames.</summary>
+    public static void Orbit(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const int lights = 3, steps = 8;
+        var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2 * 0.86f);
+        for (var i = 0; i < lights * steps; i++)
+        {
+            // Each light draws a tail that thins out; after the last frame each stands where another one began.
+            var tail = i % steps / (float)steps;
+            var angle = (i / steps + PartOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;
+            var (sin, cos) = MathF.SinCos(angle);
+            using var light = Outlines.Circle(new SKPoint(center.X + cos * half, center.Y + sin * half), half * 0.12f * (1 - tail));
+            easel.Fill(light, SKColors.White.Alpha(0.9f * (1 - tail)));
+        }
+    }
+
+    static float PartOf(SpriteStyle style) => (style.Number("frame", 1) - 1) / (float)style.Number("frames", 1);
+
     static void Fading(Easel easel, SKPath path, SKPoint center, float radius, SKColor color, float alpha)
     {
         using var shader = SKShader.CreateRadialGradient(center, radius, [color.Alpha(alpha), color.Alpha(0)], SKShaderTileMode.Clamp);

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A small creature of a crowd, whose animation is baked.</summary>
+public interface IAnimInstance
+{
+    Mesh sharedMesh { get; }
+    Material sharedMaterial { get; }
+    bool GetIsNeedDraw();
+    Matrix4x4 GetWorldPosMatrix();
+    /// <summary>Where it is in its animation, 0 to 1.</summary>
+    float GetCurActionFrame();
+}
+
+/// <summary>Knows the crowds of a scene by mesh and material. The renderer draws equal meshes together by itself.</summary>
+public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
+{
+    readonly Dictionary<string, VertexCache> vertexCachePool = [];
+
+    public IReadOnlyDictionary<string, VertexCache> GetAllVertexCache() => vertexCachePool;
+
+    public void AddDrawAnimapCreature(IAnimInstance creature, Layer layer)
+    {
+        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh)) vertexCachePool[creature.sharedMesh.Name] = mesh = new VertexCache(creature.sharedMesh, layer);
+        if (!mesh.instanceBlockList.TryGetValue(creature.sharedMaterial, out var block)) mesh.instanceBlockList[creature.sharedMaterial] = block = [];
+        block.Add(creature);
+    }
+
+    public void RemoveDrawAnimapCreature(IAnimInstance creature)
+    {
+        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh) || !mesh.instanceBlockList.TryGetValue(creature.sharedMaterial, out var block)) return;
+        block.Remove(creature);
+        if (block.Count == 0) mesh.instanceBlockList.Remove(creature.sharedMaterial);
+        if (mesh.instanceBlockList.Count == 0) vertexCachePool.Remove(creature.sharedMesh.Name);
+    }
+
+    /// <summary>The scene goes.</summary>
+    public void ClearAnimation() => vertexCachePool.Clear();
+
+    /// <param name="layer">That of the first creature.</param>
+    public sealed record VertexCache(Mesh mesh, Layer layer)
+    {
+        public Dictionary<Material, List<IAnimInstance>> instanceBlockList { get; } = [];
+    }
+}

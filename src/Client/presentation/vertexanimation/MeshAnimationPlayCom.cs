@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Moves the vertices of a mesh through a movement, in game time. Whoever has it calls <see cref="Update"/> every frame.</summary>
+public sealed class MeshAnimationPlayCom
+{
+    MeshAnimationAsset? _MeshAnimationAsset;
+    Mesh? _Mesh;
+    Vector3[] _StartVertice = [];
+    Action? _FinCall;
+    float _runTime;
+    bool _IsLoop;
+    bool _IsPlaying;
+
+    /// <summary>The mesh as it is now stands before the first moment of every movement.</summary>
+    public void Init(Mesh mesh)
+    {
+        _Mesh = mesh;
+        _StartVertice = MeshPose.Read(mesh);
+    }
+
+    public void Play(MeshAnimationAsset animData, bool isLoop, Action? fincall)
+    {
+        (_MeshAnimationAsset, _IsLoop, _FinCall) = (animData, isLoop, fincall);
+        resetPlay();
+    }
+
+    public void resetPlay()
+    {
+        _runTime = 0;
+        _IsPlaying = true;
+    }
+
+    /// <summary>Ends the movement, as if it had come to its end.</summary>
+    public void Stop(bool isFin = false)
+    {
+        _IsPlaying = false;
+        var call = _FinCall;
+        _FinCall = null;
+        call?.Invoke();
+    }
+
+    public void Update()
+    {
+        if (!_IsPlaying || _MeshAnimationAsset is null) return;
+        _runTime += World.Current.Clock.Delta;
+        if (_runTime < _MeshAnimationAsset._FullTime) Show(_MeshAnimationAsset._VerticesAnimationArray);
+        else if (_IsLoop) _runTime = 0;
+        else Stop();
+    }
+
+    void Show(MeshAnimKeyFrame[] moments)
+    {
+        if (_Mesh is null || moments.Length == 0) return;
+        var next = Array.FindIndex(moments, moment => moment.time > _runTime);
+        if (next < 0) next = moments.Length - 1;
+        var from = next == 0 ? new MeshAnimKeyFrame(0, _StartVertice) : moments[next - 1];
+        var to = moments[next];
+        MeshPose.Blend(_Mesh, from.vertArray, to.vertArray, to.time > from.time ? (_runTime - from.time) / (to.time - from.time) : 1);
+    }
+}

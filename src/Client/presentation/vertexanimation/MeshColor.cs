@@ -1,0 +1,32 @@
+namespace Client;
+
+/// <summary>Paints the whole mesh of its node in one colour. Others that share the mesh keep theirs.</summary>
+public sealed class MeshColor : Component
+{
+    [Authored] public Color mColor = new(255, 0, 0);
+
+    Mesh? m_mesh;
+    Color? painted;
+
+    protected override void OnStart()
+    {
+        if (Node.Get<MeshView>() is not { Mesh: { } shared } view) return;
+        view.Mesh = m_mesh = new Mesh(shared.Name) { Vertices = [.. shared.Vertices], Indices = shared.Indices };
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_mesh is null || painted == mColor) return;
+        painted = mColor;
+        foreach (ref var vertex in m_mesh.Vertices.AsSpan()) vertex.Color = mColor;
+        m_mesh.Changed();
+    }
+}
+
+/// <summary>Which material a part of a building wears, before a level of the building and from then on.</summary>
+public sealed class MeshChangeMaterial : Component
+{
+    [Authored] public int p_changeLevel;
+    [Authored] public Material? p_beforeMaterial;
+    [Authored] public Material? p_aftermaterial;
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Reads and writes where the vertices of a mesh are.</summary>
+static class MeshPose
+{
+    public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
+
+    /// <summary>Puts every vertex on its way from one place to another, and turns the light along.</summary>
+    public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float part)
+    {
+        var vertices = mesh.Vertices;
+        part = Math.Clamp(part, 0, 1);
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            vertices[i].Position = Vector3.Lerp(from[i], to[i], part);
+            vertices[i].Normal = Vector3.Zero;
+        }
+        var indices = mesh.Indices;
+        for (var i = 0; i + 2 < indices.Length; i += 3)
+        {
+            ref var a = ref vertices[indices[i]];
+            ref var b = ref vertices[indices[i + 1]];
+            ref var c = ref vertices[indices[i + 2]];
+            var normal = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+            (a.Normal, b.Normal, c.Normal) = (a.Normal + normal, b.Normal + normal, c.Normal + normal);
+        }
+        foreach (ref var vertex in vertices.AsSpan())
+        {
+            if (vertex.Normal != Vector3.Zero) vertex.Normal = Vector3.Normalize(vertex.Normal);
+        }
+        mesh.Changed();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// While a model is turned a little, its head keeps looking at the player; further on it eases back to where its
+/// action has it.
+/// </summary>
+public sealed class HeadBoneFaceAnim : Component
+{
+    const float m_maxangle = 25, m_maxbackangle = 50;
+    const float FaceShare = 0.1f, BackShare = 0.2f;
+    const float FollowShare = 0.8f, FollowBackShare = 0.2f;
+    const float Tiny = 0.0001f;
+
+    ActionController? m_actioncontroller;
+    Node? m_headRoot;
+    /// <summary>How the model stood at first. Heads at rest look the same way.</summary>
+    Quaternion m_rootorigionQua;
+    Quaternion m_origionlocalQua;
+    Quaternion m_tempQua;
+    float m_lastangle;
+    bool m_hadrecord;
+
+    public void Init(ActionController actionController)
+    {
+        m_actioncontroller = actionController;
+        m_rootorigionQua = Node.Rotation;
+        m_headRoot = UtilsGame.GetChild(Node, CreatureDefine.BONE_HEAD_TOUCH_NAME);
+        m_origionlocalQua = m_headRoot?.LocalRotation ?? Quaternion.Identity;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!m_headRoot.Exists() || !m_actioncontroller.Exists()) return;
+        var animated = m_headRoot.Rotation;
+        if (!m_hadrecord || !(m_actioncontroller.isAction(ActionNameDefine.ACTION_DISPLAY_IDLE) || m_actioncontroller.isAction(ActionNameDefine.ACTION_IDLE)))
+        {
+            (m_hadrecord, m_tempQua) = (true, animated);
+            return;
+        }
+        var angle = AngleBetween(m_rootorigionQua, Node.Rotation);
+        if (angle >= m_maxbackangle)
+        {
+            m_tempQua = animated;
+            return;
+        }
+        var isFacing = angle < m_maxangle;
+        Follow(animated, angle, isFacing ? FollowShare : FollowBackShare);
+        m_tempQua = isFacing ? Quaternion.Slerp(m_tempQua, m_rootorigionQua, FaceShare) : Quaternion.Slerp(m_tempQua, animated, BackShare);
+        m_headRoot.Rotation = m_tempQua;
+    }
+
+    protected override void OnDisable()
+    {
+        if (m_headRoot.Exists()) m_headRoot.LocalRotation = m_origionlocalQua;
+    }
+
+    /// <summary>The head goes along with a part of each turn, so that it does not lag.</summary>
+    void Follow(Quaternion animated, float angle, float share)
+    {
+        var turned = MathF.Abs(m_lastangle - angle);
+        if (turned <= Tiny) return;
+        var away = AngleBetween(m_tempQua, animated);
+        var most = Math.Min(angle, turned * share);
+        m_tempQua = away <= most ? animated : Quaternion.Slerp(m_tempQua, animated, most / away);
+        m_lastangle = angle;
+    }
+
+    static float AngleBetween(Quaternion a, Quaternion b) =>
+        2 * MathF.Acos(Math.Min(MathF.Abs(Quaternion.Dot(a, b)), 1)) * Angles.ToDegrees;
+}

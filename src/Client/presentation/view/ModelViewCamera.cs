@@ -1,0 +1,183 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Looks at one model far away from the scene and shows it in a window's texture.</summary>
+public sealed class ModelViewCamera : WoxComponent
+{
+    const int None = -1;
+    const float Distance = 50, First = -1000, Depth = 4;
+    const float FieldOfView = 30;
+    /// <summary>How far behind the model the view ends.</summary>
+    const float Room = 20;
+    const float Percent = 100;
+
+    int m_index = None;
+    bool m_isEmpty;
+    Vector3 tempVec;
+    Node ModelPoint = null!;
+    Node? m_backgroud;
+    Node? m_lightfrom;
+    UITexture? m_uitexture;
+    int m_rdtexture_W, m_rdtexture_H;
+    Camera camera = null!;
+
+    public bool m_isNeedBg { get; private set; } = true;
+
+    /// <summary>The model may cast a shadow on itself. To be set before <see cref="Init"/>.</summary>
+    public bool m_isNeedShadow { get; set; }
+
+    public RenderTarget? m_rdTxture { get; private set; }
+
+    bool HasPlace => m_index != None;
+
+    /// <param name="showpostprogress">With all that makes the picture finer.</param>
+    public void Init(bool showpostprogress)
+    {
+        camera = Node.Get<Camera>()!;
+        ModelPoint = Node.Child("ModelPosition");
+        m_backgroud = Node.Find("BackGroud");
+        m_lightfrom = ModelPoint.Find("DirectLight");
+        m_backgroud?.Active = m_isNeedBg;
+        m_lightfrom?.Active = false;
+        Node.Find("PostProcess")?.Active = showpostprogress;
+        m_index = ModelViewManager.Instance.requireViewIndex();
+        if (HasPlace) Node.Position = new Vector3(m_index * Distance + First, 0, Depth);
+        else camera.Enabled = false;
+    }
+
+    public void SetTargetTexture(Node textureObj, int tw, int th)
+    {
+        m_uitexture = textureObj.Get<UITexture>();
+        (m_rdtexture_W, m_rdtexture_H) = (tw, th);
+        if (tw == th) m_uitexture?.SetSize(m_uitexture.Height, m_uitexture.Height);
+        CreateRdTexture();
+    }
+
+    /// <param name="eulerY">Degrees by which the model is turned.</param>
+    /// <param name="autoPosition">Frames the model by its own size.</param>
+    /// <param name="footRate">Where its feet stand, in percent of the picture's height.</param>
+    public void setModelDisplay(BaseModel model, Vector3 pos, float eulerY, bool autoPosition, int footRate)
+    {
+        if (!HasPlace) return;
+        camera.Clear = ClearKind.Color;
+        camera.FieldOfView = FieldOfView;
+        var root = model.p_ModelNode!;
+        root.SetParent(ModelPoint, keepWorldPose: false);
+        (root.LocalPosition, root.LocalAngles) = (pos, new Vector3(0, eulerY, 0));
+        ModelPoint.LocalPosition = tempVec;
+        UtilsGame.SetObjectLayer(Layer.UIModel, root, onlySetObjLayer: true);
+        if (autoPosition) SetPositionByHegit(HeightOf(root) * Percent / (Percent - footRate), footRate);
+        SetShadowShow(true);
+    }
+
+    public void setModelEmpty(bool isEmpty)
+    {
+        if (m_isEmpty == isEmpty) return;
+        m_isEmpty = isEmpty;
+        SetShadowShow(!isEmpty);
+        camera.Enabled = !isEmpty && HasPlace;
+    }
+
+    /// <summary>Shows as much as this height, with feet at a part of it.</summary>
+    public void SetPositionByHegit(float height, int footRate)
+    {
+        if (!HasPlace) return;
+        var away = height / (2 * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians));
+        ModelPoint.LocalPosition = new Vector3(0, footRate * height / Percent - height / 2, away);
+        camera.Far = away + Room;
+        adJustBackgroud(camera.Far);
+    }
+
+    /// <summary>Puts the model at a fixed place in front of the camera instead.</summary>
+    public void SetModuleViewPos(Vector3 vec) => ModelPoint.LocalPosition = tempVec = vec;
+
+    public void SetShadowShow(bool isshow)
+    {
+        if (HasPlace && m_isNeedShadow && GamePerformance.Instance.IsSelfShadow) m_lightfrom?.Active = isshow;
+    }
+
+    /// <summary>What lies behind the view shows through.</summary>
+    public void setCameraBackColor() => camera.Background = default;
+
+    public void setBgVisible(bool value)
+    {
+        m_isNeedBg = value;
+        m_backgroud?.Active = value;
+    }
+
+    public void PlayAnimator(Node node, string state) => node.Get<Animator>()?.Play(state);
+
+    public void SetDisable()
+    {
+        camera.Enabled = false;
+        ReleaseTexture();
+        m_lightfrom?.Active = false;
+    }
+
+    public void SetEnable()
+    {
+        camera.Enabled = !m_isEmpty && HasPlace;
+        CreateRdTexture();
+        SetShadowShow(true);
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        if (camera is not null) SetEnable();
+    }
+
+    protected override void onDisabled()
+    {
+        base.onDisabled();
+        if (camera is not null) SetDisable();
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        if (HasPlace) ModelViewManager.Instance.turnbackViewIndex(m_index);
+        m_index = None;
+        m_uitexture = null;
+        ReleaseTexture();
+    }
+
+    void CreateRdTexture()
+    {
+        if (!m_uitexture.Exists() || m_rdTxture is not null) return;
+        m_rdTxture = new RenderTarget(m_rdtexture_W, m_rdtexture_H);
+        camera.Target = m_rdTxture;
+        m_uitexture.Source = m_rdTxture;
+    }
+
+    void ReleaseTexture()
+    {
+        if (m_uitexture.Exists() && m_uitexture.Source == m_rdTxture) m_uitexture.Source = null;
+        camera?.Target = null;
+        m_rdTxture = null;
+    }
+
+    /// <summary>The background fills the view to its edges.</summary>
+    void adJustBackgroud(float distance)
+    {
+        if (m_backgroud is null) return;
+        var behind = distance - 0.01f;
+        var height = 2 * behind * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
+        var aspect = m_rdtexture_H == 0 ? 1 : (float)m_rdtexture_W / m_rdtexture_H;
+        m_backgroud.LocalPosition = new Vector3(0, 0, behind);
+        m_backgroud.LocalScale = new Vector3(aspect * height, height, 1);
+    }
+
+    static float HeightOf(Node root)
+    {
+        var foot = root.Position;
+        var bounds = new Bounds(foot, foot);
+        foreach (var view in root.GetAll<SkinView>().Where(view => view.Mesh is not null))
+        {
+            var mesh = view.Mesh!.Bounds;
+            bounds = bounds.Including(view.Node.ToWorld(mesh.Min)).Including(view.Node.ToWorld(mesh.Max));
+        }
+        return bounds.Size.Y;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>Gives each view of a model a place of its own, so that none sees the others' models.</summary>
+public sealed class ModelViewManager : BaseManager<ModelViewManager>
+{
+    public static readonly int MAX_VIEW_NUM = 100;
+
+    const int None = -1;
+
+    /// <summary>The places that are free.</summary>
+    readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
+
+    /// <returns>The first free place, taken from now on, or -1.</returns>
+    public int requireViewIndex()
+    {
+        var index = Array.IndexOf(m_viewList, true);
+        if (index != None) m_viewList[index] = false;
+        return index;
+    }
+
+    public void turnbackViewIndex(int i) => m_viewList[i] = true;
+}

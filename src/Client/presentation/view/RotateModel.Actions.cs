@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Client;
+
+// What the model does, by itself or because somebody touches it.
+public sealed partial class RotateModel
+{
+    const float TurnPerUnit = 0.5f;
+    /// <summary>Seconds and degrees up to which a touch counts as a tap.</summary>
+    const double TapTime = 0.5;
+    const float TapAngle = 5;
+
+    string? m_hadsetactionname;
+    Action<string>? m_onActionFin;
+    bool m_dragDirVertical;
+    float m_dragAngle;
+    double m_starttime;
+
+    public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
+    public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
+
+    /// <summary>Takes up the weapon for good, so that a window can speak of it.</summary>
+    public void SetFocusWeaponOn(bool focus)
+    {
+        p_needaction = !focus;
+        if (focus && !IsInAction(ActionNameDefine.ACTION_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_ON, false, null);
+    }
+
+    /// <summary>Plays an action, or remembers it until the model is there.</summary>
+    public void playAction(string name, bool crossfade, Action<string>? onActionFin)
+    {
+        m_onActionFin = onActionFin;
+        if (!p_actionController.Exists())
+        {
+            m_hadsetactionname = name;
+            return;
+        }
+        p_actionController.setAction(name, action =>
+        {
+            var told = m_onActionFin;
+            m_onActionFin = null;
+            told?.Invoke(action);
+        }, 1, crossfade);
+    }
+
+    public bool IsInAction(string action) => p_actionController.Exists() && p_actionController.isAction(action);
+    public bool GetIsInActionShow() => IsInAction(ActionNameDefine.ACTION_SHOW);
+
+    // Looks and voice go on to the model.
+
+    public void OnTintChange() => p_rolemodel?.InitTint();
+    public void SetCurMatDyeing(int index, Ternary<int> hsvcolor) => p_rolemodel?.SetCurMatDyeing(index, hsvcolor);
+    public Color GetAvatarOriColor(int index) => p_rolemodel?.GetAvatarOriColor(index) ?? Color.White;
+    public Color GetAvatarCurColor(int index) => p_rolemodel?.GetAvatarCurColor(index) ?? Color.White;
+
+    public void SetMaterialEffect(int index, float durationSec, Action? callback, string key, RenderArg[]? args, int[]? jobArgs) =>
+        p_rolemodel?.SetMaterialEffect(index, durationSec, callback, key, args, jobArgs);
+
+    public void UnSetMaterialEffect(string key) => p_rolemodel?.UnSetMaterialEffect(key);
+    public void playRoleSound(string soundname) => p_rolemodel?.playRoleSoundByModelId(soundname, null);
+    public void playRoleSoundIsNotPlaying(string soundname) => p_rolemodel?.playRoleSoundByModelIdGoWhenIsNotPlaying(soundname);
+
+    void PlayFirstAction()
+    {
+        var (asked, told) = (m_hadsetactionname, m_onActionFin);
+        m_hadsetactionname = null;
+        if (asked is not null) playAction(asked, false, told);
+        else if (p_needInitAction) playAction(ActionNameDefine.ACTION_SHOW, false, null);
+        else playAction(p_InitNormalAction ? ActionNameDefine.ACTION_DISPLAY_IDLE : ActionNameDefine.ACTION_IDLE, false, null);
+    }
+
+    void OnPress(bool isPressed)
+    {
+        if (isPressed)
+        {
+            m_starttime = World.Clock.Time;
+            return;
+        }
+        if (World.Clock.Time - m_starttime < TapTime && MathF.Abs(m_dragAngle) < TapAngle) OnTap();
+        m_dragAngle = 0;
+    }
+
+    void OnTap()
+    {
+        if (!p_needaction || p_rolemodel is null) return;
+        if (IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_ON, false, null);
+        else if (IsInAction(ActionNameDefine.ACTION_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_OFF, false, null);
+    }
+
+    void OnDrag(Vector2 delta)
+    {
+        if (!p_needDrag || GetIsInActionShow() || p_rolemodel?.p_ModelNode is not { } root) return;
+        var turned = TurnPerUnit * (m_dragDirVertical ? delta.Y : delta.X);
+        m_dragAngle += turned;
+        root.LocalAngles -= new Vector3(0, turned, 0);
+    }
+}

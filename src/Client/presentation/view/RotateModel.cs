@@ -1,0 +1,236 @@
+using System.Numerics;
+using ModelType = Client.BaseModel.ModelType;
+using Rate = Client.ModelDefine.ModelShowRateType;
+
+namespace Client;
+
+/// <summary>
+/// Shows a hero, monster or building in the texture of a window. It can be turned by dragging, and takes up or puts
+/// away its weapon when it is tapped.
+/// </summary>
+public sealed partial class RotateModel : WoxComponent
+{
+    const string CameraPath = "3DModelCamera/3DModelCamera";
+    const int FootRate = 20;
+    const float Percent = 100;
+
+    // Set by the window before it shows a model, or by its template.
+    /// <summary>Taps take up and put away the weapon.</summary>
+    [Authored] public bool p_needaction = true;
+    /// <summary>Begins with "show".</summary>
+    [Authored] public bool p_needInitAction = true;
+    /// <summary>Else begins at ease, not on guard.</summary>
+    [Authored] public bool p_InitNormalAction = true;
+    [Authored] public bool p_needDrag;
+    /// <summary>While it is turned, the head keeps looking at the player.</summary>
+    [Authored] public bool p_needHeadFace = true;
+    /// <summary>Else the model stands still.</summary>
+    [Authored] public bool p_haveaction = true;
+    [Authored] public ModelType p_modeltype;
+    /// <summary>Degrees; not a number takes those of the model's row.</summary>
+    [Authored] public float p_modelEulerY = float.NaN;
+    [Authored] public bool p_isneedSelfShadow;
+    /// <summary>Looks that the model wears for a while run out.</summary>
+    [Authored] public bool p_isneedUpdateMaterial;
+    [Authored] public bool p_needBackGround;
+    [Authored] public bool p_needclearbackgroundcolor = true;
+
+    object? template;
+    Node? m_modelCamera;
+    ModelViewCamera? m_modelviewcamera;
+    HeadBoneFaceAnim? m_headface;
+    int m_resId, m_rideId;
+    Rate m_modelratetype = Rate.NORMAL;
+    BaseData? m_roledata;
+    Action? m_endcall;
+    Vector3 m_modelPos;
+    bool m_ishadinit, m_ishavedata;
+    bool m_isShadow = true;
+    bool m_isdynbonesenable, m_isdynbonesinaction;
+
+    public BaseModel? p_rolemodel { get; private set; }
+    public ActionController? p_actionController { get; private set; }
+
+    public void setData(int resid, Action? endcall, int rideId = 0, BaseData? roledata = null, Rate ratetype = Rate.NORMAL)
+    {
+        (m_resId, m_endcall, m_rideId, m_roledata, m_modelratetype, m_ishavedata) = (resid, endcall, rideId, roledata, ratetype, true);
+        if (!m_ishadinit) Init();
+        else if (m_modelviewcamera is not null) initModle();
+    }
+
+    /// <summary>Shows a hero as it looks with its own dyes.</summary>
+    public void setData(BaseData roledata, Action? endcall, Rate ratetype = Rate.NORMAL) =>
+        setData(roledata.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID), endcall, 0, roledata, ratetype);
+
+    public void setDataWithRateType(int resid, Rate ratetype, Action? endcall, int rideId = 0, BaseData? roledata = null) =>
+        setData(resid, endcall, rideId, roledata, ratetype);
+
+    public BaseData? GetData() => m_roledata;
+    public int getResId() => m_resId;
+
+    /// <summary>Puts the model at a fixed place before the camera, whatever its size.</summary>
+    public void setModelPosition(Vector3 pos)
+    {
+        m_modelPos = pos;
+        m_modelviewcamera?.SetModuleViewPos(pos);
+    }
+
+    public void setShadowDisplay(bool isShow)
+    {
+        m_isShadow = isShow;
+        p_rolemodel?.setShadowDisplay(isShow);
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        m_modelCamera?.Active = true;
+    }
+
+    protected override void onDisabled()
+    {
+        base.onDisabled();
+        m_modelCamera?.Active = false;
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        ReleaseModel();
+        if (m_modelCamera.Exists()) m_modelCamera.Destroy();
+        if (template is not null) GameInterface.sceneAssetMgr?.release(template);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (p_rolemodel is not { IsLoadingModel: false }) return;
+        if (p_isneedUpdateMaterial) p_rolemodel.onMaterialUpdate((int)MathF.Round(World.Clock.Delta * 1000));
+        SwingHair(m_isdynbonesenable, IsInAction(ActionNameDefine.ACTION_IDLE) || IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE));
+    }
+
+    void Init()
+    {
+        m_ishadinit = true;
+        Node.OnPress(OnPress);
+        Node.OnDrag(OnDrag);
+        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath(CameraPath), loaded =>
+        {
+            if (IsDestroyed)
+            {
+                GameInterface.sceneAssetMgr.release(loaded);
+                return;
+            }
+            template = loaded;
+            if (loaded is Template studio) MakeCamera(studio);
+            if (m_ishavedata && m_modelviewcamera is not null) initModle();
+        });
+    }
+
+    void MakeCamera(Template studio)
+    {
+        m_modelCamera = studio.Create();
+        m_modelviewcamera = m_modelCamera.Add(new ModelViewCamera { m_isNeedShadow = p_isneedSelfShadow });
+        m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
+        if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
+        m_modelviewcamera.setBgVisible(p_needBackGround);
+        var texture = Node.Get<UITexture>()!;
+        var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
+        if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
+        m_modelviewcamera.SetTargetTexture(Node, width, height);
+        m_modelCamera.Active = IsLive;
+    }
+
+    void initModle()
+    {
+        if (p_rolemodel is { } shown && (m_resId == 0 || shown.p_modelId != m_resId || shown.p_ridemodelId != m_rideId)) ReleaseModel();
+        Node.Active = m_resId != 0;
+        m_modelviewcamera!.setModelEmpty(m_resId == 0);
+        if (m_resId == 0)
+        {
+            End();
+            return;
+        }
+        var model = p_rolemodel ??= ModelCacheManager.Instance.loadFromCacheOrCreate(m_resId, float.NaN, p_haveaction ? p_modeltype : ModelType.NAKED_NOACTION, m_rideId, 0);
+        model.IsSelfShadow = p_isneedSelfShadow;
+        if (m_roledata is not null) model.setData(m_roledata, true);
+        model.asyncCreateModel(() =>
+        {
+            if (model == p_rolemodel) OnModelLoadEnd(model);
+        });
+    }
+
+    void OnModelLoadEnd(BaseModel model)
+    {
+        if (p_actionController.Exists())
+        {
+            p_actionController.Reinit();
+        }
+        else
+        {
+            p_actionController = model.FatchActionController();
+            p_actionController.initEventProc(null, model);
+            p_actionController.SetUpdateModel(AnimatorMode.Unscaled);
+        }
+        model.setShadowDisplay(m_isShadow && !p_isneedSelfShadow);
+        var row = model_config.Instance.Find($"{m_resId}");
+        var yaw = !float.IsNaN(p_modelEulerY) ? p_modelEulerY : (p_modeltype == ModelType.NORMAL ? row?.angle : row?.battle_angle) ?? 0;
+        var offset = p_modeltype == ModelType.BATTLE && row?.battle_offset is [var x, var y, var z, ..] ? new Vector3(x, y, z) : Vector3.Zero;
+        SwingHair(false, m_isdynbonesinaction);
+        m_modelviewcamera!.setModelDisplay(model, offset, yaw, true, FootRate);
+        FaceThePlayer(model);
+        Frame(model, row);
+        m_isdynbonesenable = p_needDrag;
+        PlayFirstAction();
+        End();
+    }
+
+    void FaceThePlayer(BaseModel model)
+    {
+        if (!p_needDrag || !p_needHeadFace || !model.GetIsHero()) return;
+        if (m_headface.Exists()) m_headface.Destroy();
+        m_headface = model.p_ModelNode!.Add<HeadBoneFaceAnim>();
+        m_headface.Init(p_actionController!);
+    }
+
+    void Frame(BaseModel model, model_configItem? row)
+    {
+        if (m_modelPos != Vector3.Zero)
+        {
+            m_modelviewcamera!.SetModuleViewPos(m_modelPos);
+            return;
+        }
+        if (row is null) return;
+        var (rate, foot) = m_modelratetype switch
+        {
+            Rate.SMALL or Rate.BATTLE => (row.rate, row.footrate),
+            Rate.SCENARIO => (row.rate3, row.footrate3),
+            Rate.MONSTER => (row.rate4, row.footrate4),
+            _ => (row.rate2, row.footrate2),
+        };
+        if (rate > 0) m_modelviewcamera!.SetPositionByHegit(model.p_height * Percent / rate, foot);
+    }
+
+    /// <summary>Hair and cloth swing only while the model stands.</summary>
+    void SwingHair(bool isEnabled, bool isIdle)
+    {
+        if (m_isdynbonesinaction == isIdle && m_isdynbonesenable == isEnabled) return;
+        (m_isdynbonesenable, m_isdynbonesinaction) = (isEnabled, isIdle);
+        p_rolemodel?.SetDynBonesEnable(isEnabled && isIdle);
+    }
+
+    void ReleaseModel()
+    {
+        if (p_rolemodel is null) return;
+        p_rolemodel.DestroyActionController();
+        if (m_headface.Exists()) m_headface.Destroy();
+        ModelCacheManager.Instance.release(p_rolemodel, ModelCacheManager.PRIORITY_SINGLE_DISPLAY);
+        (p_rolemodel, p_actionController, m_headface) = (null, null, null);
+    }
+
+    void End()
+    {
+        var told = m_endcall;
+        m_endcall = null;
+        told?.Invoke();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>What is heard while a bar fills.</summary>
+sealed class BarSound(Component owner)
+{
+    const string Filling = "xp_gain.mp3";
+
+    AudioSourceEvent? m_audiosource;
+
+    public void Play()
+    {
+        if (!m_audiosource.Exists()) (m_audiosource = owner.Node.Add<AudioSourceEvent>()).init(true);
+        SoundManager.Instance.playUIEffectSelfControlSound(m_audiosource, Filling, true);
+    }
+
+    public void Stop() => m_audiosource?.Stop();
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Fills a bar smoothly, over several whole bars if need be: one for each level gained. A thumb rides on its edge, and an
+/// effect celebrates each full bar while the bar waits.
+/// </summary>
+public sealed class ExpChangebarTween : StepTween
+{
+    const int m_effectmaxtime = 10;
+
+    readonly BarSound sound;
+    UIProgressBar? m_changeBar;
+    UIEffect? m_effect;
+    UISprite? m_thumb;
+    int p_changetimes;
+    float m_startvalue, m_endvalue, m_durationtime;
+    int? m_effecttime;
+    Action? m_endaction;
+    Action<float, int>? m_UpdataHandle;
+    Action<int>? m_onceendaction;
+
+    public ExpChangebarTween() => sound = new BarSound(this);
+
+    /// <summary>The value at which this bar is left.</summary>
+    float Top => p_changetimes >= 1 ? 1 : m_endvalue;
+
+    public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);
+
+    /// <param name="times">Whole bars before the last one.</param>
+    /// <param name="durationtime">Time of a whole bar.</param>
+    /// <param name="UpdataHandle">Gets the value and the whole bars that are left.</param>
+    /// <param name="onceendaction">Gets the whole bars that are left, after each.</param>
+    public void PlayForwad(float startval, float endval, int times, float durationtime, Action? endaction,
+        Action<float, int>? UpdataHandle = null, Action<int>? onceendaction = null)
+    {
+        (m_startvalue, m_endvalue, p_changetimes, m_durationtime) = (startval, endval, times, durationtime);
+        (m_endaction, m_UpdataHandle, m_onceendaction, m_effecttime) = (endaction, UpdataHandle, onceendaction, null);
+        m_thumb?.Node.Active = true;
+        PlaceThumb(startval);
+        Begin();
+        sound.Stop();
+        if (startval != endval || times > 0) sound.Play();
+    }
+
+    /// <summary>Jumps to the end.</summary>
+    public void PlayFinishi()
+    {
+        if (!m_isplaying) return;
+        if (p_changetimes > 0) m_onceendaction?.Invoke(p_changetimes);
+        p_changetimes = 0;
+        End();
+    }
+
+    /// <summary>Stops where it is and tells nobody.</summary>
+    public void StopAction()
+    {
+        m_isplaying = false;
+        m_thumb?.Node.Active = false;
+        StopAudio();
+    }
+
+    public void StopAudio() => sound.Stop();
+
+    protected override void OnUpdate()
+    {
+        if (m_changeBar is null) return;
+        if (m_effecttime is { } held)
+        {
+            m_effecttime = held + 1 < m_effectmaxtime ? held + 1 : null;
+            return;
+        }
+        base.OnUpdate();
+    }
+
+    protected override void Advance()
+    {
+        if (p_changetimes < 0)
+        {
+            End();
+            return;
+        }
+        if (m_movetime > Top * m_durationtime)
+        {
+            if (--p_changetimes < 0) return;
+            if (m_effect is not null)
+            {
+                m_effect.play();
+                m_effecttime = 0;
+            }
+            (m_movetime, m_startvalue) = (0, 0);
+            m_onceendaction?.Invoke(p_changetimes);
+        }
+        Draw();
+    }
+
+    protected override void onDestroyed()
+    {
+        StopAudio();
+        base.onDestroyed();
+    }
+
+    void Draw()
+    {
+        if (Top <= m_startvalue) return;
+        var value = EaseFuntion.QuadEaseInOut(m_movetime, m_startvalue, Top - m_startvalue, Top * m_durationtime);
+        m_changeBar!.Value = value;
+        m_UpdataHandle?.Invoke(value, p_changetimes);
+        PlaceThumb(value);
+    }
+
+    void End()
+    {
+        m_changeBar!.Value = m_endvalue;
+        StopAction();
+        m_endaction?.Invoke();
+    }
+
+    void PlaceThumb(float value)
+    {
+        if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
+        var filled = m_changeBar.FullWidth * value;
+        // What fills a bar is pinned to its left end.
+        m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
+        m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
+    }
+}

@@ -1,0 +1,164 @@
+namespace Client;
+
+/// <summary>A change of a bar that a paler one shows: what is lost drains away, what is gained comes in ahead.</summary>
+public abstract class BarChangeTween : StepTween
+{
+    const float Duration = 0.7f;
+
+    protected float m_startvalue, m_endvalue;
+    Action? m_endcall;
+
+    protected bool IsGain => m_endvalue > m_startvalue;
+
+    public bool getIsPlaying() => m_isplaying;
+
+    protected void Run(Action? endcall)
+    {
+        m_endcall = endcall;
+        Begin();
+    }
+
+    protected override void Advance()
+    {
+        if (m_movetime <= Duration)
+        {
+            Draw();
+            return;
+        }
+        m_isplaying = false;
+        Show(m_endvalue);
+        End();
+        m_endcall?.Invoke();
+    }
+
+    protected void Draw() => Show(EaseFuntion.QuadEaseInOut(m_movetime, m_startvalue, m_endvalue - m_startvalue, Duration));
+
+    protected abstract void Show(float value);
+    protected abstract void End();
+
+    /// <summary>The part of a whole, at most 1.</summary>
+    protected static float PartOf(long value, long whole) => MathF.Min(1, value / (float)whole);
+
+    protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
+}
+
+/// <summary>Moves a life bar to a new value and counts the points along.</summary>
+public sealed class HpChangeTween : BarChangeTween
+{
+    UIProgressBar m_bloodBar = null!;
+    UIProgressBar? m_bloodeffectBar;
+    UILabel? m_hpLb;
+    long m_maxHpValue;
+
+    public void SetHpChangeUI(UIProgressBar bloodBar, UILabel? hpLb, UIProgressBar? bloodEffectBar) =>
+        (m_bloodBar, m_hpLb, m_bloodeffectBar) = (bloodBar, hpLb, bloodEffectBar);
+
+    /// <param name="endvalue">From 0 to 1.</param>
+    public void PlayForwad(float endvalue, long maxHp, Action? action)
+    {
+        (m_startvalue, m_endvalue, m_maxHpValue) = (m_bloodBar.Value, endvalue, maxHp);
+        if (m_bloodeffectBar is not null)
+        {
+            m_bloodeffectBar.Node.Active = true;
+            m_bloodeffectBar.Value = MathF.Max(m_startvalue, endvalue);
+            m_bloodBar.Value = endvalue;
+        }
+        Run(action);
+        Draw();
+    }
+
+    protected override void Show(float value)
+    {
+        (m_bloodeffectBar is null || IsGain ? m_bloodBar : m_bloodeffectBar).Value = value;
+        m_hpLb?.Text = Points(value, m_maxHpValue);
+    }
+
+    protected override void End() => m_bloodeffectBar?.Node.Active = false;
+}
+
+/// <summary>
+/// Life in battle: a bar for what a fighter has for sure, one for what he has now, and a paler one for the change.
+/// Several blows may add up before the last one lets the change run.
+/// </summary>
+public sealed class HpChangeTweenTypeTwo : BarChangeTween
+{
+    UIProgressBar m_bloodBar = null!, m_bloodtempBar = null!, m_bloodeffectBar = null!;
+    UILabel? m_hpLb;
+    float m_fixendvalue;
+    bool isPending, m_isfinalchange;
+
+    public void SetHpChangeUI(UIProgressBar bloodBar, UIProgressBar bloodtempBar, UILabel? hpLb, UIProgressBar bloodEffectBar) =>
+        (m_bloodBar, m_bloodtempBar, m_hpLb, m_bloodeffectBar) = (bloodBar, bloodtempBar, hpLb, bloodEffectBar);
+
+    public void PlayForwad(long currentHp, long fixHp, long maxHp, bool isfinalchange, Action? action)
+    {
+        var isFirst = !isPending;
+        if (isFirst) m_startvalue = m_bloodtempBar.Value;
+        (m_endvalue, m_fixendvalue) = (PartOf(currentHp, maxHp), PartOf(fixHp, maxHp));
+        (isPending, m_isfinalchange) = (true, isfinalchange);
+        m_bloodeffectBar.Node.Active = true;
+        if (IsGain) m_bloodeffectBar.Value = m_endvalue;
+        else
+        {
+            (m_bloodtempBar.Value, m_bloodBar.Value) = (m_endvalue, m_fixendvalue);
+            if (isFirst) m_bloodeffectBar.Value = m_startvalue;
+        }
+        Run(action);
+        if (isfinalchange) Draw();
+        m_hpLb?.Text = Points(m_endvalue, maxHp);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_isfinalchange) base.OnUpdate();
+    }
+
+    protected override void Show(float value)
+    {
+        if (IsGain) (m_bloodBar.Value, m_bloodtempBar.Value) = (MathF.Min(value, m_fixendvalue), value);
+        else m_bloodeffectBar.Value = value;
+    }
+
+    protected override void End()
+    {
+        isPending = false;
+        m_bloodeffectBar.Node.Active = false;
+    }
+}
+
+/// <summary>A gauge: what it gains shows ahead of it, until it jumps there.</summary>
+public sealed class UIProgressBarTween : BarChangeTween
+{
+    UIProgressBar m_normalBar = null!, m_effectBar = null!;
+    UILabel? m_barLb;
+
+    public void SetBarChangeUI(UIProgressBar normalBar, UIProgressBar effectBar, UILabel? barLb) =>
+        (m_normalBar, m_effectBar, m_barLb) = (normalBar, effectBar, barLb);
+
+    /// <param name="immediately">Sets the bar at once and tells nobody.</param>
+    public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
+    {
+        m_barLb?.Text = $"{currentValue}";
+        var part = PartOf(currentValue, maxValue);
+        if (immediately)
+        {
+            m_normalBar.Value = part;
+            return;
+        }
+        if (!m_isplaying) m_startvalue = m_normalBar.Value;
+        m_endvalue = part;
+        m_effectBar.Node.Active = true;
+        if (IsGain || !m_isplaying) m_effectBar.Value = m_startvalue;
+        if (!IsGain) m_normalBar.Value = part;
+        Run(action);
+        Draw();
+    }
+
+    protected override void Show(float value) => m_effectBar.Value = value;
+
+    protected override void End()
+    {
+        m_normalBar.Value = m_endvalue;
+        m_effectBar.Node.Active = false;
+    }
+}

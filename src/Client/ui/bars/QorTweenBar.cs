@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>Moves a bar to a new value, with a paler one for what changes, a percentage and the gain.</summary>
+public sealed class QorTweenBar : StepTween
+{
+    readonly BarSound sound;
+    UIProgressBar? m_bar, m_effectBar;
+    UILabel? m_changeLb, m_addLb;
+    Action<float>? m_changeAction;
+    Action? m_endcall;
+    bool m_isperAddLb, m_isRounding;
+    float m_startvalue, m_endvalue, m_durationtime;
+
+    public QorTweenBar() => sound = new BarSound(this);
+
+    /// <param name="isPercentLb">The gain is a percentage, too.</param>
+    /// <param name="isRounding">Whole percents on the way.</param>
+    public void SetChangeUI(UIProgressBar bar, UILabel? changeLb, UIProgressBar? effectBar, UILabel? addLb, Action<float>? changeAction,
+        bool isPercentLb, bool isRounding)
+    {
+        (m_bar, m_effectBar, m_changeLb, m_addLb) = (bar, effectBar, changeLb, addLb);
+        (m_changeAction, m_isperAddLb, m_isRounding) = (changeAction, isPercentLb, isRounding);
+    }
+
+    public void Play(float startvalue, float endvalue, float duration, Action? action)
+    {
+        (m_startvalue, m_endvalue, m_durationtime, m_endcall) = (startvalue, endvalue, duration, action);
+        if (m_effectBar is not null)
+        {
+            m_effectBar.Node.Active = true;
+            m_effectBar.Value = MathF.Max(startvalue, endvalue);
+            m_bar!.Value = endvalue;
+        }
+        if (startvalue != endvalue) sound.Play();
+        Begin();
+        Draw();
+    }
+
+    protected override void Advance()
+    {
+        if (m_movetime < m_durationtime) Draw();
+        else End();
+    }
+
+    protected override void onDestroyed()
+    {
+        sound.Stop();
+        base.onDestroyed();
+    }
+
+    void Draw()
+    {
+        if (m_bar is null) return;
+        var value = EaseFuntion.QuadEaseOut(m_movetime, m_startvalue, m_endvalue - m_startvalue, m_durationtime);
+        (m_effectBar is null || m_endvalue > m_startvalue ? m_bar : m_effectBar).Value = value;
+        m_changeAction?.Invoke(value);
+        ShowPercent(m_isRounding ? $"{(int)(value * 100)}" : GameUtils.getDecimalNum((int)MathF.Ceiling(value * 1000), 10, false));
+        ShowGain($"{(int)((value - m_startvalue) * 100)}");
+    }
+
+    void End()
+    {
+        m_isplaying = false;
+        sound.Stop();
+        m_effectBar?.Node.Active = false;
+        m_bar?.Value = m_endvalue;
+        m_changeAction?.Invoke(m_endvalue);
+        ShowPercent(GameUtils.getDecimalNum(Thousandths(m_endvalue), 10, true));
+        ShowGain(GameUtils.getDecimalNum(Thousandths(m_endvalue - m_startvalue), 10, true));
+        m_endcall?.Invoke();
+    }
+
+    void ShowPercent(string number) => m_changeLb?.Text = $"{number}%";
+    void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{number}%" : $"+{number}";
+
+    /// <summary>Cut, but not by the last bit of a fraction.</summary>
+    static int Thousandths(float value) => (int)(value * 1000 + 0.001f);
+}

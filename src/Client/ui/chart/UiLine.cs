@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Draws triangles and lines as quads of the interface.</summary>
+static class UiLine
+{
+    /// <summary>A paint without a picture, and the place in the atlas where there is nothing but white.</summary>
+    public static (QuadPaint Paint, Vector2 Uv) Plain(IUiArt art, Color color)
+    {
+        var solid = art.Solid;
+        return (new QuadPaint(color, solid.Page), new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2);
+    }
+
+    public static void Fill(QuadList quads, IUiArt art, Color color, Vector2 a, Vector2 b, Vector2 c)
+    {
+        var (paint, uv) = Plain(art, color);
+        Add(quads, paint, uv, a, b, c, c);
+    }
+
+    /// <summary>A line through all points, its corners filled.</summary>
+    public static void Draw(QuadList quads, IUiArt art, Color color, ReadOnlySpan<Vector2> points, float width)
+    {
+        var (paint, uv) = Plain(art, color);
+        for (var i = 1; i < points.Length; i++)
+        {
+            var way = points[i] - points[i - 1];
+            if (way.LengthSquared() < 1e-6f) continue;
+            way = Vector2.Normalize(way) * (width / 2);
+            var side = new Vector2(-way.Y, way.X);
+            Add(quads, paint, uv, points[i - 1] + side, points[i] + side + way / 2, points[i] - side + way / 2, points[i - 1] - side);
+        }
+    }
+
+    static void Add(QuadList quads, in QuadPaint paint, Vector2 uv, Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+    {
+        var quad = quads.Add();
+        quad[0] = paint.At(a, uv);
+        quad[1] = paint.At(b, uv);
+        quad[2] = paint.At(c, uv);
+        quad[3] = paint.At(d, uv);
+    }
+}

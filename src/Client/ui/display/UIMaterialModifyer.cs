@@ -1,0 +1,20 @@
+namespace Client;
+
+/// <summary>Writes one value into the material that its node's texture is drawn with, frame by frame.</summary>
+public sealed class UIMaterialModifyer : Component
+{
+    [Authored] public float value;
+    /// <summary>The name of the value in the material.</summary>
+    [Authored] public string argName = "";
+
+    UITexture? _tex;
+
+    protected override void OnStart() => _tex = Node.Get<UITexture>();
+
+    protected override void OnUpdate()
+    {
+        if (_tex is not { Source: Material material } || material.GetFloat(argName) == value) return;
+        material.Set(argName, value);
+        _tex.Repaint();
+    }
+}

@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>Where the links in texts lead. Their data are a JSON object with a "TYPE" and what that type needs.</summary>
+public static class RichLinks
+{
+    enum Target { Role = 1, Hero = 4, ZombieBoss = 7, GuildHelp = 99 }
+
+    const int HeroType = 11;
+    const int OpenByKind = 1;
+
+    /// <summary>Data that lack something, or hold what is no number, lead nowhere.</summary>
+    public static void Open(JsonObject link)
+    {
+        switch ((Target?)Number(link, "TYPE"))
+        {
+            case Target.Role when Number(link, "ROLEID") is { } role && role != MainCharManager.Instance.getAttrValueInt64(MainCharManager.RoleId):
+                RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
+                break;
+            case Target.Hero when Number(link, "HEROPROTOID") is { } hero:
+                PopWindowManager.Instance.open("HeroInfoWnd", [OpenByKind, new List<BaseData> { new((int)hero, HeroType, 1) }, 0]);
+                break;
+            case Target.ZombieBoss when Number(link, "ZOMBIEBOSSID") is { } boss:
+                ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(boss);
+                break;
+            case Target.GuildHelp:
+                PopWindowManager.Instance.open("GuildHelpWnd");
+                break;
+        }
+    }
+
+    static long? Number(JsonObject link, string key) => long.TryParse(link[key]?.ToString(), out var number) ? number : null;
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>
+/// Lays coloured texts, links and faces out in a widget, over as many lines as its width needs. Words stay whole: one
+/// that does not fit begins the next line, and only one that is wider than a line is cut. Labels are used again.
+/// </summary>
+public sealed partial class RichTextView(UIWidget container, Node? textTemplate, Node? faceTemplate)
+{
+    public enum Pivot { Left = 0, Center = 1 }
+
+    /// <summary>This bracket has its ink in the right half.</summary>
+    const string OpeningBracket = "【";
+    const int specialadjust = 10;
+    const int LinkMargin = 5;
+    const int FaceRise = 4;
+    const string FaceName = "faceGo";
+
+    readonly Dictionary<ChatInfoType, Stack<UILabel>> m_caches = [];
+    readonly List<(ChatInfoType Type, UILabel Label)> m_currentLabels = [];
+    readonly Vector3 m_origionpos = container.Node.LocalPosition;
+    readonly int m_origionFontSize = textTemplate?.Get<UILabel>()?.FontSize ?? 20;
+    int m_startPosX, m_startPosY;
+    int m_posX, m_posY;
+    int lines;
+    bool m_isdestroy;
+
+    /// <summary>After every layout.</summary>
+    public event Action? onUpdate;
+
+    public int cellWidth { get; set; } = 630;
+    /// <summary>From one line to the next.</summary>
+    public int cellHeight { get; set; } = 40;
+    /// <summary>What a face takes of a line.</summary>
+    public int iconwidth { get; set; } = 35;
+    /// <summary>For languages that are read from the right.</summary>
+    public bool p_isreverse;
+    public Pivot p_pivot;
+
+    /// <summary>How wide the texts are; the width of a line when there are several.</summary>
+    public int p_trueWidth { get; private set; }
+
+    public void setStartPos(int x, int y) => (m_startPosX, m_startPosY) = (x, y);
+
+    /// <summary>The number of lines.</summary>
+    public int Getheightcount() => lines;
+
+    public void setRichLine(RichLine? line)
+    {
+        Clear();
+        if (m_isdestroy || textTemplate is null) return;
+        foreach (var item in line?.lineItem ?? []) Place(item);
+        if (p_pivot == Pivot.Center) container.Node.LocalPosition = m_origionpos - new Vector3(m_posX / 2, 0, 0);
+        onUpdate?.Invoke();
+    }
+
+    public void destory()
+    {
+        Clear();
+        foreach (var label in m_caches.Values.SelectMany(labels => labels)) label.Node.Destroy();
+        m_caches.Clear();
+        m_isdestroy = true;
+    }
+
+    void Clear()
+    {
+        if (m_isdestroy || !container.Exists()) return;
+        (m_posX, m_posY, lines, p_trueWidth) = (m_startPosX, m_startPosY, 1, 0);
+        container.Height = cellHeight;
+        foreach (var (type, label) in m_currentLabels)
+        {
+            label.Node.Active = false;
+            if (!m_caches.TryGetValue(type, out var labels)) m_caches[type] = labels = new Stack<UILabel>();
+            labels.Push(label);
+        }
+        m_currentLabels.Clear();
+    }
+
+    void NewLine()
+    {
+        (m_posX, m_posY) = (m_startPosX, m_posY - cellHeight);
+        lines++;
+        container.Height += cellHeight;
+        p_trueWidth = cellWidth;
+    }
+
+    void Place(LineItem item)
+    {
+        if (item.type is ChatInfoType.TEXT or ChatInfoType.LINK_TEXT)
+        {
+            PlaceText(item);
+            return;
+        }
+        var from = 0;
+        foreach (var face in FaceCode().EnumerateMatches(item.text))
+        {
+            PlaceText(TextOf(item, item.text[from..face.Index]));
+            from = face.Index + face.Length;
+            PlaceFace(item, item.text[face.Index..from]);
+        }
+        PlaceText(TextOf(item, item.text[from..]));
+    }
+
+    static LineItem TextOf(LineItem item, string text) => item with { type = ChatInfoType.TEXT, text = text, fontsize = 0 };
+
+    void PlaceText(LineItem item)
+    {
+        if (item.text.Length == 0) return;
+        var pieces = Wrap(item);
+        if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
+        {
+            // A link stays in one piece where it can.
+            NewLine();
+            pieces = Wrap(item);
+        }
+        for (var i = 0; i < pieces.Length; i++)
+        {
+            if (i > 0) NewLine();
+            if (pieces[i].Length > 0) Show(item, pieces[i]);
+        }
+    }
+
+    /// <summary>The text in pieces of one line each, the first of which goes on beside what stands there.</summary>
+    string[] Wrap(LineItem item)
+    {
+        var type = textTemplate!.Get<UILabel>()!;
+        type.FontSize = SizeOf(item.fontsize);
+        var text = item.linespecial ? item.text : item.text.Replace('\n', ' ');
+        var taken = m_posX - m_startPosX;
+        return type.Wrap(text, cellWidth - m_startPosX, carryColors: !GameLanguageManager.Instance.isArabic(), taken: taken).Split('\n');
+    }
+
+    void Show(LineItem item, string text)
+    {
+        var label = createLabel(item.type, item.fontsize, textTemplate!);
+        label.Text = HtmlUtils.getUIColorText(text, item.color);
+        if (text.StartsWith(OpeningBracket, StringComparison.Ordinal)) m_posX -= specialadjust;
+        if (p_isreverse && (int)label.Pivot % 3 == 0) label.Pivot += 2;
+        Put(label.Node);
+        if (item is { type: ChatInfoType.LINK_TEXT, data: JsonObject link })
+        {
+            // A drag that starts on a link still moves the list around it.
+            label.Node.GetOrAdd<QorDragScrollView>();
+            label.Node.OnClick(_ => RichLinks.Open(link));
+            label.Node.Get<HitBox>()!.Fit(LinkMargin);
+        }
+        m_posX += label.Width;
+        p_trueWidth = Math.Max(p_trueWidth, Math.Min(cellWidth, m_posX));
+    }
+
+    void PlaceFace(LineItem item, string code)
+    {
+        var key = code[1..^1];
+        if (face_proto.Instance.Find(key) is null)
+        {
+            PlaceText(TextOf(item, code));
+            return;
+        }
+        if (m_posX + iconwidth > cellWidth && m_posX > m_startPosX) NewLine();
+        var label = createLabel(ChatInfoType.FACE, 0, textTemplate!);
+        label.Text = "";
+        var face = label.Node.Find(FaceName);
+        if (face is null && (faceTemplate ?? item.data as Node) is { } template)
+        {
+            face = template.Clone(label.Node);
+            (face.Name, face.LocalPosition, face.Active) = (FaceName, new Vector3(0, FaceRise, 0), true);
+        }
+        face?.Get<UISprite>()?.SpriteName = key;
+        Put(label.Node);
+        m_posX += iconwidth;
+    }
+
+    void Put(Node node) => node.LocalPosition = new Vector3(p_isreverse ? cellWidth - m_posX : m_posX, m_posY, 0);
+
+    /// <summary>A label that is not in use, or a new one.</summary>
+    public UILabel createLabel(ChatInfoType type, int fontsize, Node template)
+    {
+        if (!m_caches.TryGetValue(type, out var labels) || !labels.TryPop(out var label))
+        {
+            var node = template.Clone(container.Node);
+            (node.LocalScale, node.LocalRotation) = (Vector3.One, Quaternion.Identity);
+            label = node.Get<UILabel>()!;
+        }
+        label.Node.Active = true;
+        label.FontSize = SizeOf(fontsize);
+        m_currentLabels.Add((type, label));
+        return label;
+    }
+
+    int SizeOf(int fontsize) => fontsize == 0 ? m_origionFontSize : fontsize;
+
+    [GeneratedRegex(@"\{#[0-9]+\}")]
+    private static partial Regex FaceCode();
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>
+/// A label with small icons in its text: each tag such as &lt;3&gt; shows the icon of that resource over the place of its
+/// letters, while the label breaks its lines as always. Other things in such brackets stay text.
+/// </summary>
+public sealed partial class SymbolLabel : Component
+{
+    /// <summary>The resources that have a tag. &lt;a&gt; to &lt;d&gt; show the template's own picture.</summary>
+    static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
+
+    readonly List<UISprite> m_ressps = [];
+    readonly List<(int First, int Count)> m_realMatchs = [];
+    UILabel m_TextLabel = null!;
+    Node m_sprite = null!;
+    string m_Text = "";
+
+    public UILabel labelText => m_TextLabel;
+    public int height => m_TextLabel.Height;
+
+    public string text
+    {
+        get => m_Text;
+        set
+        {
+            m_Text = value ?? "";
+            Find();
+            m_TextLabel.Text = m_Text;
+            m_TextLabel.Repaint();
+        }
+    }
+
+    /// <summary>Once, before the first text.</summary>
+    public void setLabelAndSprite(UILabel label, Node icon)
+    {
+        if (m_TextLabel is not null) m_TextLabel.Filled -= PlaceIcons;
+        (m_TextLabel, m_sprite) = (label, icon);
+        label.Node.Active = true;
+        label.Node.SetParent(Node, false);
+        (label.Node.LocalPosition, label.Node.LocalRotation, label.Node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        label.Filled += PlaceIcons;
+        icon.Active = false;
+    }
+
+    public void setLabelbunding(Color color) => (m_TextLabel.Outline, m_TextLabel.OutlineColor) = (3.4f, color);
+
+    public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
+
+    /// <summary>Finds the tags and has an icon for each. Places count visible letters, as the drawn text does.</summary>
+    void Find()
+    {
+        m_realMatchs.Clear();
+        var plain = UILabel.StripMarks(m_Text);
+        foreach (Match match in Tag().Matches(plain))
+        {
+            var name = match.Value[1..^1];
+            if (IsNum(name) && !resources.Contains(int.Parse(name))) continue;
+            var icon = Icon(m_realMatchs.Count);
+            if (IsNum(name)) Show(icon, int.Parse(name));
+            m_realMatchs.Add((plain.AsSpan(0, match.Index).ToString().Count(c => !char.IsWhiteSpace(c)), match.Length));
+        }
+        for (var i = 0; i < m_ressps.Count; i++) m_ressps[i].Node.Active = i < m_realMatchs.Count;
+    }
+
+    UISprite Icon(int index)
+    {
+        if (index < m_ressps.Count) return m_ressps[index];
+        var icon = m_sprite.Clone(m_TextLabel.Node).Get<UISprite>()!;
+        (icon.Node.LocalScale, icon.Pivot) = (Vector3.One, Pivot.Center);
+        m_ressps.Add(icon);
+        return icon;
+    }
+
+    static void Show(UISprite icon, int resource)
+    {
+        icon.Node.GetOrAdd<BaseResTips>().setProtoId(resource, 0, false);
+        icon.SpriteName = res_type_proto.Instance.Find($"{resource}")?.smallicon ?? "";
+    }
+
+    /// <summary>Lays each icon over the letters of its tag and hides them.</summary>
+    void PlaceIcons(UILabel label, Span<UiVertex> vertices)
+    {
+        for (var i = 0; i < m_realMatchs.Count; i++)
+        {
+            var (first, count) = m_realMatchs[i];
+            // A label that leaves lines out leaves their tags out.
+            var isShown = (first + count) * 4 <= vertices.Length;
+            m_ressps[i].Node.Active = isShown;
+            if (!isShown) continue;
+            var letters = vertices.Slice(first * 4, count * 4);
+            var (min, max) = (letters[0].Position, letters[0].Position);
+            foreach (ref var vertex in letters)
+            {
+                (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+                vertex.Color = vertex.Color with { A = 0 };
+            }
+            m_ressps[i].Node.LocalPosition = new Vector3((min + max) / 2, 0);
+            m_ressps[i].Node.LocalScale = new Vector3((max.X - min.X) / Math.Max(1, m_ressps[i].Width));
+        }
+    }
+
+    [GeneratedRegex("<([0-9]{1,2}|[a-d])>")]
+    private static partial Regex Tag();
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+
+namespace Client;
+
+// What gives things a life of their own.
+
+/// <summary>Squashes its node and stretches it again.</summary>
+public sealed class TwistTween : StepTween
+{
+    /// <summary>The sizes at the ends of four equal parts of the time.</summary>
+    static readonly Vector2[] sizes = [Vector2.One, new(1.1f, 0.76f), new(0.9f, 0.89f), new(1, 0.79f), Vector2.One];
+
+    float m_duration = 0.2f;
+    bool m_isloop;
+
+    /// <param name="duration">0 keeps the last one.</param>
+    public void Play(float duration, bool isloop)
+    {
+        if (duration != 0) m_duration = duration;
+        m_isloop = isloop;
+        Node.LocalScale = Vector3.One;
+        Begin();
+    }
+
+    protected override void Advance()
+    {
+        if (m_movetime > m_duration)
+        {
+            m_isplaying = false;
+            Node.LocalScale = Vector3.One;
+            if (m_isloop) Play(0, true);
+            return;
+        }
+        var part = m_movetime / m_duration * (sizes.Length - 1);
+        var index = Math.Min((int)part, sizes.Length - 2);
+        Node.LocalScale = new Vector3(Vector2.Lerp(sizes[index], sizes[index + 1], part - index), 1);
+    }
+}
+
+/// <summary>Fades its node out, again and again.</summary>
+public sealed class BlinkTween : WoxComponent
+{
+    const float DURATION_TIME = 2;
+    const int DELAY_TIME = 3;
+
+    UITweenAlpha m_tipTween = null!;
+    int m_lasttime;
+
+    protected override void onCreated()
+    {
+        m_tipTween = Node.GetOrAdd<UITweenAlpha>();
+        (m_tipTween.From, m_tipTween.To, m_tipTween.Duration, m_tipTween.Delay) = (1, 0, DURATION_TIME, 1);
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = TimeUtils.GetTime();
+        if (now - m_lasttime <= DELAY_TIME) return;
+        m_lasttime = now;
+        m_tipTween.Restart();
+    }
+}
+
+/// <summary>Leaves footprints on a straight way, copies of the first sprite below its node. They stay.</summary>
+public sealed class FootPrintTween : StepTween
+{
+    /// <summary>The way in which the toes of the picture point.</summary>
+    const float PictureAngle = -45;
+
+    readonly List<Node> m_footList = [];
+    UISprite? m_footPrefab;
+    Vector3 m_start, m_end;
+    float m_duration, m_gapTime, m_gapMovingTime;
+    Action? m_finCall;
+    Action<Vector3>? m_perFootUpdate;
+
+    public void Play(Vector3 start, Vector3 end, float duration, float footGapTime, Action? fincalCall, Action<Vector3>? perFootUpdate)
+    {
+        m_footPrefab ??= Node.GetAll<UISprite>(true).Find(sprite => sprite.Node != Node);
+        m_footPrefab?.Node.Active = false;
+        (m_start, m_end, m_duration, m_gapTime) = (start, end, duration, footGapTime);
+        (m_finCall, m_perFootUpdate) = (fincalCall, perFootUpdate);
+        m_footList.Clear();
+        Begin();
+    }
+
+    /// <summary>For scripts that take the footprints away.</summary>
+    public void Clean() { }
+
+    protected override void Advance()
+    {
+        m_gapMovingTime += FrameStep;
+        if (m_movetime >= m_duration)
+        {
+            m_isplaying = false;
+            Clean();
+            var call = m_finCall;
+            (m_finCall, m_perFootUpdate) = (null, null);
+            call?.Invoke();
+        }
+        else if (m_gapMovingTime >= m_gapTime)
+        {
+            m_gapMovingTime = 0;
+            Print(Vector3.Lerp(m_start, m_end, m_movetime / m_duration));
+        }
+    }
+
+    void Print(Vector3 place)
+    {
+        if (m_footPrefab.Exists())
+        {
+            var way = m_end - m_start;
+            var foot = m_footPrefab.Node.Clone();
+            foot.LocalPosition = place;
+            foot.LocalAngles = new Vector3(0, 0, MathF.Atan2(way.Y, way.X) * Angles.ToDegrees - PictureAngle);
+            foot.Active = true;
+            m_footList.Add(foot);
+        }
+        m_perFootUpdate?.Invoke(place);
+    }
+}
+
+/// <summary>Moves its node against the tilt of the device, as if it lay deeper. Without a sensor it stands still.</summary>
+public sealed class GameGyroTween : WoxComponent
+{
+    const float m_lowPassFilterFactor = 0.05f;
+    /// <summary>How far a device leans back in a player's hands.</summary>
+    const float Lean = 0.8f;
+
+    float m_maxrowx = 100, m_maxrowy = 80;
+    Vector3 m_origionRot;
+    Vector3 m_currentRot;
+
+    public void setMaxMoveXY(float x, float y) => (m_maxrowx, m_maxrowy) = (x, y);
+
+    protected override void onCreated() => m_origionRot = Node.LocalPosition;
+
+    protected override void OnUpdate()
+    {
+        if (Tilt.Acceleration is not { } force) return;
+        var goal = new Vector3(-force.X * m_maxrowx, (-force.Y - Lean) * m_maxrowy, 0);
+        m_currentRot = Vector3.Lerp(m_currentRot, goal, m_lowPassFilterFactor);
+        Node.LocalPosition = m_origionRot + m_currentRot;
+    }
+}
+
+/// <summary>Shows pictures in turn until it is stopped.</summary>
+public sealed class SpriteFramgeChangeTween : StepTween
+{
+    UISprite? m_sprite;
+    IReadOnlyList<string> m_frames = [];
+    int m_index;
+    float m_changetime;
+
+    public void init() => m_sprite = Node.Get<UISprite>();
+
+    /// <param name="frames">At least one name.</param>
+    public void PlayForwad(IReadOnlyList<string> frames, float changetime)
+    {
+        if (m_sprite is null) init();
+        (m_frames, m_changetime, m_index) = (frames, changetime, 0);
+        Begin();
+    }
+
+    public void StopAction() => m_isplaying = false;
+
+    protected override void Advance()
+    {
+        if (m_movetime < m_changetime) return;
+        m_movetime = 0;
+        m_sprite?.SpriteName = m_frames[m_index];
+        m_index = (m_index + 1) % m_frames.Count;
+    }
+}
+
+/// <summary>Fills its node's sprite, twice as fast as other tweens count.</summary>
+public sealed class FillTween : StepTween
+{
+    float m_start, m_end = 1, m_duration, m_delay;
+    UISprite? m_sprite;
+    Action? m_finCall;
+
+    protected override float Step => 2 * FrameStep;
+
+    public void Play(float start, float end, float duration, float delay, Action? fincall)
+    {
+        (m_start, m_end, m_duration, m_delay, m_finCall) = (start, end, duration, delay, fincall);
+        m_isplaying = true;
+    }
+
+    protected override void onCreated()
+    {
+        m_sprite = Node.Get<UISprite>();
+        if (m_sprite is null) return;
+        if (m_sprite.Fill == SpriteFill.None) m_sprite.Fill = SpriteFill.Horizontal;
+        m_sprite.FillAmount = m_start;
+    }
+
+    protected override void Advance()
+    {
+        var elapsed = m_movetime - m_delay;
+        if (elapsed > 0) m_sprite?.FillAmount = EaseFuntion.QuadEaseOut(elapsed, m_start, m_end - m_start, m_duration);
+        if (elapsed <= m_duration + FrameStep) return;
+        m_movetime = 0;
+        m_isplaying = false;
+        m_finCall?.Invoke();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>Slides its node away while it fades, and back again.</summary>
+public sealed class MoveDisAppearTween : StepTween
+{
+    /// <summary>A way from one value to another, such as those of <see cref="EaseFuntion"/>.</summary>
+    public delegate float methonDelegate(float t, float b, float c, float d);
+
+    float m_distance, m_durationtime;
+    int m_direction;
+    bool m_isreverse, m_isplayforwadend;
+    methonDelegate m_methonAction = EaseFuntion.Linear;
+    Action? m_finishAction;
+
+    float Home => On(m_direction, m_origionpos ?? Node.LocalPosition);
+
+    public bool getIsPlaying() => m_isplaying;
+    public bool getIsPlayForwad() => m_isplaying && !m_isreverse;
+    public bool getIsPlayReverse() => m_isplaying && m_isreverse;
+    /// <summary>It has gone and not come back.</summary>
+    public bool getIsPlayForwadEnd() => m_isplayforwadend;
+
+    /// <summary>Whether it may be sent away: it is there, or on its way back.</summary>
+    public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
+
+    /// <summary>The place where the node stands now is the one to which it returns.</summary>
+    public void SetDisAppearData(float distance, float time, int direction, methonDelegate? methonAction)
+    {
+        (m_distance, m_durationtime, m_direction) = (distance, time, direction);
+        m_methonAction = methonAction ?? EaseFuntion.Linear;
+        m_origionpos = Node.LocalPosition;
+    }
+
+    public void PlayForwad(Action? action) => Play(false, action);
+    public void PlayReverse(Action? action) => Play(true, action);
+
+    /// <summary>Brings the node back at once, without the finish action.</summary>
+    public void StopAction()
+    {
+        EndAtHome();
+        SetAlpha(1);
+        m_isplayforwadend = false;
+    }
+
+    public void setFinish()
+    {
+        m_isplaying = false;
+        SetAlpha(m_isreverse ? 1 : 0);
+        if (m_isreverse) EndAtHome();
+        m_isplayforwadend = !m_isreverse;
+        if (!m_isreverse) MoveTo(m_direction, Home + m_distance);
+        m_finishAction?.Invoke();
+    }
+
+    protected override void Advance()
+    {
+        if (m_movetime > m_durationtime) setFinish();
+        else Draw();
+    }
+
+    void Play(bool isreverse, Action? action)
+    {
+        m_origionpos ??= Node.LocalPosition;
+        (m_isreverse, m_finishAction, m_isplayforwadend) = (isreverse, action, false);
+        Begin();
+        Draw();
+    }
+
+    void Draw()
+    {
+        var part = m_methonAction(m_movetime, 0, 1, m_durationtime);
+        if (m_isreverse) part = 1 - part;
+        SetAlpha(1 - part);
+        MoveTo(m_direction, Home + m_distance * part);
+    }
+}

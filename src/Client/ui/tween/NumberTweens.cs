@@ -1,0 +1,159 @@
+using System.Numerics;
+
+namespace Client;
+
+// Numbers and texts that move.
+
+/// <summary>A number that hops up and drops back, in game time.</summary>
+public sealed class NumApperaTween : WoxComponent
+{
+    public const float NUMAPPEAR_DIS_HEIGHT = 15;
+    public const float CRITCALNUMAPPEAR_DIS_HEIGHT = 20;
+
+    enum Phase { Idle, Rising, Falling }
+
+    Phase m_actionStep;
+    Vector3 m_fromVec, m_toVec;
+    float m_half, m_movingTime;
+    Action? m_finCall;
+
+    public void Play(bool iscritical, float duration, Action? fincall)
+    {
+        (m_half, m_movingTime, m_finCall, m_actionStep) = (duration / 2, 0, fincall, Phase.Rising);
+        m_fromVec = Node.LocalPosition;
+        m_toVec = m_fromVec + new Vector3(0, iscritical ? CRITCALNUMAPPEAR_DIS_HEIGHT : NUMAPPEAR_DIS_HEIGHT, 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_actionStep == Phase.Idle) return;
+        var (start, end) = m_actionStep == Phase.Rising ? (m_fromVec, m_toVec) : (m_toVec, m_fromVec);
+        if (m_movingTime < m_half)
+        {
+            Node.LocalPosition = Vector3.Lerp(start, end, m_movingTime / m_half);
+            m_movingTime += World.Clock.Delta;
+            return;
+        }
+        m_movingTime = 0;
+        Node.LocalPosition = end;
+        if (m_actionStep == Phase.Rising)
+        {
+            if (Node.Get<UIRect>() is { } rect) rect.Alpha = 1;
+            m_actionStep = Phase.Falling;
+            return;
+        }
+        m_actionStep = Phase.Idle;
+        var call = m_finCall;
+        m_finCall = null;
+        call?.Invoke();
+    }
+}
+
+/// <summary>A label that shows several texts in turn, each for some seconds, with a short fade between them.</summary>
+public sealed class TwoLabelChangeTween : WoxComponent
+{
+    const float MOVE_TIME = 0.3f;
+
+    [Authored] public int m_delaytime = 3;
+
+    UILabel? m_showLb;
+    IReadOnlyList<string> m_showstrs = [];
+    IReadOnlyList<Color> m_showcolor = [];
+    int m_index, m_delaylasttime;
+    float m_movetime;
+    bool m_isdelay, m_iscanPlaying;
+
+    /// <param name="colours">May be shorter than the texts: those beyond keep the label's colour.</param>
+    public void setShowTwoStr(UILabel label, IReadOnlyList<string> texts, IReadOnlyList<Color> colours)
+    {
+        (m_showLb, m_showstrs, m_showcolor) = (label, texts, colours);
+        RePlay();
+    }
+
+    /// <summary>Freezes what shows.</summary>
+    public void stopPlay() => m_iscanPlaying = false;
+
+    /// <summary>Starts over from the first text.</summary>
+    public void RePlay()
+    {
+        m_iscanPlaying = m_showstrs.Count > 0;
+        if (m_iscanPlaying) Show(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_iscanPlaying) return;
+        if (m_isdelay)
+        {
+            m_isdelay = TimeUtils.GetTime() - m_delaylasttime < m_delaytime;
+            return;
+        }
+        m_movetime += World.Clock.Delta;
+        m_showLb!.Alpha = EaseFuntion.Linear(m_movetime, 1, -1, MOVE_TIME);
+        if (m_movetime > MOVE_TIME) Show((m_index + 1) % m_showstrs.Count);
+    }
+
+    void Show(int index)
+    {
+        (m_index, m_movetime, m_isdelay, m_delaylasttime) = (index, 0, true, TimeUtils.GetTime());
+        m_showLb!.Text = m_showstrs[index];
+        if (index < m_showcolor.Count) m_showLb.Color = m_showcolor[index];
+        else m_showLb.Alpha = 1;
+    }
+}
+
+/// <summary>An hourglass: turns half round, rests and turns on, for as long as it exists.</summary>
+public sealed class CountDownTween : WoxComponent
+{
+    const float Rest = 0.4f, Turn = 0.6f;
+
+    int index;
+
+    protected override void onCreated() => TurnOver();
+
+    void TurnOver()
+    {
+        index = (index + 1) % 2;
+        var start = new Vector3(0, 0, 180 * index);
+        UIUtils.addRotationTween(Node, 0, Rest, start, start + new Vector3(0, 0, 180), Turn, false, TweenStyle.Once).SetFinished(TurnOver);
+    }
+}
+
+/// <summary>Dots behind a text that come one by one and start over, while something is waited for.</summary>
+public sealed class LabelEllipsisTween : StepTween
+{
+    UILabel m_label = null!;
+    string m_origionstr = "";
+    int m_currentindex, m_totalindex;
+    float m_intertime;
+
+    public void SetLable(UILabel label) => m_label = label;
+
+    public bool getIsPlaying() => m_isplaying;
+
+    public void PlayForwad(string text, int totalindex, float intertime)
+    {
+        (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
+        // The text keeps the place that it has with all its dots.
+        Show(totalindex);
+        m_label.Pivot = Pivot.Left;
+        Show(0);
+        Begin();
+    }
+
+    /// <summary>Another text in front of the dots, from the next one on.</summary>
+    public void UpdateContent(string text) => m_origionstr = text;
+
+    protected override void Advance()
+    {
+        if (m_movetime < m_intertime) return;
+        m_movetime = 0;
+        Show((m_currentindex + 1) % (m_totalindex + 1));
+    }
+
+    void Show(int dots)
+    {
+        m_currentindex = dots;
+        m_label.Text = m_origionstr + new string('.', dots);
+    }
+}

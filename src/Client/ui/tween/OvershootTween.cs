@@ -1,0 +1,73 @@
+namespace Client;
+
+/// <summary>Moves its node along an axis, a little too far, and lets it settle back.</summary>
+public abstract class OvershootTween : StepTween
+{
+    enum Phase { Waiting, Moving, Settling }
+
+    Phase m_step;
+    int m_direction;
+    float m_startpos, m_distance, m_overdistance;
+    float m_delaytime, m_durationtime, m_overtime;
+
+    /// <summary>Puts the node where it belongs, fully visible.</summary>
+    public virtual void StopAction()
+    {
+        EndAtHome();
+        SetAlpha(1);
+    }
+
+    protected void Run(float start, float distance, float delaytime, float time, float overdistance, float overtime, int direction)
+    {
+        (m_startpos, m_distance, m_overdistance, m_direction) = (start, distance, overdistance, direction);
+        (m_delaytime, m_durationtime, m_overtime) = (delaytime, time, overtime);
+        m_step = Phase.Waiting;
+        Begin();
+    }
+
+    protected override void Advance()
+    {
+        var limit = m_step switch { Phase.Waiting => m_delaytime, Phase.Moving => m_durationtime, _ => m_overtime };
+        if (m_movetime > limit)
+        {
+            m_movetime = 0;
+            if (m_step++ == Phase.Settling) StopAction();
+            return;
+        }
+        var way = m_distance + m_overdistance;
+        if (m_step == Phase.Moving) MoveTo(m_direction, EaseFuntion.QuadEaseIn(m_movetime, m_startpos, way, m_durationtime));
+        else if (m_step == Phase.Settling) MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_startpos + way, -m_overdistance, m_overtime));
+    }
+}
+
+/// <summary>Moves its node on from where it stands.</summary>
+public sealed class MoveToBounceTween : OvershootTween
+{
+    public void PlayForwad(float distance, float delaytime, float time, float overdistance, float overtime, int direction)
+    {
+        var start = PlaceOn(direction);
+        m_origionpos = With(direction, Node.LocalPosition, start + distance);
+        Run(start, distance, delaytime, time, overdistance, overtime, direction);
+    }
+}
+
+/// <summary>Brings its node to the place that it had at the first play.</summary>
+public sealed class CellBounceAppearTween : OvershootTween
+{
+    Action? m_fincall;
+
+    public void PlayForwad(float distance, float delaytime, float time, float overdistance, float overtime, int direction, Action? endcall)
+    {
+        var home = m_origionpos ??= Node.LocalPosition;
+        var start = On(direction, home) - distance;
+        Run(start, distance, delaytime, time, overdistance, overtime, direction);
+        MoveTo(direction, start);
+        m_fincall = endcall;
+    }
+
+    public override void StopAction()
+    {
+        base.StopAction();
+        m_fincall?.Invoke();
+    }
+}

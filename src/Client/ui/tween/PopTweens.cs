@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Client;
+
+// What comes by growing.
+
+/// <summary>A window that opens from a small size. It cannot be seen before it is played.</summary>
+public sealed class OpenUITweenScale : StepTween
+{
+    Vector3 m_fromVec = new(0.2f), m_toVec = Vector3.One;
+    float m_duration, m_delay;
+    Action? m_finCall;
+
+    public void Play(Vector3 from, Vector3 to, float duration, float delay, Action? fincall)
+    {
+        (m_fromVec, m_toVec, m_duration, m_delay, m_finCall) = (from, to, duration, delay, fincall);
+        Node.LocalScale = Vector3.Zero;
+        Begin();
+    }
+
+    protected override void onCreated() => Node.LocalScale = Vector3.Zero;
+
+    protected override void Advance()
+    {
+        if (m_movetime < m_delay) return;
+        // The first frame after the delay shows the start.
+        var elapsed = m_movetime - MathF.Max(m_delay, FrameStep);
+        if (elapsed < m_duration)
+        {
+            SetAlpha(0.5f);
+            Node.LocalScale = Vector3.Lerp(m_fromVec, m_toVec, MathF.Max(elapsed, 0) / m_duration);
+            return;
+        }
+        m_isplaying = false;
+        SetAlpha(1);
+        Node.LocalScale = m_toVec;
+        var call = m_finCall;
+        m_finCall = null;
+        call?.Invoke();
+    }
+}
+
+/// <summary>Grows to half its size, jumps beyond the whole and settles.</summary>
+public sealed class DropScaleTween : StepTween
+{
+    const float GrowTime = 0.333f, JumpTime = 0.066f, SettleTime = 0.132f;
+
+    int m_stepindex;
+    float m_startscale, m_finalscale;
+    Action? m_fincall;
+
+    public void PlayForwad(float startscale, float finalscale, Action? finCall)
+    {
+        (m_startscale, m_finalscale, m_fincall, m_stepindex) = (startscale, finalscale, finCall, 1);
+        Begin();
+    }
+
+    /// <summary>Leaves the size as it is.</summary>
+    public void StopAction() => m_isplaying = false;
+
+    protected override void Advance()
+    {
+        var (from, to, time) = m_stepindex switch
+        {
+            1 => (m_startscale, m_finalscale * 0.5f, GrowTime),
+            2 => (m_finalscale * 0.5f, m_finalscale * 1.2f, JumpTime),
+            _ => (m_finalscale * 1.2f, m_finalscale, SettleTime),
+        };
+        if (m_stepindex > 3)
+        {
+            StopAction();
+            Node.LocalScale = Vector3.One;
+            m_fincall?.Invoke();
+        }
+        else if (m_movetime > time)
+        {
+            m_stepindex++;
+            m_movetime = 0;
+        }
+        else Node.LocalScale = new Vector3(EaseFuntion.Linear(m_movetime, from, to - from, time));
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Takes its node through a row of sizes, in game time, whenever it is switched on. It switches itself off at the end.</summary>
+public sealed class QorTweenScale : Component
+{
+    [Authored] public Vector3[] tweens = [];
+    /// <summary>Seconds to each size.</summary>
+    [Authored] public float[] tweenTimes = [];
+
+    double mStartTime;
+    Vector3 mBackScale;
+    Action? mendCall;
+
+    int Length => Math.Min(tweens.Length, tweenTimes.Length);
+
+    /// <summary>Starts over from the size that the node had.</summary>
+    public void start(Action? endcall)
+    {
+        mendCall = endcall;
+        mStartTime = World.Clock.Time;
+        Enabled = true;
+    }
+
+    protected override void OnEnable()
+    {
+        mBackScale = Node.LocalScale;
+        mStartTime = World.Clock.Time;
+    }
+
+    protected override void OnUpdate()
+    {
+        var elapsed = (float)(World.Clock.Time - mStartTime);
+        var from = mBackScale;
+        for (var i = 0; i < Length; i++)
+        {
+            if (elapsed < tweenTimes[i])
+            {
+                Node.LocalScale = Vector3.Lerp(from, tweens[i], elapsed / tweenTimes[i]);
+                return;
+            }
+            elapsed -= tweenTimes[i];
+            from = tweens[i];
+        }
+        Node.LocalScale = from;
+        Enabled = false;
+        mendCall?.Invoke();
+    }
+
+    protected override void OnDestroy() => Node.LocalScale = mBackScale;
+}

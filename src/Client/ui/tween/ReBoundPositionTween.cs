@@ -1,0 +1,13 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Draws its node back a little and lets it shoot to its place, while it moves on sideways.</summary>
+public sealed class ReBoundPositionTween : DelayedTween<Vector3>
+{
+    protected override void Write(Vector3 value) => Node.LocalPosition = value;
+
+    protected override void Draw(float elapsed) => Node.LocalPosition = new Vector3(
+        EaseFuntion.Linear(elapsed, from.X, to.X - from.X, duration),
+        EaseFuntion.BackEaseIn(elapsed, from.Y, to.Y - from.Y, duration), 0);
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+using Pictures;
+using Rate = Client.ModelDefine.ModelShowRateType;
+
+namespace Client.Tests.Entity;
+
+public class RotateModelTests : ModelFixture
+{
+    readonly List<string> heard = [];
+
+    RotateModel Make(int width = 600, int height = 400, Node? parent = null)
+    {
+        var node = new Node("model", parent);
+        node.Add<UITexture>().SetSize(width, height);
+        return node.Add(new RotateModel { p_needDrag = true });
+    }
+
+    RotateModel Show(int modelId, Rate rate = Rate.NORMAL)
+    {
+        var view = Make();
+        view.setData(modelId, () => heard.Add("shown"), ratetype: rate);
+        World.Run(2);
+        Assert.Equal("shown", heard[^1]);
+        return view;
+    }
+
+    static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetAbove<ModelViewCamera>()!;
+
+    [Fact]
+    public void Each_view_has_a_place_of_its_own_and_gives_it_back()
+    {
+        var (first, second) = (Show(Rowan), Show(102));
+        Assert.Equal((-1000f, -950f), (CameraOf(first).Node.Position.X, CameraOf(second).Node.Position.X));
+        first.Node.Destroy();
+        World.Step();
+        Assert.Equal(-1000, CameraOf(Show(103)).Node.Position.X);
+        Assert.Contains(Assets.Released, asset => asset is Template { Path: "UI/3DModelCamera/3DModelCamera" });
+
+        for (var i = 2; i < ModelViewManager.MAX_VIEW_NUM; i++) Assert.Equal(i, ModelViewManager.Instance.requireViewIndex());
+        Assert.Equal(-1, ModelViewManager.Instance.requireViewIndex());
+    }
+
+    [Fact]
+    public void View_frames_the_model_by_the_rate_that_was_asked_for()
+    {
+        GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
+        var camera = CameraOf(Show(151, Rate.MONSTER));
+        Assert.Equal((1024, 683), (camera.m_rdTxture!.Width, camera.m_rdTxture.Height));
+        camera.SetPositionByHegit(2, 20);
+        var anchor = camera.Node.Child("ModelPosition").LocalPosition;
+        Assert.Equal((0f, -0.6f, 3.732f), (anchor.X, anchor.Y, MathF.Round(anchor.Z, 3)));
+        Assert.Equal(23.732f, camera.Node.Get<Camera>()!.Far, 3);
+    }
+
+    [Fact]
+    public void Model_shows_itself_and_answers_touches()
+    {
+        var view = Show(Rowan);
+        World.Step();
+        Assert.True(view.GetIsInActionShow());
+        World.Run(80);
+        Assert.True(view.IsInAction("idle_normal"));
+
+        var hand = new Hand(World);
+        hand.Click(view.Node);
+        World.Step();
+        Assert.True(view.IsInAction("weapon_on"));
+        World.Run(60);
+        Assert.True(view.IsInAction("idle_battle"));
+
+        var yaw = view.p_rolemodel!.p_ModelNode!.LocalAngles.Y;
+        var middle = Hand.Middle(view.Node);
+        hand.Drag(middle, middle + new Vector2(60, 0));
+        Assert.NotEqual(yaw, view.p_rolemodel.p_ModelNode.LocalAngles.Y);
+        Assert.True(view.IsInAction("idle_battle"));
+    }
+
+    [Fact]
+    public void Action_that_was_asked_for_before_the_model_came_is_the_first()
+    {
+        var view = Make();
+        Assets.HoldBack = true;
+        view.setData(Rowan, () => heard.Add("shown"));
+        view.playAction("skill_1", true, action => heard.Add(action));
+        Assets.Deliver();
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        World.Run(40);
+        Assert.Equal(["shown", "skill_1"], heard);
+
+        view.setData(0, () => heard.Add("empty"));
+        Assert.Equal(("empty", false), (heard[^1], view.Node.Active));
+    }
+
+    [Fact]
+    public void Dyes_colour_the_clothes_and_come_off()
+    {
+        var model = Load(Rowan, BaseModel.ModelType.NORMAL);
+        var body = model.p_mainModel!.getBodyRender()!;
+        var plain = body.Mesh;
+        // A green tunic in place of the red one.
+        model.SetCurMatDyeing(1, new Ternary<int> { first = 3333, second = 8000, third = 8000 });
+        var at = Array.FindIndex(plain!.Vertices, vertex => vertex.Uv.X == 1);
+        Assert.True(plain.Vertices[at].Color.R > plain.Vertices[at].Color.G);
+        Assert.True(body.Mesh!.Vertices[at].Color.R < body.Mesh.Vertices[at].Color.G);
+        model.SetCurMatDyeing(1, new Ternary<int> { first = -1 });
+        Assert.Same(plain, body.Mesh);
+    }
+
+    [Fact]
+    public void Views_draw() => PictureTest.Run(() =>
+    {
+        using var window = Open();
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        var (i, shown) = (0, new List<RotateModel>());
+        foreach (var (id, rate) in new[] { (Rowan, Rate.NORMAL), (50301, Rate.NORMAL), (50801, Rate.SMALL), (50201, Rate.SCENARIO), (151, Rate.MONSTER), (153, Rate.MONSTER), (106, Rate.MONSTER), (160, Rate.MONSTER) })
+        {
+            var card = new Node("card", root) { LocalPosition = new Vector3(-490 + i % 4 * 326, 180 - i / 4 * 362, 0) };
+            var plate = card.Add<UISprite>();
+            plate.SpriteName = "plate";
+            plate.SetSize(310, 350);
+            var view = Make(300, 340, card);
+            view.p_needInitAction = false;
+            view.setData(id, null, ratetype: rate);
+            shown.Add(view);
+            i++;
+        }
+        shown[0].Node.LocalPosition = Vector3.Zero;
+        root.SetLayerBelow(Layer.UI);
+        window.Run(20, PictureTest.FileOf("model-views"));
+    });
+}

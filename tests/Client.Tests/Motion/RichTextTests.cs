@@ -1,0 +1,151 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Engine;
+
+namespace Client.Tests.Motion;
+
+/// <summary>Letters are 10 wide in these tests, lines 200.</summary>
+public class RichTextTests : GameFixture
+{
+    readonly Node top;
+    readonly UIWidget container;
+    readonly UILabel template;
+    readonly RichLine line = new();
+
+    public RichTextTests()
+    {
+        top = new Node("top");
+        container = new Node("text", top).Add<UIWidget>();
+        template = new Node("template", top).Add<UILabel>();
+        (template.FontSize, template.Pivot) = (20, Pivot.TopLeft);
+        template.Node.Active = false;
+        var face = new Node("face", top, active: false);
+        face.Add<UISprite>();
+        View = new RichTextView(container, template.Node, face) { cellWidth = 200 };
+        LoadTable(new face_proto(), Rows.Faces);
+        LoadTable(new res_type_proto(), Rows.Resources((3, "small_30x30"), (12, "coin_30x30")));
+    }
+
+    RichTextView View { get; }
+
+    void Text(string text) => line.addLineItem(ChatInfoType.TEXT, text, "F5EFFFFF", null, false, 0);
+
+    /// <summary>What shows, with its place: "text@x,y".</summary>
+    string[] Shown()
+    {
+        View.setRichLine(line);
+        return [.. container.Node.Children.Where(n => n.Active)
+            .OrderBy(n => -n.LocalPosition.Y).ThenBy(n => n.LocalPosition.X)
+            .Select(n => $"{UILabel.StripMarks(n.Get<UILabel>()!.Text)}{n.Find("faceGo")?.Get<UISprite>()?.SpriteName}@{n.LocalPosition.X:0},{n.LocalPosition.Y:0}")];
+    }
+
+    [Fact]
+    public void Words_stay_whole()
+    {
+        Text("Hello there, ");
+        Text("wanderer of the hills");
+        Assert.Equal(["Hello there, @0,0", "wanderer of the@0,-40", "hills@0,-80"], Shown());
+        Assert.Equal((200, 3, 120), (View.p_trueWidth, View.Getheightcount(), container.Height));
+        line.clear();
+        Text("abc ");
+        Text("an-unbreakable".Replace("-", "") + "wordlongerthanaline");
+        Assert.Equal(["abc @0,0", "anunbreakablewordlon@0,-40", "gerthanaline@0,-80"], Shown());
+        line.clear();
+        Assert.Empty(Shown());
+        Assert.Equal((0, 1, 40), (View.p_trueWidth, View.Getheightcount(), container.Height));
+    }
+
+    [Fact]
+    public void Faces_stand_among_words_and_unknown_ones_stay_text()
+    {
+        line.addLineItem(ChatInfoType.FACE, "a{#3}b{#99}{#x}", "F5EFFFFF", null, false, 0);
+        Assert.Equal(["a@0,0", "#3@10,0", "b@45,0", "{#99}@55,0", "{#x}@105,0"], Shown());
+        line.clear();
+        line.addLineItem(ChatInfoType.FACE, string.Concat(Enumerable.Repeat("{#3}", 6)), "F5EFFFFF", null, false, 0);
+        Assert.Equal(["#3@0,0", "#3@35,0", "#3@70,0", "#3@105,0", "#3@140,0", "#3@0,-40"], Shown());
+    }
+
+    [Fact]
+    public void A_link_moves_whole_to_the_next_line_and_leads_somewhere()
+    {
+        Text("Come and see ");
+        line.addLineItem(ChatInfoType.LINK_TEXT, "[our boss]", "ffffff", JsonNode.Parse("""{"TYPE":1,"ROLEID":"no number"}"""), false, 0);
+        Assert.Equal(["Come and see @0,0", "[our boss]@0,-40"], Shown());
+        var link = container.Node.Children.Single(n => n.Active && n.LocalPosition.Y < 0);
+        Assert.Equal(new Vector2(110, 30), link.Get<HitBox>()!.Size);
+        new Hand(World).Click(link);
+        World.Run(2);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Labels_are_used_again_and_go_in_the_end()
+    {
+        Text("one");
+        Text("two");
+        Shown();
+        var count = container.Node.Children.Count;
+        line.clear();
+        Text("three");
+        Assert.Equal(["three@0,0"], Shown());
+        Assert.Equal(count, container.Node.Children.Count);
+        View.p_pivot = RichTextView.Pivot.Center;
+        Shown();
+        Assert.Equal(-25, container.Node.LocalPosition.X);
+        (View.p_pivot, View.p_isreverse) = (RichTextView.Pivot.Left, true);
+        Assert.Equal(["three@200,0"], Shown());
+        View.destory();
+        World.Step();
+        Assert.Empty(container.Node.Children);
+        View.setRichLine(line);
+    }
+
+    [Fact]
+    public void Tags_of_resources_become_icons_over_their_letters()
+    {
+        var symbols = new Node("symbols", top).Add<SymbolLabel>();
+        var icon = new Node("icon", top);
+        icon.Add<UISprite>();
+        var label = new Node("label", top).Add<UILabel>();
+        (label.FontSize, label.Pivot) = (20, Pivot.TopLeft);
+        symbols.setLabelAndSprite(label, icon);
+        symbols.text = "Pay <3> or <12>, <24>";
+        World.Ui.Draw();
+        var icons = label.Node.GetAll<UISprite>();
+        Assert.Equal(["small_30x30", "coin_30x30"], icons.Select(i => i.SpriteName));
+        Assert.Equal([55, 130], icons.Select(i => (int)MathF.Round(i.Node.LocalPosition.X)));
+        Assert.Equal(3, icons[0].Node.Get<BaseResTips>()!.p_protoId);
+        symbols.text = "Nothing to pay";
+        World.Ui.Draw();
+        Assert.Empty(label.Node.GetAll<UISprite>());
+    }
+
+    [Fact]
+    public void A_row_of_texts_and_icons()
+    {
+        var row = new Node("row", top).Add<SingleSymbolLabel>();
+        var icon = new Node("icon", top);
+        icon.Add<UISprite>();
+        row.setLabelAndSprite(template.Node, icon);
+        row.setString("ab<3>c<d");
+        Assert.Equal(["0", "20", "50", "60"], row.Node.Children.Select(n => $"{n.LocalPosition.X}"));
+    }
+
+    [Fact]
+    public void Numbers_are_rows_of_pictures()
+    {
+        var node = new Node("number", top);
+        new Node("numsp", node).Add<UISprite>();
+        var number = node.Add<CommonPicNumLb>();
+        number.setShowType("sh_", 26, Pivot.Right);
+        string[] Show(long value)
+        {
+            number.setData(value);
+            return [.. node.Children.Where(n => n.Active).Select(n => $"{n.Get<UISprite>()!.SpriteName} {n.LocalPosition.X}")];
+        }
+        Assert.Equal(["sh_1 -78", "sh_2 -52", "sh_0 -26", "sh_5 0"], Show(1205));
+        Assert.Equal(104, number.GetWidth());
+        Assert.Empty(Show(0));
+        Assert.Equal(["sh_7 0"], Show(-7));
+    }
+}

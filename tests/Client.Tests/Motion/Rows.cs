@@ -1,0 +1,12 @@
+namespace Client.Tests.Motion;
+
+/// <summary>Rows that texts with icons and faces need.</summary>
+static class Rows
+{
+    public const string Faces = """{"#3":{}}""";
+
+    public static string Resources(params (int Id, string Icon)[] icons) => "{" + string.Join(',', icons.Select(r =>
+        $$"""
+        "{{r.Id}}":{"name":"","des":"","icon":"{{r.Icon}}","smallicon":"{{r.Icon}}","quality":1,"oncemaxcount":0,"showinbag":0,"buyresstr":""}
+        """)) + "}";
+}
