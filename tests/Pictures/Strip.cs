@@ -15,28 +15,32 @@ static class Strip
     /// <param name="make">Fills the world and starts the movement.</param>
     /// <param name="every">Frames from one picture to the next.</param>
     /// <param name="scale">Size of each picture, 1 being that of the window.</param>
-    /// <param name="part">Left, top, right and bottom of what is shown, in pixels of the window.</param>
-    public static void Draw(string name, World world, Action make, int every = 1, int count = 12, int columns = 4, float scale = 0.25f, SKRectI? part = null) => PictureTest.Run(() =>
+    public static void Draw(string name, World world, Action make, int every = 1, int count = 12, int columns = 4, float scale = 0.25f) => PictureTest.Run(() =>
     {
         world.Enter();
         using var window = PictureTest.Open(world);
         // The first frame of a window is empty.
         window.Run(1);
         make();
-        var area = part ?? new SKRectI(0, 0, UiView.DesignWidth, UiView.DesignHeight);
-        var (width, height) = ((int)(area.Width * scale), (int)(area.Height * scale));
+        var (width, height) = ((int)(UiView.DesignWidth * scale), (int)(UiView.DesignHeight * scale));
         using var sheet = new SKBitmap(columns * (width + Gap), (count + columns - 1) / columns * (height + Gap));
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(SKColors.Magenta);
-        var file = PictureTest.FileOf(name);
-        for (var i = 0; i < count; i++)
-        {
-            window.Run(every, file);
-            using var shown = SKImage.FromEncodedData(file);
-            var corner = new SKPoint(i % columns * (width + Gap), i / columns * (height + Gap));
-            canvas.DrawImage(shown, area, SKRect.Create(corner, new SKSize(width, height)), new SKSamplingOptions(SKCubicResampler.Mitchell));
-        }
-        using var stream = File.Create(file);
+        var frame = 0;
+        world.Draw += Take;
+        window.Run(every * count);
+        world.Draw -= Take;
+        using var stream = File.Create(PictureTest.FileOf(name));
         sheet.Encode(stream, SKEncodedImageFormat.Png, 90);
+
+        void Take()
+        {
+            if (++frame % every != 0) return;
+            var place = frame / every - 1;
+            using var taken = Screenshot.Take();
+            using var shown = SKImage.FromBitmap(taken);
+            var corner = new SKPoint(place % columns * (width + Gap), place / columns * (height + Gap));
+            canvas.DrawImage(shown, SKRect.Create(corner, new SKSize(width, height)), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        }
     });
 }

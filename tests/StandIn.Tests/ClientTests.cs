@@ -19,6 +19,7 @@ public sealed class ClientTests : GameFixture
     [Fact]
     public void The_client_logs_in_enters_the_game_and_hears_news()
     {
+        LoadGameTables();
         LoginData.Instance.uid = player.Uid;
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", $"{servers.Host.Ports.Web}");
@@ -32,7 +33,10 @@ public sealed class ClientTests : GameFixture
         Next<role_join_game_success_s2c>();
         NetWorkManager.Instance.SendMsg(new init_module_c2s(), isLock: true, needKey: true);
         Next<init_role_finish_s2c>();
-        Assert.Equal(role, Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        Assert.Equal(role, Global.mainCharMgr.getAttrValue(AttrKeyDefine.ATTR_ID));
+        var team = HeroListManager.Instance.getAllHeroData();
+        Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
+        Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);
 
         // The servers named the push channel on the way, and the client went there by itself.
         Next<tcp_connect_success_s2c>();

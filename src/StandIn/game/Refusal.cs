@@ -22,6 +22,14 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     public const int WrongName = 5;
     public const int ClassIsClosed = 6;
     public const int WrongLogin = 7;
+    public const int HeroIsBusy = 8;
+    public const int HeroIsLocked = 9;
+    public const int NoRoomForHeroes = 10;
+    /// <summary>The hero, item or amulet is as far as it can be.</summary>
+    public const int IsHighest = 11;
+    public const int TooEarly = 12;
+    public const int WrongText = 13;
+    public const int TooManyComments = 14;
 
     public int Number => number;
 

@@ -1,32 +1,36 @@
+using ItemType = Client.ItemDefine.ItemType;
+using Slots = Client.ItemDefine;
+
 namespace StandIn;
 
 // What the role owns.
 public sealed partial class Role
 {
-    const int FirstSlot = 4001;
-    const int LastSlot = 6000;
-    /// <summary>The number of pieces, in an item's record.</summary>
-    const uint CountKey = 3001;
+    // Attributes of an item's record.
+    const uint GradeKey = 1001, CountKey = 3001, SlotKey = 3002, LevelKey = 3003, ExperienceKey = 3004, SkillsKey = 9001, NewSkillsKey = 9002;
     const int UsedUp = 0;
+    const int UnlimitedPile = int.MaxValue;
 
-    Bag Bag => State<Bag>();
+    public Bag Bag => State<Bag>();
 
-    /// <summary>How much there is of a resource or an item.</summary>
+    /// <summary>How much there is of a resource or an item. What heroes wear cannot be spent.</summary>
     public long Count(int proto) =>
-        proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)] : Bag.Items.Where(item => item.Proto == proto).Sum(item => (long)item.Count);
+        proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)] : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
 
     public void Give(params IEnumerable<rw> rewards)
     {
         foreach (var reward in rewards) Give(reward.protoid, reward.count);
     }
 
+    /// <summary>The card of a hero becomes the hero, if there is room for one more.</summary>
     public void Give(int proto, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (count == 0) return;
-        if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] += count;
-        else if (Bag.Items.Find(item => item.Proto == proto) is { } known) SetCount(known, known.Count + count);
-        else AddItem(proto, count);
+        if (proto == Experience) GainExperience(count);
+        else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] += count;
+        else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
+        else GiveItems(proto, count);
     }
 
     /// <summary>Takes a price, or refuses the request when the role does not own as much.</summary>
@@ -40,7 +44,48 @@ public sealed partial class Role
 
     public IEnumerable<i> Items() => Bag.Items.Select(ToWire);
 
-    static int Lack(int proto) => proto switch
+    /// <summary>The item in a slot, or a refusal.</summary>
+    public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
+
+    /// <summary>Takes pieces of one stack.</summary>
+    public void Take(BagItem item, int count)
+    {
+        Refusal.If(count <= 0 || item.IsWorn || item.Count < count, Refusal.NotEnoughItems);
+        SetCount(item, item.Count - count);
+    }
+
+    /// <summary>Changes an item and tells what is different.</summary>
+    public void Change(BagItem item, Action<BagItem> change)
+    {
+        var before = Attributes(item);
+        change(item);
+        kvobject[] changed = [.. Attributes(item).Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+        if (changed.Length > 0) Send(new update_item_s2c(item.Id, changed));
+    }
+
+    public Client.ItemDefine.ItemType TypeOf(int proto) => (ItemType)(Row(proto)?.type ?? 0);
+
+    public item_protoItem? Row(int proto) => Game.Table<item_proto>().Find($"{proto}");
+
+    /// <summary>A free place in the bag for an item, or a refusal.</summary>
+    public int FreeSlot(int proto)
+    {
+        var type = TypeOf(proto);
+        var (first, last) = type switch
+        {
+            ItemType.ITEM_CLASS_IC => (Slots.IC_SLOT_INDEX, Slots.IC_SLOT_ENDEX),
+            ItemType.HERO_CHIP => (Slots.CHIP_STRT_INDEX, Slots.CHIP_END_INDEX),
+            ItemType.AMULET => (Slots.AMULET_SLOT_INDEX, Slots.AMULET_SLOT_ENDEX),
+            _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
+        };
+        var taken = Bag.Items.Where(item => item.Slot >= first && item.Slot <= last).Select(item => item.Slot).ToHashSet();
+        Refusal.If(Bag.Items.Count(item => !item.IsWorn && PlacesOf(TypeOf(item.Proto)) == PlacesOf(type)) >= Room(type), Refusal.BagIsFull);
+        for (var slot = first; slot <= last; slot++)
+            if (!taken.Contains(slot)) return slot;
+        throw new Refusal(Refusal.BagIsFull);
+    }
+
+    internal static int Lack(int proto) => proto switch
     {
         2 => Refusal.NotEnoughGold,
         3 => Refusal.NotEnoughStamina,
@@ -48,18 +93,52 @@ public sealed partial class Role
         _ => Refusal.NotEnoughItems,
     };
 
+    internal static bool Same(object? a, object? b) => (a, b) switch
+    {
+        (int[] one, int[] other) => one.SequenceEqual(other),
+        (Pair<byte>[] one, Pair<byte>[] other) => one.Select(pair => (pair.first, pair.second)).SequenceEqual(other.Select(pair => (pair.first, pair.second))),
+        (Ternary<int>[] one, Ternary<int>[] other) => one.Select(each => (each.first, each.second, each.third)).SequenceEqual(other.Select(each => (each.first, each.second, each.third))),
+        _ => Equals(a, b),
+    };
+
+    /// <summary>Robots, chips and amulets have places of their own; shards need none.</summary>
+    static ItemType PlacesOf(ItemType type) =>
+        type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
+
+    int Room(ItemType type) => PlacesOf(type) switch
+    {
+        ItemType.EQUIP or ItemType.ITEM_CLASS_IC => Common(11) + Common(12) * (int)this[2003],
+        ItemType.AMULET => Common(46),
+        ItemType.HERO_CHIP => int.MaxValue,
+        _ => Common(9) + Common(10) * (int)this[2001],
+    };
+
+    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().Find($"{id}")?.value.ElementAtOrDefault(place) ?? 0;
+
+    void GiveItems(int proto, int count)
+    {
+        var pile = Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
+        foreach (var item in Bag.Items.Where(item => item.Proto == proto && !item.IsWorn && item.Count < pile).ToArray())
+        {
+            var added = Math.Min(count, pile - item.Count);
+            SetCount(item, item.Count + added);
+            count -= added;
+            if (count == 0) return;
+        }
+        for (; count > 0; count -= Math.Min(count, pile)) AddItem(proto, Math.Min(count, pile));
+    }
+
     void AddItem(int proto, int count)
     {
-        var slot = Enumerable.Range(FirstSlot, LastSlot - FirstSlot + 1).Except(Bag.Items.Select(item => item.Slot)).FirstOrDefault();
-        Refusal.If(slot == 0, Refusal.BagIsFull);
-        var item = new BagItem { Id = ++Bag.LastId, Proto = proto, Count = count, Slot = slot };
+        var item = new BagItem { Id = ++Bag.LastId, Proto = proto, Count = count, Slot = FreeSlot(proto) };
+        NewItems.Furnish(this, item);
         Bag.Items.Add(item);
         Send(new add_item_s2c(ToWire(item)));
     }
 
     void TakeItems(int proto, int count)
     {
-        foreach (var item in Bag.Items.Where(item => item.Proto == proto).ToArray())
+        foreach (var item in Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).ToArray())
         {
             var taken = Math.Min(item.Count, count);
             SetCount(item, item.Count - taken);
@@ -70,20 +149,28 @@ public sealed partial class Role
 
     void SetCount(BagItem item, int count)
     {
-        item.Count = count;
         if (count > 0)
         {
-            Send(new update_item_s2c(item.Id, [RoleKey.Attribute(CountKey, count)]));
+            Change(item, changed => changed.Count = count);
             return;
         }
         Bag.Items.Remove(item);
         Send(new delete_item_s2c(item.Id, UsedUp));
     }
 
+    static kvobject[] Attributes(BagItem item) =>
+    [
+        RoleKey.Attribute(GradeKey, item.Grade), RoleKey.Attribute(CountKey, item.Count), RoleKey.Attribute(SlotKey, item.Slot),
+        RoleKey.Attribute(LevelKey, item.Level), RoleKey.Attribute(ExperienceKey, item.Experience),
+        new() { key = SkillsKey, value = item.Skills }, new() { key = NewSkillsKey, value = item.NewSkills },
+    ];
+
     static i ToWire(BagItem item) => new()
     {
-        itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot,
-        lefttime_s = [], rand_no = "", extra_effects = [], ic_list = [], ic_ports = [], minor_skillids = [], tbd_minor_skillids = [],
+        itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot, level = item.Level, exp = item.Experience, grade = item.Grade,
+        lefttime_s = [], rand_no = item.Serial, extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
+        ic_list = [.. item.Circuits.Select(color => new ic { index = (byte)(item.Circuits.IndexOf(color) + 1), color = color, ports = [] })],
+        ic_ports = [], minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
     };
 }
 
@@ -99,4 +186,20 @@ public sealed class BagItem
     public int Proto;
     public int Count;
     public int Slot;
+    public int Level;
+    public int Experience;
+    public byte Grade;
+    /// <summary>How often an amulet has been taken back to its beginnings.</summary>
+    public int Resets;
+    public string Serial = "";
+    /// <summary>Of a robot: the levels of its attributes.</summary>
+    public SortedDictionary<int, int> Effects = [];
+    /// <summary>Of a robot: the colours of its places for chips.</summary>
+    public List<byte> Circuits = [];
+    /// <summary>Of an amulet: its further skills, and those that wait to be taken or dropped.</summary>
+    public int[] Skills = [];
+    public int[] NewSkills = [];
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsWorn => Slot <= Client.ItemDefine.EQUIP_SLOT_ENDEX;
 }

@@ -37,6 +37,9 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
+    /// <summary>How other players see the role.</summary>
+    public display_role Display() => new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
+
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
 }
 

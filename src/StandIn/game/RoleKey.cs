@@ -5,8 +5,11 @@ public static class RoleKey
 {
     public const uint Level = 2002;
     public const uint Gold = 3003;
+    public const uint HeroPlaces = 3005;
     public const uint Stamina = 3007;
     public const uint Icon = 3008;
+    public const uint Frame = 3012;
+    public const uint Title = 3044;
     public const uint NextLevelExperience = 4003;
     public const uint Name = 5002;
     public const uint Signature = 5004;
@@ -14,8 +17,8 @@ public static class RoleKey
     /// <summary>All numbers that a client keeps of its player. It drops later changes of any that the first message lacks.</summary>
     public static readonly uint[] Numbers =
     [
-        2001, Level, 2003, 3001, Gold, 3005, Stamina, Icon, 3009, 3011, 3012, 3013, 3015, 3017, 3019, 3023, 3025, 3027, 3029,
-        3031, 3033, 3035, 3037, 3039, 3041, 3044, 3045, 3047, 3049, 3051, 3053, 4001, NextLevelExperience, 4005, 4006,
+        2001, Level, 2003, 3001, Gold, HeroPlaces, Stamina, Icon, 3009, 3011, Frame, 3013, 3015, 3017, 3019, 3023, 3025, 3027, 3029,
+        3031, 3033, 3035, 3037, 3039, 3041, Title, 3045, 3047, 3049, 3051, 3053, 4001, NextLevelExperience, 4005, 4006,
     ];
 
     /// <summary>Where the amount of a resource stands, by the resource's number; 0 for one that no player owns.</summary>

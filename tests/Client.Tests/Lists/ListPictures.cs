@@ -62,5 +62,9 @@ public class ListPictures : GameFixture
             (list.cellW, list.cellH, list.smoothDrag) = (220, 220, true);
             (list.m_startX, list.m_startY) = (110, -110);
         }, (node, i) => node.Child("plateSp/pageLb").Get<UILabel>()!.Text = $"{i + 1}", row: arrows, tag: dots).DirectSetPage(2);
+
+        var plain = window.Child("plain").Get<GridList>()!;
+        plain.setList([.. Enumerable.Range(1, 6).Select(i => new GridVO { index = i })]);
+        foreach (var cell in plain.ChildList) cell.Child("nameLb").Get<UILabel>()!.Text = $"Gate {cell.Get<GridCell>()!.index}";
     }, frames: 8);
 }

@@ -237,4 +237,18 @@ public class TweenTests : GameFixture
         World.Run(12);
         Assert.Equal(("two", 1f), (label.Text, label.Alpha));
     }
+
+    [Fact]
+    public void Scripts_make_tweens_of_their_own()
+    {
+        var value = Entry.luaenv!.DoString("""
+            local node = Node('scripted')
+            local host = node:Add(CubicBezierTween)
+            host:StartTween(TransformTween(node, 1, Vector3(0, 0, 0), Vector3(10, 0, 0), 0.1, function(n) n.Name = 'done' end, nil))
+            return AnimationCurveTween(0.25, 0.5, 0.75, 0.5):EvaluateData(0.25, 0, 10, 1) + EaseFuntion.Linear(1, 0, 10, 2)
+            """, "test").Single();
+        Assert.Equal(10.0, value);
+        World.Run(4);
+        Assert.Equal(10, World.Find("done")!.LocalPosition.X);
+    }
 }

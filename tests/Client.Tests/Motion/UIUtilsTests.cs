@@ -26,7 +26,7 @@ public class UIUtilsTests : GameFixture
     [Fact]
     public void What_is_missing_shows_in_red()
     {
-        MainCharManager.Instance.Attributes[3003] = 1_500;
+        MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1_500);
         var label = Add<UILabel>();
         UIUtils.setResWithCompareLb(label, ResourceTypeDefine.GOLD, 1_200_000);
         Assert.Equal("[78AACA][e60012]1,500[-] / 1,200,000[-]", label.Text);

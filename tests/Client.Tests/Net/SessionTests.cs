@@ -33,10 +33,11 @@ public class SessionTests : GameFixture
     [Fact]
     public void The_players_data_bring_them_into_the_game()
     {
+        LoadTable(new funcopen_proto(), "{}");
         Receive(new init_role_info_s2c(new o(5, [new kvobject { key = 2002, value = (short)30 }])));
         Receive(new object_update_s2c([new kvobject { key = 2002, value = (short)31 }]));
         Receive(new init_role_finish_s2c(0, 0, 1));
-        Assert.Equal((5L, (short)31), (MainCharManager.Instance.getAttrValue(MainCharManager.RoleId), MainCharManager.Instance.getAttrValue(2002)));
+        Assert.Equal((5L, (short)31), (MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID), MainCharManager.Instance.getAttrValue(2002)));
         Assert.Equal((GameState.GAMING, true), (Global.gameState, WorldManager.Instance.BoolIsInGuide));
     }
 

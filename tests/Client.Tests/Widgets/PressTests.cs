@@ -139,4 +139,18 @@ public class PressTests : WidgetFixture
         Hand.Drag(middle, middle + new Vector2(10, 0), 1);
         Assert.Equal(["True", "10", "False"], Heard);
     }
+
+    [Fact]
+    public void A_click_without_a_sound_gets_the_usual_one()
+    {
+        var place = new Node("EffectSoundSource", new Node("Audio", new Node("AudioLoad")));
+        GameInterface.p_soundmgr = SoundManager.Instance;
+        ClickSound.Start(World);
+        var (plain, own) = (Plate().Add<UIButton>(), Plate(1));
+        own.OnClick(() => SoundManager.Instance.playUIEffectSound("back.mp3"));
+        Hand.Click(plain.Node);
+        Hand.Click(own);
+        Hand.Click(new Vector2(0, 300));
+        Assert.Equal(["click", "back"], place.Components.OfType<SoundSource>().Select(source => source.Clip!.Name));
+    }
 }

@@ -56,14 +56,14 @@ public class WidgetPictures : GameFixture
     {
         const float radius = 560, first = 130, step = 12.14f;
         var center = node.Child("Con/centerPos");
-        center.Parent!.LocalPosition = new Vector3(-540, 0, 0);
+        center.Parent!.LocalPosition = new Vector3(560, 0, 0);
         for (var i = 0; i < names.Length; i++)
         {
-            // Level when the wheel has turned to it.
+            // Level at the left of the wheel when that has turned to it.
             var angle = i * step - first;
             var cell = node.Child("cell").Clone(center);
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-            (cell.LocalPosition, cell.LocalAngles) = (new Vector3(cos, sin, 0) * radius, new Vector3(0, 0, angle));
+            (cell.LocalPosition, cell.LocalAngles) = (new Vector3(cos, sin, 0) * -radius, new Vector3(0, 0, angle));
             cell.Active = true;
             cell.Child("nameLb").Get<UILabel>()!.Text = names[i];
         }

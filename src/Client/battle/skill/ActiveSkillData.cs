@@ -1,42 +1,112 @@
 namespace Client;
 
-/// <summary>What an active skill is and shows, from the skill tables.</summary>
-public sealed class ActiveSkillData
+/// <summary>A skill that is cast: at some of its frames something happens.</summary>
+public sealed partial class ActiveSkillData : BaseSkillData
 {
-    public List<int> m_sing_fx { get; private set; } = [];
-    public List<ActiveSkillFrameData> m_frames { get; } = [];
-    public int m_buffid { get; private set; }
+    const int Milliseconds = 1000, FramesASecond = 30;
+
+    static readonly active_skill_protoItem nothing = new()
+    {
+        auto_rule = [], target_type = [], target_choose_priority = [], skill_replace = [], skilleffects = [], buff_effect_frame = [],
+        frame_list = [], frameid_list = [], sing_fx = [], sing_sound = "", cast_cameras = [], skilladdlists = [],
+    };
+
+    active_skill_protoItem row = nothing;
+
+    // As the row has it.
+    public int m_skilltype => row.type;
+    public int m_special_type => row.special_type;
+    public int m_effect_type => row.effect_type;
+    public int m_need_assign => row.need_assign;
+    /// <summary>How many beads a hero pays; for monsters the rounds until the skill is ready again.</summary>
+    public int m_cost_magic => row.cost_magic;
+    public int m_skillindex => row.skillindex;
+    public List<int> m_auto_rule => row.auto_rule;
+    public int m_choose_type => row.choose_type;
+    public List<int> m_target_type_condition => row.target_type;
+    public List<int> m_target_choose_priority => row.target_choose_priority;
+    public int m_target_priority => row.target_priority;
+    /// <summary>0 all, up to 99 that many, 100 + k up to k by chance.</summary>
+    public int m_target_effect_num => row.target_effect_num;
+    public List<IntegerList> m_skillreplace => row.skill_replace;
+    public bool m_needmove => row.needmove != 0;
+    public int m_moverangle => row.moverangle;
+    public int m_movefx => row.movefx;
+    public int m_bufftype => row.bufftype;
+    public int m_buffid => row.buffid;
+    public int m_buffLevel => row.bufflevel;
+    public List<int> m_buff_effectframe => row.buff_effect_frame;
+    public List<int> m_sing_fx => row.sing_fx;
+    public string m_sing_sound => row.sing_sound;
+    public int m_sing_fx_scale => row.sing_fx_scale;
+    public int m_full_frame => row.full_frame;
+    public int m_camerafov => row.camerafov;
+    public List<int> m_cast_camers => row.cast_cameras;
+    public int m_blackcameratype => row.blackcameratype;
+
+    // Changed by additions.
+    public int m_trigger_rate { get; private set; }
+    public int m_base_damage { get; private set; }
+    /// <summary>The share of the attack, in thousandths.</summary>
+    public int m_damage_rate { get; private set; }
+    public int m_buff_rate { get; private set; }
+    public List<SkillEffectData> m_effectlist { get; private set; } = [];
     public SkillBuffData m_skillbuffData { get; } = new();
 
-    public void initDataByServer(int skillId, int skilllevel, int[]? skilladd)
-    {
-        m_frames.Clear();
-        if (active_skill_proto.Instance.Find($"{skillId}") is not { } row)
-        {
-            LoggerHelper.Error($"there is no active skill {skillId}");
-            return;
-        }
-        m_sing_fx = row.sing_fx;
-        foreach (var frame in row.frameid_list)
-        {
-            if (active_skill_frame_proto.Instance.Find($"{skillId}_{frame}") is { } found) m_frames.Add(new ActiveSkillFrameData(found));
-        }
-        m_buffid = row.buffid;
-        m_skillbuffData.m_displayid = buff_proto.Instance.Find($"{m_buffid}")?.displayid ?? 0;
-    }
-}
+    // The frames at which something happens.
+    public List<int> m_frameTimes { get; } = [];
+    public List<ActiveSkillFrameData> m_frames { get; } = [];
+    /// <summary>All shares of the damage together.</summary>
+    public int m_total_damagepercent { get; private set; }
+    int m_lastcal_frame;
+    int m_lastcal_index;
 
-/// <summary>A moment of a skill at which something happens.</summary>
-public sealed class ActiveSkillFrameData(active_skill_frame_protoItem row)
-{
-    /// <summary>The effect on whom it hits, or "0".</summary>
-    public string m_hit_fx => row.hit_fx;
-    public List<int> m_frame_fx => row.frame_fx;
-    public int m_vitro_id => row.vitro_id;
-}
+    /// <summary>Beads beyond three that this cast has taken.</summary>
+    public int m_overmaxnum { get; set; }
 
-public sealed class SkillBuffData
-{
-    /// <summary>The effect that shows the buff, or 0.</summary>
-    public int m_displayid { get; set; }
+    /// <summary>When the last damage falls.</summary>
+    public int LastCalFrameTime => m_lastcal_frame;
+    public int LastCalFrameIndex => m_lastcal_index;
+
+    public bool IsAttackSkill => m_skilltype == SkillDefine.SKILL_TYPE_SKILL;
+    public bool IsBuffSkill => m_skilltype == SkillDefine.SKILL_TYPE_BUFFSKILL;
+    public bool IsCureSkill => m_skilltype == SkillDefine.SKILL_TYPE_CURESKILL;
+    public bool IsDeBuffSkill => m_effect_type == SkillDefine.SKILL_EFFECT_TYPE_DEBUFF;
+    public bool IsNormalSkill => m_cost_magic == SkillDefine.SKILL_TYPE_NORMAL;
+    public bool IsSecondSkill => m_cost_magic == SkillDefine.SKILL_TYPE_SECOND;
+    public bool IsThirdSkill => m_cost_magic == SkillDefine.SKILL_TYPE_THIRD;
+    public bool IsAcitveSkill => !IsNormalSkill;
+    public bool IsNeedAssign => m_need_assign == 1;
+    public bool IsSpecialSkill => m_special_type == 1;
+    public bool IsAllAttack => m_target_effect_num == SkillDefine.SKILL_TARGET_EFFECT_TYPE_ALL;
+    public bool IsSingleAttack => m_target_effect_num == SkillDefine.SKILL_TARGET_EFFECT_TYPE_ONE;
+    public bool IsAOEAttack => !IsSingleAttack;
+
+    public bool IsRandomSkill => !IsAllAttack
+        && (m_target_priority is SkillDefine.SKILL_TARGET_TYPE_RANDOM or SkillDefine.SKILL_TARGET_TYPE_HPPERCENT_RANDOM
+            || m_target_effect_num >= SkillDefine.SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX);
+
+    /// <summary>The side that the skill is for, one of the SIDE constants of <see cref="SkillDefine"/>.</summary>
+    public int TargetEffectUnit => m_target_type_condition
+        .Select(rule => active_skill_choose_proto.Instance.Find($"{rule}"))
+        .FirstOrDefault(rule => rule?.type == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE)?.args[0] ?? SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL;
+
+    /// <summary>Targets are chosen anew at each frame that hurts.</summary>
+    public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
+
+    /// <summary>The same, but the chosen target stays.</summary>
+    public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
+
+    public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
+
+    /// <summary>Milliseconds.</summary>
+    public int getCastTime() => m_full_frame * Milliseconds / FramesASecond;
+
+    public int getFirstDmgFrameIndex() => m_frames.Find(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
+
+    public int getLastDmgFrameIndex() => m_frames.FindLast(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
+
+    public bool GetIsHasAssistantAttack() => m_frames.Exists(frame => frame.IsAssistantShowDamageFrame);
+
+    public override string ToString() => $"SkillId:{m_skillId}m_base_damage:{m_base_damage}m_damage_rate{m_damage_rate}{m_skillbuffData}";
 }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Client;
 
 /// <summary>Finds the rows of all tables in the sources and packs them as the game loads them.</summary>
@@ -10,14 +12,19 @@ public sealed class TablePacker
 
     readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
+    /// <summary>By table, what rules have made of their files.</summary>
+    readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
 
     /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
+        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
+            .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
+            if (rules.TryGetValue(Path.GetFileName(file), out var rule)) Run(rule, file);
             if (!names.Contains(name)) continue;
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
@@ -47,10 +54,30 @@ public sealed class TablePacker
 
     TableSource? Read(string name)
     {
-        if (!files.TryGetValue(name, out var parts)) return null;
+        if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return null;
         var source = sources[name] = new TableSource(name, Faults);
-        foreach (var file in parts) source.Add(Shown(file), File.ReadAllText(file));
+        foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
+        foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
         return source;
+    }
+
+    void Run(IRowRule rule, string file)
+    {
+        var rows = new RuledRows();
+        try
+        {
+            using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
+            rule.Make(text.RootElement, rows);
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidDataException or InvalidOperationException or KeyNotFoundException or FormatException)
+        {
+            Faults.Add($"{Shown(file)}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
+        }
+        foreach (var (table, made) in rows.Tables)
+        {
+            if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
+            parts.Add((Shown(file), JsonSerializer.Serialize(made)));
+        }
     }
 
     string Shown(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');

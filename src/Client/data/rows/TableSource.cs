@@ -21,7 +21,7 @@ sealed partial class TableSource(string table, List<string> faults)
     /// <param name="Usual">Has what the row itself leaves out.</param>
     readonly record struct Row(JsonElement Own, JsonElement? Usual);
 
-    static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    internal static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
     static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly TableField[] fields = TableField.Of(table);
@@ -34,7 +34,7 @@ sealed partial class TableSource(string table, List<string> faults)
     {
         try
         {
-            var top = JsonDocument.Parse(text, reading).RootElement;
+            var top = JsonDocument.Parse(text, Reading).RootElement;
             if (top.ValueKind != JsonValueKind.Object)
             {
                 faults.Add($"{file}:1: an object of rows is expected");
@@ -90,7 +90,7 @@ sealed partial class TableSource(string table, List<string> faults)
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)
     {
         var lines = new List<int>();
-        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = reading.CommentHandling, AllowTrailingCommas = reading.AllowTrailingCommas });
+        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = Reading.CommentHandling, AllowTrailingCommas = Reading.AllowTrailingCommas });
         var (line, counted) = (1, 0);
         while (reader.Read())
         {

@@ -5,10 +5,13 @@ public sealed class SettingManager : BaseManager<SettingManager>
 {
     const string ScenarioOverKey = "newguidescenarioover";
 
+    /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
+    public int getLogingDays() => 0;
+
     /// <summary>The role has seen the opening story.</summary>
     public void SetNewGuideScenarioOver()
     {
-        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(MainCharManager.RoleId);
+        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID);
         if (Preferences.Has(key)) return;
         Preferences.SetInt(key, 1);
         Preferences.Save();

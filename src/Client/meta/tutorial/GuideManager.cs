@@ -3,6 +3,14 @@ namespace Client;
 /// <summary>The tutorial.</summary>
 public sealed class GuideManager : BaseManager<GuideManager>
 {
+    // What happens in the game and may begin a lesson.
+    public const int GetNewItem = 6;
+    public const int CloseWnd = 10;
+    public const int RoleLevelUp = 15;
+
+    /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
+    public bool TriggerEvent(int type, params object?[] args) => false;
+
     public bool IsGuiding { get; set; }
 
     /// <summary>The current step is a talk and points at nothing.</summary>

@@ -10,4 +10,7 @@ public abstract class PlatformBase : WoxComponent
 
     /// <summary>Whether the game is to handle the back key itself.</summary>
     public virtual bool exitgame_hook() => true;
+
+    /// <summary>The player's level has been told, higher or not.</summary>
+    public virtual void levelup(int before, int now) { }
 }

@@ -1,8 +1,68 @@
 namespace Client;
 
-/// <summary>The heroes that the player fights with.</summary>
-public sealed class HeroInfoManager : BaseManager<HeroInfoManager>
+/// <summary>What can be done with a single hero: locking, dyeing, and the comments of players.</summary>
+public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 {
-    /// <summary>A single model shows one of the player's own heroes. No heroes are known yet.</summary>
-    public bool getIsInSelfModel(int modelId) => false;
+    const string ModelPreference = "showmodeorpic";
+    const int BreakCondition = 1, AwakeningCondition = 2;
+
+    readonly HeroInfoPacket m_packet;
+
+    public HeroInfoManager() => m_packet = new HeroInfoPacket(this);
+
+    public void ChangeLockState(long heroid, bool state)
+    {
+        if (state) send_hero_lock_c2s(heroid);
+        else send_hero_unlock_c2s(heroid);
+    }
+
+    public void openHeroInfoWnd(BaseData herodata) =>
+        PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
+
+    /// <summary>The row of common_data_proto that says how many shards make a hero of so many stars.</summary>
+    public string getStarCommon(int start) => start switch { 5 => "26", 4 => "25", _ => "24" };
+
+    /// <summary>Whether a hero is far enough for a part of the body to be dyed.</summary>
+    public bool testOpenState(BaseData data, int type, int value) => type switch
+    {
+        AwakeningCondition => data.getValueInt32(AttrKeyDefine.ATTR_WEAK_TIMES) >= value,
+        BreakCondition => data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= value,
+        _ => true,
+    };
+
+    /// <summary>Whether heroes are shown as models or as pictures.</summary>
+    public bool getIsModel()
+    {
+        if (!Preferences.Has(ModelPreference)) saveIsMode(true);
+        return Preferences.GetInt(ModelPreference) == 1;
+    }
+
+    public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
+
+    /// <summary>The last break-through opens the second place for a robot.</summary>
+    public bool isopenTwoEquip(BaseData data) =>
+        int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
+
+    /// <summary>For scripts to fill.</summary>
+    public bool getIsInSelfModel(int singlemodelId) => false;
+
+    // The heroes' records tell what has changed.
+    public void recv_hero_levelup_s2c(hero_levelup_s2c msg) { }
+    public void recv_hero_lock_success_s2c(hero_lock_success_s2c msg) { }
+    public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }
+    public void recv_hero_upgrade_success_s2c(hero_upgrade_success_s2c msg) { }
+
+    public void recv_board_girl_error_s2c(board_girl_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_hero_tint_s2c(hero_tint_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("SKIN_SUCCESS_STR");
+        EventCenterManager.Instance.disPatch(EventCenterType.HERO_TINT, msg.heroid);
+    }
+
+    public void recv_hero_tint_change_range_s2c(hero_tint_change_range_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.HERO_TINT_CHANGE, msg.heroid);
+
+    public void recv_hero_tint_reset_s2c(hero_tint_reset_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.HERO_RESET_SUT, msg.heroid);
 }

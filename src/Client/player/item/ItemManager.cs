@@ -1,10 +1,89 @@
+using static Client.ItemAttrKey;
+
 namespace Client;
 
-/// <summary>The player's bag.</summary>
-public sealed class ItemManager : BaseManager<ItemManager>
+/// <summary>The player's items: what there is, and what can be done with it.</summary>
+public sealed partial class ItemManager : BaseManager<ItemManager>
 {
-    /// <summary>How many items of each kind the bag holds.</summary>
-    public Dictionary<int, int> Amounts { get; } = [];
+    readonly ItemPacket m_packet;
+    readonly ItemData m_data = new();
 
-    public int getItemNumByProto(int protoId) => Amounts.GetValueOrDefault(protoId);
+    public ItemManager() => m_packet = new ItemPacket(this);
+
+    public ItemVo? getItemData(long itemId) => m_data.getItemData(itemId);
+
+    public ItemVo? getItemDataBySlot(int slot) => m_data.getItemDataBySlot(slot);
+
+    /// <summary>How many pieces of an item the player owns.</summary>
+    public int getItemNumByProto(int protoId) => m_data.getItemNumByProto(protoId);
+
+    public List<ItemVo> getItemDataByProto(int protoId) => m_data.getItemsDataByProto(protoId);
+
+    /// <summary>The items of a type in the order in which they came; chips by colour.</summary>
+    public List<ItemVo> getItemListByType(int type)
+    {
+        var list = m_data.getItemListByType(type);
+        if (type == (int)ItemDefine.ItemType.ITEM_CLASS_IC) list.Sort(CompareCircuits);
+        return list;
+    }
+
+    public List<ItemVo> getItemListByDetailType(int type, int detailType) => m_data.getItemListByDetailType(type, detailType);
+
+    public List<ItemVo> getAllItem(int type) => m_data.getAllItem(type);
+
+    public List<ItemVo> getItemListNormal() => m_data.getItemListNormal();
+
+    public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) => m_data.getItemByKeys(conditions, isIncludeEquiped);
+
+    public List<RobotRankCellData> getRankdata() => m_data.getRankdata();
+
+    /// <summary>The player's resources, as the bag shows them.</summary>
+    public List<ItemVo> getResListNormal() => ResourceTypeDefine.getRoleRes();
+
+    /// <param name="type">An <see cref="ItemDefine.Item_FoodType"/>.</param>
+    public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
+
+    /// <summary>Takes all that does not lie in the bag out of a list.</summary>
+    public void getItemInBag(List<ItemVo> list) =>
+        list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
+
+    /// <summary>For scripts to fill.</summary>
+    public object? getHeroAttrsWithItem(ItemVo? item) => null;
+
+    /// <summary>A robot that was made for this hero.</summary>
+    public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
+        robot_proto.Instance.Find($"{itemproto}")?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+
+    /// <summary>The hero who wears an item, and in which place, 1 or 2. A mere picture lies in no slot and is worn by nobody.</summary>
+    public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
+    {
+        index = 0;
+        var slot = equip?.getValueInt32(ITEM_ATTR_SLOT) ?? 0;
+        if (slot < ItemDefine.EQUIP_SLOT_INDEX) return null;
+        foreach (var hero in HeroListManager.Instance.getAllHeroData())
+        {
+            index = hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) == slot ? 1 : hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) == slot ? 2 : 0;
+            if (index > 0) return hero;
+        }
+        return null;
+    }
+
+    /// <summary>The picture of a chip that sits in a robot.</summary>
+    public ItemVo GetItemfromIcport(RobotIcs circuit)
+    {
+        var item = new ItemVo();
+        item.initCircuitByProtoId(circuit.protoid, circuit.level, circuit.exp, circuit.ports);
+        return item;
+    }
+
+    /// <summary>Red before green before blue, then the newer kind, then the higher level.</summary>
+    static int CompareCircuits(ItemVo a, ItemVo b)
+    {
+        var (protoA, protoB) = (a.getValueInt32(ITEM_ATTR_PROTO), b.getValueInt32(ITEM_ATTR_PROTO));
+        var byColour = ColourOf(protoA).CompareTo(ColourOf(protoB));
+        if (byColour != 0) return byColour;
+        return protoA != protoB ? protoB.CompareTo(protoA) : b.getValueInt32(ITEM_ATTR_LEVEL).CompareTo(a.getValueInt32(ITEM_ATTR_LEVEL));
+    }
+
+    static int ColourOf(int proto) => robot_ic_proto.Instance.Find($"{proto}")?.color ?? 0;
 }

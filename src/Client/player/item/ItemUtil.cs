@@ -2,25 +2,111 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Names, pictures and amounts of resources and items, by their ids.</summary>
-public static class ItemUtil
+/// <summary>
+/// What a screen needs to know of an item or a resource by its id alone: names, pictures, frames and how much of it the
+/// player owns. Any id is fine; one without a row has empty texts.
+/// </summary>
+public static partial class ItemUtil
 {
-    public static string getIconPath(int protoid) =>
-        IsResource(protoid) ? Resource(protoid)?.icon ?? "" : Item(protoid)?.icon ?? "";
+    const string Nothing = "";
 
+    public static string getIconPath(int protoid) => IsResource(protoid) ? Resource(protoid)?.icon ?? Nothing : Item(protoid)?.icon ?? Nothing;
+
+    /// <summary>The icon beside amounts and costs.</summary>
     public static string getSmallIconPath(int protoid)
     {
-        if (IsResource(protoid) && Resource(protoid) is { } resource) return resource.smallicon;
+        if (IsResource(protoid)) return Resource(protoid)?.smallicon ?? Nothing;
         return ResourceTypeDefine.ITEM_TO_RES_ICON.GetValueOrDefault(protoid) ?? getIconPath(protoid);
     }
 
-    public static string getItemName(int protoid) =>
-        LanguageManager.Instance.getLanStr((IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name) ?? "");
+    public static string getRespath(int protoid) => getSmallIconPath(protoid);
 
-    /// <summary>How much of it the player has.</summary>
-    public static long getItemNum(int protoid) => IsResource(protoid)
-        ? MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(protoid))
-        : ItemManager.Instance.getItemNumByProto(protoid);
+    public static string getItemName(int protoid) =>
+        LanguageManager.Instance.getLanStr(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
+
+    public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
+
+    /// <summary>The key of the line that offers a resource for sale.</summary>
+    public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? Nothing;
+
+    public static void setItemBgSp(UISprite itembgsp, int protoId) =>
+        itembgsp.SpriteName = ItemDefine.getQualityKuang((IsResource(protoId) ? Resource(protoId)?.quality : Item(protoId)?.starlevel) ?? 0);
+
+    public static void setHeroBgSp(UISprite herobgSp, int start) => herobgSp.SpriteName = start switch
+    {
+        4 => "touxiangkuang_sixing",
+        5 => "touxiangkuang_wuxing",
+        _ => "touxiangkuang_sanxing",
+    };
+
+    public static void setHeroChspBgSp(UISprite herobgSp, int start) => herobgSp.SpriteName = "suipian";
+
+    public static string getRobotbgStr(int star) => star switch
+    {
+        3 => "jiugongge_lan",
+        4 => "jiugongge_zi",
+        5 => "jiugongge_cheng",
+        _ => "jiugongge_lv",
+    };
+
+    public static string getCircuitSp(int m_color) => m_color switch
+    {
+        1 => "hexin_hongsedi",
+        3 => "hexin_lansedi",
+        _ => "hexin_lvsedi",
+    };
+
+    /// <summary>None for a colour that chips do not have.</summary>
+    public static string? getIcportaddSp(int color) => color switch
+    {
+        1 => "hexintianjia_hongse",
+        2 => "hexintianjia_lvse",
+        3 => "hexintianjia_lanse",
+        _ => null,
+    };
+
+    public static bool getIsResProto(int protoId) => protoId <= ResourceTypeDefine.MAXVALUE;
+
+    public static bool CheckItemType(int protoid, int type) => !getIsResProto(protoid) && Item(protoid)?.type == type;
+
+    /// <summary>A card that becomes a hero.</summary>
+    public static bool CheckIsHeroProto(int protoid) => CheckItemType(protoid, (int)ItemDefine.ItemType.HERO);
+
+    public static bool getIsNeedOpenWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.EQUIP;
+
+    public static bool getIsNeedOpenPropoWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.COST;
+
+    public static bool getIsAttrAddItem(int protoId) => getIsNeedOpenPropoWnd(protoId);
+
+    /// <summary>How much of it the player owns; of a find, how much the explorers carry.</summary>
+    public static long getItemNum(int protoid) => protoid switch
+    {
+        ResourceTypeDefine.FLEXIBLE_POINT => FlexibleManager.Instance.GetPoint(),
+        ResourceTypeDefine.FLEXIBLE_SCORE => FlexibleManager.Instance.GetScore(),
+        ResourceTypeDefine.LIMIT_SCORE_SCORE => LimitAdventureManager.Instance.GetScore(),
+        < ResourceTypeDefine.MAXVALUE => MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(protoid)),
+        _ when Item(protoid)?.type == (int)ItemDefine.ItemType.EXPLORE_STUFF => ExploreManager.Instance.GetEquipedStuffCount(protoid),
+        _ => ItemManager.Instance.getItemNumByProto(protoid),
+    };
+
+    /// <summary>How much of a resource the town can hold; 0 for no limit.</summary>
+    public static long GetResMaxLimit(int restype) => restype switch
+    {
+        ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MostStamina,
+        ResourceTypeDefine.ELECTOR => Limit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BuildingDefine.BuildingType.MAIN_BASE),
+        ResourceTypeDefine.ESSENCE => Limit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BuildingDefine.BuildingType.TRAINING),
+        _ => 0,
+    };
+
+    /// <summary>Only stamina counts as full.</summary>
+    public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
+
+    const int MostStamina = 1000;
+
+    static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);
+
+    static int Limit(BuildingDefine.BuildingEffectType effect, BuildingDefine.BuildingType first) =>
+        Limit(effect) is > 0 and var limit ? limit : BuildingManager.Instance.GetBuildingOrigionEffectValue((int)first, (int)effect);
 
     static bool IsResource(int protoid) => protoid < ResourceTypeDefine.MAXVALUE;
 

@@ -1,6 +1,8 @@
+using System.Globalization;
+
 namespace Client;
 
-/// <summary>The kinds of resources, and the items that are shown like them.</summary>
+/// <summary>Resources: numbers of the player's record that are shown and given like items. Their ids end where those of items begin.</summary>
 public static class ResourceTypeDefine
 {
     public const int EXPRES = 1;
@@ -28,16 +30,12 @@ public static class ResourceTypeDefine
     public const int FLEXIBLE_POINT = 23;
     public const int FLEXIBLE_SCORE = 24;
     public const int LIMIT_SCORE_SCORE = 25;
+    public const int MAXVALUE = 40;
     public const int HERO_PACKET_CAPACITY_RES_ID = 51;
 
-    /// <summary>Resources have ids up to here, items higher ones.</summary>
-    public const int MAXVALUE = 40;
     public const int MAXPHYVALUE = 150;
 
-    public const string FLEXIBLE_POINT_STR = "wp_142";
-    public const string FLEXIBLE_SCORE_STR = "jifen";
-    public const string HERO_PACKET_CAPACITY_RES_ICON = "biaootilan_rongliangicon";
-
+    // Items that are shown like resources.
     public const int ITEM_PROTO_ID_STONE = 310001;
     public const int ITEM_PROTO_ID_STEEL = 310002;
     public const int ITEM_PROTO_ID_NANO = 310003;
@@ -50,6 +48,9 @@ public static class ResourceTypeDefine
     public const int ITEM_PROTO_ID_SPECIALUP = 600006;
     public const int ITEM_PROTO_ID_AMULETREFORMID = 600007;
 
+    public const string HERO_PACKET_CAPACITY_RES_ICON = "biaootilan_rongliangicon";
+    public const string FLEXIBLE_POINT_STR = "wp_142";
+    public const string FLEXIBLE_SCORE_STR = "jifen";
     public const string ITEM_PROTO_ID_STONE_RES_ICON = "shiliao";
     public const string ITEM_PROTO_ID_STEEL_RES_ICON = "gangcai";
     public const string ITEM_PROTO_ID_NANO_RES_ICON = "nanicailiao";
@@ -61,16 +62,7 @@ public static class ResourceTypeDefine
     public const string ITEM_PROTO_ID_SPECIALUP_ICON = "wp_129";
     public const string ITEM_PROTO_ID_AMULETREFORM_ICON = "qor_gaizao";
 
-    /// <summary>The errors that mean that something is missing.</summary>
-    public const int MONEY_NOT_ENOUGH = 10032;
-    public const int GOLD_NOT_ENOUGH = 10034;
-    public const int PHYSICAL_NOT_ENOUGH = 10036;
-    public const int BAG_NOT_ENOUGH = 10062;
-    public const int LESS_CHARGE_GOLD = 10075;
-    public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
-    public static readonly int[] RES_TYPE_ARR = [];
-
-    /// <summary>The small sprites of what has no row of its own to name them.</summary>
+    /// <summary>Small icons of things that are no resources.</summary>
     public static readonly Dictionary<int, string> ITEM_TO_RES_ICON = new()
     {
         [HERO_PACKET_CAPACITY_RES_ID] = HERO_PACKET_CAPACITY_RES_ICON,
@@ -87,31 +79,68 @@ public static class ResourceTypeDefine
         [FLEXIBLE_SCORE] = FLEXIBLE_SCORE_STR,
     };
 
-    /// <summary>The key of the player's attribute that holds the amount; 0 for what has none.</summary>
+    // Errors that say what is missing.
+    public const int MONEY_NOT_ENOUGH = 10032;
+    public const int GOLD_NOT_ENOUGH = 10034;
+    public const int PHYSICAL_NOT_ENOUGH = 10036;
+    public const int BAG_NOT_ENOUGH = 10062;
+    public const int LESS_CHARGE_GOLD = 10075;
+
+    public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
+    public static readonly int[] RES_TYPE_ARR = [];
+
+    /// <summary>The key of the player's record under which the amount of a resource stands; 0 when none does.</summary>
     public static int getTabType(int resId) => resId switch
     {
-        EXPRES => 4001,
-        GOLD => 3003,
-        PHYSICAL => 3007,
-        ALPHA => 3011,
-        BETA => 3013,
-        GAMMA => 3015,
-        ESSENCE => 3017,
-        ENERGY => 3019,
-        ELECTOR => 3023,
-        ACHIEVEPOINT => 3027,
-        GUILD_SCORE => 3029,
-        HONOR => 3031,
-        FRIEND_POINT => 3033,
-        GROUP_POINT => 3035,
-        DROP_TYPE_HOUSE_KEEPER_ESSENCE => 3037,
-        MOVE_POINT => 3039,
-        DROP_TYPE_COIN => 3041,
-        DROP_TYPE_BAR_SCORE => 3045,
-        EXPEDITION_SCORE => 3047,
-        DROP_TYPE_BATTERY => 3049,
-        DROP_TYPE_ENERGY_CORE => 3051,
-        HERO_PACKET_CAPACITY_RES_ID => 3005,
+        EXPRES => AttrKeyDefine.ATTR_SELF_EXP,
+        GOLD => AttrKeyDefine.ATTR_SELF_GOLD,
+        PHYSICAL => AttrKeyDefine.ATTR_SELF_PHYSICAL,
+        ALPHA => AttrKeyDefine.ATTR_SELF_ALPHA,
+        BETA => AttrKeyDefine.ATTR_SELF_BETA,
+        GAMMA => AttrKeyDefine.ATTR_SELF_GAMMA,
+        ESSENCE => AttrKeyDefine.ATTR_SELF_ESSENCE,
+        ENERGY => AttrKeyDefine.ATTR_SELF_ENERGY,
+        ELECTOR => AttrKeyDefine.ATTR_SELF_ELECTRO,
+        ACHIEVEPOINT => AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT,
+        GUILD_SCORE => AttrKeyDefine.ATTR_SELF_GUILD_SCORE,
+        HONOR => AttrKeyDefine.ATTR_SELF_HONOR,
+        FRIEND_POINT => AttrKeyDefine.ATTR_SELF_GOODWILL,
+        GROUP_POINT => AttrKeyDefine.ATTR_SELF_GROUP_POINT,
+        DROP_TYPE_HOUSE_KEEPER_ESSENCE => AttrKeyDefine.ATTR_SELF_HOUSE_KEEPER_ESSENCE,
+        MOVE_POINT => AttrKeyDefine.ATTR_SELF_MOVE_POINT,
+        DROP_TYPE_COIN => AttrKeyDefine.ATTR_SELF_COIN,
+        DROP_TYPE_BAR_SCORE => AttrKeyDefine.ATTR_SELF_BAR_SCORE,
+        EXPEDITION_SCORE => AttrKeyDefine.ATTR_SELF_EXPEDITION_SCORE,
+        DROP_TYPE_BATTERY => AttrKeyDefine.ATTR_SELF_BATTERY,
+        DROP_TYPE_ENERGY_CORE => AttrKeyDefine.ATTR_SELF_ENERGY_CORE,
+        HERO_PACKET_CAPACITY_RES_ID => AttrKeyDefine.ATTR_SELF_HERO_PACKSIZE,
         _ => 0,
     };
+
+    /// <summary>Adds the stacks in which the bag shows an amount of a resource.</summary>
+    public static void AddRes(int type, int val, List<ItemVo> list)
+    {
+        var most = res_type_proto.Instance.Find($"{type}")?.oncemaxcount ?? 0;
+        while (val > 0)
+        {
+            var count = most > 0 ? Math.Min(most, val) : val;
+            var stack = new ItemVo();
+            stack.initDataByProtoId(type, count, 0);
+            list.Add(stack);
+            val -= count;
+        }
+    }
+
+    /// <summary>What the player owns of the resources that the bag shows.</summary>
+    public static List<ItemVo> getRoleRes()
+    {
+        var list = new List<ItemVo>();
+        foreach (var row in res_type_proto.Instance._table)
+        {
+            if (row.showinbag != 1) continue;
+            var type = int.Parse(row.id, CultureInfo.InvariantCulture);
+            AddRes(type, MainCharManager.Instance.getAttrValueInt32(getTabType(type)), list);
+        }
+        return list;
+    }
 }

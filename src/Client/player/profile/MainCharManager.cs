@@ -1,32 +1,64 @@
 using System.Globalization;
+using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The player's own record.</summary>
-public sealed class MainCharManager : BaseManager<MainCharManager>
+/// <summary>The player's own record: level, name, resources and what else the servers tell of it.</summary>
+public sealed partial class MainCharManager : BaseManager<MainCharManager>
 {
     /// <summary>The key of the role's id.</summary>
-    public const int RoleId = 1_000_001;
+    public const int RoleId = ATTR_ID;
 
-    /// <summary>The values by their keys.</summary>
-    public Dictionary<int, object> Attributes { get; } = [];
+    /// <summary>The scene of the city, where lessons begin.</summary>
+    const int HomeCity = 10002;
 
-    public object? getAttrValue(int key) => Attributes.GetValueOrDefault(key);
+    readonly BaseData mainCharData = new();
 
-    public int getAttrValueInt32(int key) => (int)getAttrValueInt64(key);
-
-    public long getAttrValueInt64(int key) => getAttrValue(key) is { } value ? Convert.ToInt64(value, CultureInfo.InvariantCulture) : 0;
-
-    public void initBaseData(o record)
+    public MainCharManager()
     {
-        Attributes.Clear();
-        Attributes[RoleId] = record.objectid;
-        UpdateBaseData(record.attrs);
+        registerPropertyFunc(ATTR_LEVEL, flyRes);
+        registerPropertyFunc(ATTR_LEVEL, LevelUpFunc);
+    }
+
+    public BaseData getMainCharData() => mainCharData;
+
+    public object? getAttrValue(int key) => mainCharData.get(key);
+
+    public int getAttrValueInt32(int key) => mainCharData.getValueInt32(key);
+
+    public long getAttrValueInt64(int key) => mainCharData.getValueInt64(key);
+
+    public bool getIsSelf(long roleId) => roleId == getAttrValueInt64(ATTR_ID);
+
+    public void registerPropertyFunc(int key, AttrListener listener) => mainCharData.addUpdateListener(key, listener);
+
+    public void unregisterPropertyFunc(int key, AttrListener listener) => mainCharData.removeUpdateListener(key, listener);
+
+    public void initBaseData(o attr)
+    {
+        mainCharData.init(ATTR_ID, attr.objectid);
+        foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
     }
 
     public void UpdateBaseData(kvobject[] attrs)
     {
-        foreach (var attribute in attrs)
-            if (attribute.value is { } value) Attributes[(int)attribute.key] = value;
+        foreach (var attr in attrs) mainCharData.update((int)attr.key, attr.value);
     }
+
+    /// <summary>Every level on the way may begin a lesson; the first that does is the last to be told.</summary>
+    void flyRes(int key, object? oldValue, object? newValue, object?[] args)
+    {
+        if (SceneManager.Instance.SceneId != HomeCity) return;
+        for (var level = Number(oldValue) + 1; level <= Number(newValue); level++)
+            if (GuideManager.Instance.TriggerEvent(GuideManager.RoleLevelUp, level)) return;
+    }
+
+    void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
+    {
+        var (before, now) = (Number(oldValue), Number(newValue));
+        if (before < now) TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
+        PlatformManager.Instance.CurPlatform?.levelup(before, now);
+    }
+
+    static int Number(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
 }

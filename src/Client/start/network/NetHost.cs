@@ -4,7 +4,7 @@ namespace Client;
 sealed class NetHost : INetHost
 {
     public string Account => LoginData.Instance.uid;
-    public long Role => Convert.ToInt64(MainCharManager.Instance.getAttrValue(MainCharManager.RoleId));
+    public long Role => Convert.ToInt64(MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID));
     public string? Gate => ServerGateMgr.Instance.isOpen ? ServerGateMgr.Instance.getBestDomain() : null;
     public bool IsChangingScene => LoadingManager.Instance.isInSceneLoading();
 

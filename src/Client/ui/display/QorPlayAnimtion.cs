@@ -14,7 +14,6 @@ public sealed class QorPlayAnimtion : WoxComponent
     Action<float>? m_progressCall;
     string m_stateName = "";
     float m_playingTime;
-    bool m_isinit;
     bool m_isPlaying;
     bool m_isLastFinish;
     bool m_isneedableplay;
@@ -114,12 +113,7 @@ public sealed class QorPlayAnimtion : WoxComponent
 
     protected override void onDisabled() => HoldScreen();
 
-    void Init()
-    {
-        if (m_isinit) return;
-        m_isinit = true;
-        m_animator = Node.Get<Animator>();
-    }
+    void Init() => m_animator ??= Node.Get<Animator>();
 
     void Begin()
     {

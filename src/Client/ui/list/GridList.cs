@@ -53,6 +53,8 @@ public class GridList : UIScrollView
     [Authored] public float CellH { get => ControlVO.CellH; set => ControlVO.CellH = value; }
     [Authored] public int MultiLine { get => ControlVO.MultiLine; set => ControlVO.MultiLine = value; }
 
+    [Authored] public bool AutoScrollerBar { get => ControlVO.autoScrollerBar; set => ControlVO.autoScrollerBar = value; }
+
     protected override void OnCreate()
     {
         var grid = Node.Find("Grid") ?? new Node("Grid", Node);
@@ -77,7 +79,8 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        UpdateBars();
+        // A shorter list may not reach to where the last one stood.
+        ScrollBy(Vector2.Zero);
     }
 
     public virtual void InitList(IReadOnlyList<GridVO> records)
@@ -115,13 +118,13 @@ public class GridList : UIScrollView
         var isAuto = type == GridListControl.UseScrollerBarType.AUTO;
         var both = type == GridListControl.UseScrollerBarType.BOTH;
         var place = Node.LocalPosition;
-        HorizontalBar = Bar(HorizontalBar, "GridListScrollBarH", place - new Vector3(0, height / 2, 0),
+        HorizontalBar = Bar(HorizontalBar, "GridListScrollBarH", place - new Vector3(0, height / 2, 0), width,
             both || type == GridListControl.UseScrollerBarType.ONLY_HORIZONTAL || (isAuto && Movement.X > 0));
-        VerticalBar = Bar(VerticalBar, "GridListScrollBarV", place + new Vector3(width / 2, 0, 0),
+        VerticalBar = Bar(VerticalBar, "GridListScrollBarV", place + new Vector3(width / 2, 0, 0), height,
             both || type == GridListControl.UseScrollerBarType.ONLY_VERTICAL || (isAuto && Movement.Y > 0));
     }
 
-    UIScrollBar? Bar(UIScrollBar? bar, string name, Vector3 place, bool isWanted)
+    UIScrollBar? Bar(UIScrollBar? bar, string name, Vector3 place, float length, bool isWanted)
     {
         if (!isWanted)
         {
@@ -129,6 +132,8 @@ public class GridList : UIScrollView
             return null;
         }
         bar ??= GameTemplates.Shared.Create("UI/Base/" + name, Node.Parent).Get<UIScrollBar>()!;
+        if (bar.IsVertical) bar.Node.Get<UIWidget>()?.Height = (int)length;
+        else bar.Node.Get<UIWidget>()?.Width = (int)length;
         bar.Node.LocalPosition = place;
         return bar;
     }

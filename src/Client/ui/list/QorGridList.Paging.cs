@@ -103,6 +103,9 @@ public sealed partial class QorGridList
 
         void Finish()
         {
+            // Items may have gone on the way.
+            Docheckanddobound();
+            UpdateCellInView(false);
             OnTweenEnd();
             callback?.Invoke();
         }

@@ -22,7 +22,7 @@ public sealed partial class WorldManager
             return;
         }
         LoggerHelper.Flush();
-        var role = MainCharManager.Instance.getAttrValue(MainCharManager.RoleId)?.ToString() ?? "";
+        var role = MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID)?.ToString() ?? "";
         WebCall.PostForm(address, ("roleid", role), ("filename", tag)).AddFile("data", "log.zip", Pack(file)).Within(UploadSeconds).Send();
     }
 

@@ -19,7 +19,11 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 
     public void SendBackHomeMsg() => send_client_back_home_c2s();
 
-    public void recv_init_role_info_s2c(init_role_info_s2c msg) => MainCharManager.Instance.initBaseData(msg.role_attr);
+    public void recv_init_role_info_s2c(init_role_info_s2c msg)
+    {
+        MainCharManager.Instance.initBaseData(msg.role_attr);
+        FunctionOpenManager.Instance.InitFuncByLevel();
+    }
 
     public void recv_object_update_s2c(object_update_s2c msg) => MainCharManager.Instance.UpdateBaseData(msg.attrs);
 

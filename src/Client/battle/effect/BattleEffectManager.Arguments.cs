@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The effects of one fighter.</summary>
+public sealed partial class BattleEffectManager
+{
+    const int Attributes = 1;
+
+    /// <summary>
+    /// What an addition does with each value of an effect, by the effect's type: + adds to it, = replaces it, . leaves it.
+    /// What follows a bar repeats.
+    /// </summary>
+    static readonly Dictionary<int, string> merging = new()
+    {
+        [3] = "=.|.+", [4] = "=|.+", [6] = "+=", [7] = "+", [8] = ".|.+", [9] = "", [12] = "+", [15] = "+", [16] = "+", [17] = "+", [43] = "+",
+        [87] = "..+", [101] = "=+", [102] = "+", [117] = "=+=", [187] = "+==+=+++", [188] = "+", [263] = "+", [278] = ".+", [281] = "+",
+    };
+
+    /// <summary>Adds the values of an addition to those of an effect.</summary>
+    public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
+    {
+        if (effecttype == Attributes) AddPairs(values, addValues);
+        else if (merging.TryGetValue(effecttype, out var way)) Merge(values, addValues, way);
+        else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
+    }
+
+    /// <summary>A value of an effect in words, for descriptions.</summary>
+    public static string getEffectArgDesc(int effectType, List<int> args, int argIndex) => effectType switch
+    {
+        Attributes => AttributeText(args, argIndex),
+        6 or 16 or 17 or 102 when args.Count > 0 => $"{args[0]}",
+        7 when args.Count > 0 => Percent(args[0]),
+        8 when argIndex >= 0 && argIndex < args.Count => Percent(args[argIndex]),
+        101 when args.Count > 1 => Percent(Math.Abs(args[1])),
+        _ => "",
+    };
+
+    static string AttributeText(List<int> args, int place)
+    {
+        if (place < 0 || place >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
+        if (place % 2 == 0) return ItemUtil.getAttrOnlyStr(args[place]);
+        var (key, value) = (args[place - 1], args[place]);
+        return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? Percent(value) : $"{value}");
+    }
+
+    static string Percent(int thousandths) => (thousandths / 10f).ToString(CultureInfo.InvariantCulture) + "%";
+
+    /// <summary>Keys and their values in turns: a value goes to its key, or comes along with it.</summary>
+    static void AddPairs(List<int> values, List<int> added)
+    {
+        foreach (var pair in added.Chunk(2))
+        {
+            var place = 0;
+            while (place < values.Count && values[place] != pair[0]) place += 2;
+            if (place < values.Count) values[place + 1] += pair[1];
+            else values.AddRange(pair);
+        }
+    }
+
+    static void Merge(List<int> values, List<int> added, string way)
+    {
+        var repeated = way.IndexOf('|');
+        var steps = way.Replace("|", "");
+        for (var i = 0; i < Math.Min(values.Count, added.Count); i++)
+        {
+            var step = i < steps.Length ? steps[i] : repeated < 0 ? '.' : steps[repeated + (i - repeated) % (steps.Length - repeated)];
+            if (step == '+') values[i] += added[i];
+            else if (step == '=') values[i] = added[i];
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Client;
+
+// The numbers in a skill's description.
+public sealed partial class ActiveSkillData
+{
+    public override string getDescStr(string tag)
+    {
+        var (name, a, b) = SkillTexts.Read(tag);
+        return name switch
+        {
+            "shjcz" => $"{m_base_damage}",
+            "shxs" => $"{m_damage_rate / 10}%",
+            "bfjl" => $"{m_buff_rate / 10}%",
+            "bfrl" => $"{m_skillbuffData.m_duration_value}",
+            "bfcxsj" => $"{m_skillbuffData.m_duration_time}",
+            "bfcfjg" => $"{m_skillbuffData.m_interval}",
+            "sfcxsj" => $"{getCastTime()}",
+            "unitnum" => $"{a + b * m_overmaxnum}",
+            "unitnumf" => (a / 10f + b * m_overmaxnum / 10f).ToString("0.0", CultureInfo.InvariantCulture),
+            _ => SkillTexts.OfEffect(name, m_skillbuffData.m_skilleffectData, a),
+        };
+    }
+
+    /// <summary>More beads than usual make the numbers stand out.</summary>
+    protected override string Expand(string text) =>
+        m_overmaxnum > 0 ? SkillTexts.Expand(text, tag => HtmlUtils.getUIColorText(getDescStr(tag), "7cff75FF")) : base.Expand(text);
+}

@@ -1,0 +1,56 @@
+namespace Client;
+
+/// <summary>A moment of a skill at which something happens.</summary>
+public sealed class ActiveSkillFrameData
+{
+    const int DamageOfCaster = 2, DamageOfAssistant = 3;
+    const string None = "0";
+
+    static readonly active_skill_frame_protoItem nothing = new() { frame_fx = [], cast_sound = None, hit_fx = None, hit_sound = None };
+
+    public ActiveSkillFrameData(int skillid, int key, int frameindex, int frameTime) => intProtoData(skillid, key, frameindex, frameTime);
+
+    public int skillid { get; private set; }
+    public int frameindex { get; private set; }
+    /// <summary>Battle frames since the cast began.</summary>
+    public int frameTime { get; private set; }
+    public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
+
+    public int m_damage_percent => m_proto.damage_percent;
+    public int m_vitro_type => m_proto.vitro_type;
+    public int m_vitro_id => m_proto.vitro_id;
+    public int m_vitro_time => m_proto.vitro_time;
+    public int m_vitro_starttime => m_proto.vitro_starttime;
+    public int m_vitro_interval => m_proto.vitro_interval;
+    public List<int> m_frame_fx => m_proto.frame_fx;
+    public int m_frame_fx_scale => m_proto.frame_fx_scale;
+    /// <summary>The effect on whom it hits, or "0".</summary>
+    public string m_hit_fx => OrNone(m_proto.hit_fx);
+    public int m_hit_fx_scale => m_proto.hit_fx_scale;
+    public int m_hit_fx_rot => m_proto.hit_fx_rot;
+    public string m_hit_sound => OrNone(m_proto.hit_sound);
+    public string m_cast_sound => OrNone(m_proto.cast_sound);
+    public int m_shake_type => m_proto.shake_type;
+    public int m_shake_duration => m_proto.shake_duration;
+    public int m_shake_interval => m_proto.shake_interval;
+    public int m_shake_range => m_proto.shake_range;
+    public int m_special_shake_range => m_proto.special_shake_range;
+    public int m_pause_type => m_proto.pause_type;
+    public int m_pause_time => m_proto.pause_time;
+
+    public bool IsShowDamageFrame => IsSelfShowDamageFrame || IsAssistantShowDamageFrame;
+    public bool IsSelfShowDamageFrame => m_proto.damage_type == DamageOfCaster;
+    /// <summary>A helper of the caster strikes.</summary>
+    public bool IsAssistantShowDamageFrame => m_proto.damage_type == DamageOfAssistant;
+
+    public void intProtoData(int skillidT, int keyT, int frameindexT, int frametime)
+    {
+        (skillid, frameindex, frameTime) = (skillidT, frameindexT, frametime);
+        m_proto = active_skill_frame_proto.Instance.Find($"{skillidT}_{keyT}") ?? nothing;
+        if (m_proto == nothing) LoggerHelper.Error($"there is no frame {skillidT}_{keyT} of a skill");
+    }
+
+    public override string ToString() => $"framekey:{skillid}_{frameindex}";
+
+    static string OrNone(string name) => name.Length == 0 ? None : name;
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>A skill that is simply there: a trait, a speciality or a wound.</summary>
+public sealed class BeActiveSkillData : BaseSkillData
+{
+    const int Trait = 1, Wound = 3;
+
+    public int p_type { get; private set; }
+    /// <summary>On whom it acts, one of the DEACTIVE constants of <see cref="SkillDefine"/>.</summary>
+    public int p_deactiveType { get; private set; }
+    /// <summary>0 shown all the time, 1 when it takes effect.</summary>
+    public int p_displayType { get; private set; }
+    public int p_displayEffectId { get; private set; }
+    public SkillEffectData p_skilleffectData { get; } = new();
+
+    public bool GetIsTeXingSkill() => p_type == Trait;
+
+    public bool GetIsUnUsualSkill() => p_type == Wound;
+
+    /// <summary>One that replaces this skill changes only how it looks.</summary>
+    public override void initProtoData(int skillId)
+    {
+        base.initProtoData(skillId);
+        if (passive_skill_proto.Instance.Find($"{m_skillId}") is not { } own || passive_skill_proto.Instance.Find($"{skillId}") is not { } shown)
+        {
+            LoggerHelper.Error($"there is no passive skill {skillId}");
+            return;
+        }
+        (p_type, p_deactiveType, p_displayType, p_displayEffectId) = (own.type, own.effecttype, shown.displaytype, shown.displayeffectid);
+        p_skilleffectData.initEffectData(own.effectid);
+    }
+
+    public override string getDescStr(string tag)
+    {
+        var (name, argument, _) = SkillTexts.Read(tag);
+        return SkillTexts.OfEffect(name, p_skilleffectData, argument);
+    }
+
+    protected override void addtionAttrbute(IEnumerable<skilladd_protoItem> additions)
+    {
+        if (p_skilleffectData.m_effectId == 0) return;
+        foreach (var addition in additions) Add(p_skilleffectData, addition.effect_add1, addition.effect_add2, addition.effect_add3, addition.effect_add4);
+    }
+}

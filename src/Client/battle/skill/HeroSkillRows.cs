@@ -1,0 +1,183 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// The rows of all that heroes can do, from hero_skills.json. A hero's skills for one, two and three beads are hero × 100 + 1
+/// to 3, the talent is 10, the specialities are 20, 30 and 40 with their levels behind them.
+/// </summary>
+[NotForScripts]
+public sealed class HeroSkillRows : IRowRule
+{
+    const int Levels = 5, Talent = 10, FirstSpeciality = 20;
+
+    /// <summary>Thousandths of the attack for one, two and three beads.</summary>
+    static readonly int[] rates = [1000, 1600, 2400];
+
+    /// <summary>The frames that a skill of one, two and three beads takes.</summary>
+    static readonly int[] lengths = [30, 40, 50];
+
+    static readonly Dictionary<string, Aim> aims = new()
+    {
+        ["one"] = new([2], 5, 1, Share: 1000, IsPicked: true),
+        ["two"] = new([2], 5, 2, Share: 700, IsPicked: true),
+        ["front"] = new([2], 11, 2, Share: 700),
+        ["back"] = new([2], 12, 1, Share: 1000),
+        ["strongest"] = new([2], 8, 1, Share: 1000),
+        ["random"] = new([2], 1, 1, Share: 1000, IsDrawnEachTime: true),
+        ["all"] = new([2], 5, 0, Share: 450),
+        ["self"] = new([4], 5, 1, Share: 1000),
+        ["ally"] = new([5], 5, 1, Share: 1000, IsPicked: true),
+        ["hurt"] = new([1], 13, 1, Share: 1000),
+        ["hurt2"] = new([1], 13, 2, Share: 700),
+        ["team"] = new([1], 5, 0, Share: 450),
+    };
+
+    /// <summary>What a level of a speciality adds: an attribute, and how much of it.</summary>
+    static readonly Dictionary<string, (int Attribute, int Step, string Icon)> specialities = new()
+    {
+        ["strong"] = (101, 20, "icon_ArmFlex_tomato"),
+        ["thick"] = (102, 30, "icon_ShieldHalfFull_sky"),
+        ["hardy"] = (103, 25, "icon_HeartPlus_leaf"),
+        ["sharp"] = (4, 20, "icon_Bullseye_sky"),
+        ["light"] = (5, 15, "icon_Feather_leaf"),
+        ["keen"] = (6, 15, "icon_FlashAlert_ember"),
+        ["calm"] = (7, 20, "icon_Leaf_petrol"),
+        ["heavy"] = (17, 40, "icon_Gavel_plum"),
+        ["warm"] = (11, 30, "icon_Candle_ember"),
+        ["fast"] = (8, 4, "icon_Speedometer_petrol"),
+        ["quick"] = (9, 15, "icon_SwordCross_tomato"),
+    };
+
+    /// <param name="Rules">Rows of active_skill_choose_proto.</param>
+    /// <param name="Priority">Who comes first, as in active_skill_proto.</param>
+    /// <param name="Count">0 for all.</param>
+    /// <param name="Share">What each of several gets, in thousandths.</param>
+    readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsPicked = false, bool IsDrawnEachTime = false)
+    {
+        public bool IsAtEnemies => Rules[0] == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY;
+    }
+
+    public string File => "hero_skills.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var hero in file.EnumerateObject())
+        {
+            var first = int.Parse(hero.Name, CultureInfo.InvariantCulture) * 100;
+            var tone = Tone(hero.Value.GetProperty("element").GetString()!);
+            var isFar = hero.Value.TryGetProperty("far", out _);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, tone, isFar);
+            AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
+            foreach (var (place, kind) in hero.Value.GetProperty("special").EnumerateArray().Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind.GetString()!, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
+        }
+    }
+
+    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string tone, bool isFar)
+    {
+        var aim = aims[Text(skill, "at", "one")];
+        var isCure = Number(skill, "cure", 0) != 0;
+        var isPlain = aim.IsAtEnemies || isCure;
+        var rate = Number(skill, "rate", isPlain ? rates[beads] * aim.Share / 1000 : 0);
+        var times = Number(skill, "times", 1);
+        var buff = Number(skill, "buff", 0);
+        int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + tone });
+        rows.Add("active_skill_proto", id, new
+        {
+            type = isCure ? SkillDefine.SKILL_TYPE_CURESKILL : rate > 0 ? SkillDefine.SKILL_TYPE_SKILL : SkillDefine.SKILL_TYPE_BUFFSKILL,
+            effect_type = aim.IsAtEnemies ? SkillDefine.SKILL_EFFECT_TYPE_DEBUFF : SkillDefine.SKILL_EFFECT_TYPE_BUFF,
+            need_assign = aim.IsPicked ? 1 : 0,
+            cost_magic = beads + 1,
+            skillindex = beads + 1,
+            choose_type = aim.IsDrawnEachTime ? SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM : SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL,
+            target_type = aim.Rules,
+            target_priority = aim.Priority,
+            target_effect_num = aim.Count,
+            damage_rate = rate,
+            skilleffects = AddEffects(rows, id, skill),
+            bufftype = 1,
+            buffid = buff,
+            bufflevel = buff == 0 ? 0 : 1,
+            buff_rate = buff == 0 ? 0 : Number(skill, "chance", 1000),
+            buff_effect_frame = frames[^1..],
+            needmove = aim.IsAtEnemies && !isFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
+            moverangle = 1600,
+            full_frame = lengths[beads] + 5 * (times - 1),
+            frame_list = frames,
+            frameid_list = Enumerable.Range(1, times),
+            sing_sound = "0",
+        });
+        foreach (var frame in Enumerable.Range(1, times))
+            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, cast_sound = "0", hit_fx = "0", hit_sound = "0" });
+    }
+
+    static int[] AddEffects(RuledRows rows, int skill, JsonElement source)
+    {
+        if (!source.TryGetProperty("fx", out var effects)) return [];
+        return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
+    }
+
+    /// <param name="effect">A type and its values.</param>
+    static int AddEffect(RuledRows rows, int id, JsonElement effect)
+    {
+        int[] numbers = [.. effect.EnumerateArray().Select(number => number.GetInt32())];
+        rows.Add("effect_proto", id, new { type_1 = numbers[0], args_1 = numbers[1..] });
+        return id;
+    }
+
+    static void AddTalent(RuledRows rows, int id, JsonElement talent, string tone)
+    {
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = "icon_StarCircle" + tone });
+        rows.Add("passive_skill_proto", id, new
+        {
+            type = 1,
+            effecttype = talent.TryGetProperty("for", out _) ? SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA : SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE,
+            effectid = AddEffect(rows, id * 10 + 1, talent.GetProperty("fx")),
+        });
+    }
+
+    /// <summary>The speciality itself is like its first level.</summary>
+    internal static void AddSpeciality(RuledRows rows, int first, string kind, int levels, int passiveKind)
+    {
+        var (attribute, step, icon) = specialities[kind];
+        for (var level = 0; level <= levels; level++)
+        {
+            var id = first + level;
+            rows.Add("skill_proto", id, new { name = $"SPECIALITY_{kind}_NAME", desc = $"SPECIALITY_{kind}_DES", type = 2, icon });
+            rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = new[] { attribute, step * Math.Max(1, level) } });
+            rows.Add("passive_skill_proto", id, new { type = 1, effecttype = passiveKind, effectid = id * 10 + 1 });
+            if (level > 0) rows.Add("skill_upgrade_proto", $"{first}_{level}", new { targetskillid = id });
+        }
+    }
+
+    static string Icon(Aim aim, bool isCure, int buff, int times, int beads) => (isCure, buff, aim.Count) switch
+    {
+        (true, _, 0) => "icon_MedicalBag",
+        (true, _, _) => "icon_HeartPlus",
+        (_, 111 or 112, _) => "icon_Gavel",
+        (_, 117, _) => "icon_Fire",
+        (_, 114 or 103, _) => "icon_ShieldStar",
+        (_, 116, _) => "icon_EmoticonAngry",
+        (_, > 0, _) => "icon_AutoFix",
+        (_, _, 0) => "icon_WeatherLightning",
+        _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
+    };
+
+    /// <summary>The end of an icon's name.</summary>
+    static string Tone(string element) => element switch
+    {
+        "fire" or "light" => "_ember",
+        "frost" => "_sky",
+        "storm" or "gloom" => "_plum",
+        "leaf" => "_leaf",
+        "tech" => "_petrol",
+        "ash" => "_slate",
+        _ => throw new InvalidDataException($"there is no element \"{element}\""),
+    };
+
+    static int Number(JsonElement source, string name, int usual) => source.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
+
+    static string Text(JsonElement source, string name, string usual) => source.TryGetProperty(name, out var value) ? value.GetString()! : usual;
+}

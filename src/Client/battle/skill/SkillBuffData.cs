@@ -1,0 +1,74 @@
+namespace Client;
+
+/// <summary>The buff that a skill gives.</summary>
+public sealed class SkillBuffData
+{
+    const int Thousand = 1000;
+    const string ValueTag = "<bfrl>";
+
+    static readonly buff_protoItem nothing = new() { name = "", desc = "", interval_sound = "", showicon = "", caster_fly_name = "", fly_name = "" };
+
+    buff_protoItem row = nothing;
+
+    public int m_buffId { get; private set; }
+    public int m_buffLevel { get; private set; }
+    /// <summary>What the buff does, with its numbers.</summary>
+    public string m_skillDesc { get; private set; } = "";
+    public SkillEffectData m_skilleffectData { get; } = new();
+
+    // Changed by additions.
+    public int m_duration_time { get; private set; }
+    public int m_duration_value { get; private set; }
+    public int m_interval { get; private set; }
+
+    // As the row has it.
+    public string m_name => row.name;
+    public string m_desProto => row.desc;
+    public int m_type => row.type;
+    public int m_forceclear => row.forceclear;
+    public int m_canbesteal => row.canbesteal;
+    public int m_changeaction => row.changeaction;
+    public int m_combintype => row.combintype;
+    public int m_duration_type => row.duration_type;
+    public int m_effectid => row.effectid;
+    /// <summary>The effect that shows the buff, or 0.</summary>
+    public int m_displayid => row.displayid;
+    public int m_interdisplayid => row.interval_displayid;
+    public string m_intersound => row.interval_sound;
+    public int m_displaytype => row.displaytype;
+    public int m_maxLevel => row.max_level;
+
+    public void initSkillBuffData(int buffId, int buffLevel)
+    {
+        (m_buffId, m_buffLevel) = (buffId, buffLevel);
+        if (buffId == 0) return;
+        if (buff_proto.Instance.Find($"{buffId}") is not { } found)
+        {
+            LoggerHelper.Error($"there is no buff {buffId}");
+            return;
+        }
+        row = found;
+        (m_duration_time, m_duration_value, m_interval) = (row.duration_time, row.duration_value, row.interval);
+        if (m_effectid != 0) m_skilleffectData.initEffectData(m_effectid);
+        resetBuffDesc();
+    }
+
+    public void resetBuffDesc() => m_skillDesc = SkillTexts.Expand(LanguageManager.Instance.getLanStr(m_desProto), getDescStr);
+
+    /// <summary>The description of a buff that has this much left.</summary>
+    public string GetBuffDesWithLeftDuration(long durationvalue) =>
+        SkillTexts.Expand(LanguageManager.Instance.getLanStr(m_desProto), tag => tag == ValueTag ? $"{durationvalue}" : getDescStr(tag));
+
+    public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
+
+    /// <summary>Makes the buff longer, stronger and quicker. Its description keeps the first numbers.</summary>
+    internal void Add(skilladd_protoItem addition)
+    {
+        m_duration_time += addition.buffdurationtime_add;
+        m_duration_value = m_duration_value * (addition.buffdurationvalue_add + Thousand) / Thousand;
+        m_interval = Math.Max(0, m_interval - addition.buffinterval_dec);
+        m_buffLevel += addition.bufflevel_add;
+    }
+
+    public override string ToString() => $"BuffId{m_buffId} m_duration_value{m_duration_value} value {m_skilleffectData}";
+}

@@ -1,0 +1,26 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>Makes rows of one or many tables from a short file that says only what differs. Rules are found by their type.</summary>
+public interface IRowRule
+{
+    /// <summary>The short file's name. Like tables, it lies in the folder of its feature.</summary>
+    string File { get; }
+
+    void Make(JsonElement file, RuledRows rows);
+}
+
+/// <summary>What a rule has made. Fields that a row leaves out hold nothing, as in the files of tables.</summary>
+[NotForScripts]
+public sealed class RuledRows
+{
+    internal Dictionary<string, OrderedDictionary<string, JsonElement>> Tables { get; } = [];
+
+    /// <param name="row">An object with the fields of the table, like <c>new { name = "…", type = 1 }</c>.</param>
+    public void Add(string table, object id, object row)
+    {
+        if (!Tables.TryGetValue(table, out var rows)) Tables[table] = rows = [];
+        if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
+    }
+}

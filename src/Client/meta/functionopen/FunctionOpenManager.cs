@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>
+/// Says which functions the player has come far enough for, and which the servers have closed. New ones wait here until
+/// their window has announced them.
+/// </summary>
+public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManager>
+{
+    // open_type
+    const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
+    const string NewFunctionWnd = "NewFunctionWnd";
+
+    readonly List<int> m_serverCloseFuncs = [];
+    /// <summary>What was open when the player came in. It does not close again.</summary>
+    readonly HashSet<int> openedFunctionArr = [];
+    /// <summary>Functions that wait to be announced.</summary>
+    readonly List<int> windowShowArr = [];
+    Dictionary<string, string>? funcIdToNpcIdDict;
+
+    public FunctionOpenManager()
+    {
+        FunctionOpenDefine.init();
+        NetWorkManager.Instance.AddHandler(function_ctrl_init_s2c.MSG_ID, msg => recv_function_ctrl_init_s2c((function_ctrl_init_s2c)msg));
+        NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
+        NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
+        NetWorkManager.Instance.AddHandler(function_ctrl_delete_close_s2c.MSG_ID, msg => recv_function_ctrl_delete_close_s2c((function_ctrl_delete_close_s2c)msg));
+    }
+
+    public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);
+
+    /// <param name="checkWindow">A function that has still to be announced counts as closed.</param>
+    public bool getFuncIsopen(int funcId, bool checkWindow)
+    {
+        if (m_serverCloseFuncs.Contains(funcId) || checkWindow && windowShowArr.Contains(funcId)) return false;
+        return openedFunctionArr.Contains(funcId) || isFunctionConditionOK(funcId);
+    }
+
+    /// <summary>Whether the player is far enough, whatever the servers say.</summary>
+    public bool isFunctionConditionOK(int funcId) => Row(funcId) is { } row && IsMet(row);
+
+    /// <summary>The same as <see cref="getFuncIsopen(int,bool)"/>; a closed function says why in a notice.</summary>
+    public bool checkandFlyTip(int funcId, bool checkWindow)
+    {
+        if (getFuncIsopen(funcId, checkWindow)) return true;
+        FlyupOpenTip(funcId);
+        return false;
+    }
+
+    public void FlyupOpenTip(int funcId)
+    {
+        var key = m_serverCloseFuncs.Contains(funcId) ? "Common_Func_UnOpen" : Row(funcId)?.tips_key;
+        if (!string.IsNullOrEmpty(key)) FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+    }
+
+    /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
+    public bool checkWndCanopenandFly(string wndName) =>
+        !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
+
+    /// <summary>Notes what the player's level has opened.</summary>
+    public void InitFuncByLevel()
+    {
+        foreach (var row in funcopen_proto.Instance._table)
+            if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
+    }
+
+    // For scripts to fill.
+    public void CheckAndDoNewFuncOpen() { }
+    public void CheckNewfunc(int beforelevel, int nowlevel) { }
+
+    /// <summary>Shows an entrance open or locked, if it does not already.</summary>
+    public void CheckLockItem(IOpenFunctionLock? entrance)
+    {
+        if (entrance is null) return;
+        if (entrance.funcID == 0)
+        {
+            if (entrance.IsUnlocking is null) entrance.UpdateLockState(true);
+            return;
+        }
+        var isOpen = getFuncIsopen(entrance.funcID, true);
+        if (Row(entrance.funcID) is not null && entrance.IsUnlocking != isOpen) entrance.UpdateLockState(isOpen);
+    }
+
+    /// <summary>Who offers a function in the city; 0 when nobody does.</summary>
+    public long getNpcIdByFuncId(int funcId)
+    {
+        funcIdToNpcIdDict ??= npc_func_proto.Instance._table.GroupBy(row => row.funcid).ToDictionary(rows => rows.Key, rows => rows.Last().id);
+        return long.Parse(funcIdToNpcIdDict.GetValueOrDefault($"{funcId}", "0"), CultureInfo.InvariantCulture);
+    }
+
+    public int getNpcIdByWndName(string wndName) =>
+        FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) ? (int)getNpcIdByFuncId(function) : 0;
+
+    public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg) => TakeClosed(msg.close_keys);
+
+    public void recv_function_ctrl_reinit_s2c(function_ctrl_reinit_s2c msg) => TakeClosed(msg.close_keys);
+
+    public void recv_function_ctrl_add_close_s2c(function_ctrl_add_close_s2c msg)
+    {
+        if (!m_serverCloseFuncs.Contains(msg.close_key)) m_serverCloseFuncs.Add(msg.close_key);
+    }
+
+    /// <summary>What the servers open again needs no announcement.</summary>
+    public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
+    {
+        m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
+        windowShowArr.Remove(msg.close_key);
+    }
+
+    static bool IsMet(funcopen_protoItem row) => (row.open_type, row.open_condition) switch
+    {
+        (ByLevel, [var level, ..]) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= level,
+        (ByBuilding, [var type, var level, ..]) => BuildingManager.Instance.GetCanUseBuilding(type)?.p_level >= level,
+        (ByStage, [var stage, ..]) => TaskManager.Instance.GetCurrentStage() is var current && (current == 0 || current - 1 >= stage),
+        _ => false,
+    };
+
+    static funcopen_protoItem? Row(int funcId) => funcopen_proto.Instance.Find($"{funcId}");
+
+    static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
+
+    void TakeClosed(int[] functions)
+    {
+        m_serverCloseFuncs.Clear();
+        m_serverCloseFuncs.AddRange(functions);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>Tasks. No hero has one yet.</summary>
+public sealed partial class TaskManager : BaseManager<TaskManager>
+{
+    /// <summary>Whether a window of this kind counts for a task that the hero has still to finish.</summary>
+    public bool testFavorTask(BaseData hero, int type) => false;
+
+    /// <summary>The stage of the story that is being played, counted from 1; 0 when all are over.</summary>
+    public int GetCurrentStage() => 1;
+}

@@ -1,0 +1,7 @@
+namespace Client;
+
+/// <summary>The limited adventure. None has been fought yet.</summary>
+public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
+{
+    public int GetScore() => 0;
+}

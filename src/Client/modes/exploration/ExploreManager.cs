@@ -1,0 +1,13 @@
+namespace Client;
+
+/// <summary>Exploration. Nobody is out yet.</summary>
+public sealed partial class ExploreManager : BaseManager<ExploreManager>
+{
+    public bool GetHeroIsInExplore(long heroId) => false;
+
+    /// <summary>The heroes who are out.</summary>
+    public List<BaseData> GetAllInExploreHeroDatas() => [];
+
+    /// <summary>How many of a find the explorers carry.</summary>
+    public int GetEquipedStuffCount(int stuff) => 0;
+}

@@ -1,0 +1,54 @@
+namespace Client;
+
+/// <summary>A hero in a line-up: one of the player's own, one that the servers describe, or a helper.</summary>
+public sealed class BattleheroStatusVo
+{
+    const byte PlainMood = 2;
+
+    BaseData? m_herodata;
+
+    public BattleheroStatusVo() { }
+
+    public BattleheroStatusVo(battle_hero_status msg)
+    {
+        (p_heroid, p_mood) = (msg.heroid, msg.mood);
+        if (msg.attrs.Length > 0) m_herodata = new BaseData(msg.hero, msg.attrs);
+    }
+
+    /// <summary>One of the player's own heroes. The record is looked up each time, so the entry never outlives it.</summary>
+    public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
+
+    public BattleheroStatusVo(AdventureAssistVo assist)
+    {
+        if (dummy_hero_proto.Instance.Find($"{assist.p_assist_id}") is not { } hero || adventure_assist_proto.Instance.Find($"{assist.p_assist_id}") is not { } helper)
+        {
+            LoggerHelper.Error($"there is no helper {assist.p_assist_id}");
+            return;
+        }
+        m_herodata = new BaseData(hero);
+        m_herodata.init(AttrKeyDefine.ATTR_ID, assist.p_assist_id);
+        m_herodata.init(AttrKeyDefine.ATTR_HP, helper.init_hp);
+        m_herodata.init(AttrKeyDefine.ATTR_HPMAX, helper.total_hp);
+        m_herodata.init(AttrKeyDefine.ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST);
+        (p_heroid, p_mood) = (assist.p_assist_id, PlainMood);
+    }
+
+    public long p_heroid { get; private set; }
+
+    public byte p_mood { get; private set; }
+
+    /// <summary>None once the hero has left the player.</summary>
+    public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);
+
+    public void InitWithHeroData(BaseData herodata) =>
+        (p_heroid, p_mood, m_herodata) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood, herodata);
+
+    public bool GetIsDead() => p_herodata?.getCurHp() == 0;
+
+    public bool GetIsFullHp() => p_herodata is { } hero && hero.getCurHp() == hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
+
+    /// <summary>No helper.</summary>
+    public bool GetIsSelfHero() => p_herodata?.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE) != CreatureDefine.HEROTYPE_ASSIST;
+
+    public bool GetNeedBeTreat() => GetIsSelfHero() && p_herodata is { } hero && TreatManager.Instance.GetNeedBeTreat(hero);
+}

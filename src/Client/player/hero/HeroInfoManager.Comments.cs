@@ -1,0 +1,62 @@
+namespace Client;
+
+/// <summary>A comment as the window shows it.</summary>
+public sealed class AppraiseData(hero_assess_content content)
+{
+    public long p_id = content.id;
+    public display_role p_role = content.role;
+    public string p_content = content.content;
+    public string p_time = ServerDataTimeManager.Instance.formatTime("yyyy-MM-dd", content.publish_timestamp);
+    public int p_like_times = content.like_times;
+    public byte p_liked_tag = content.liked_tag;
+}
+
+// What players say about heroes. Only the number of one's own comments is kept; the window keeps the others.
+public sealed partial class HeroInfoManager
+{
+    readonly List<hero_assess_times> m_assesslist = [];
+
+    /// <summary>How many comments on a kind of hero the player has published lately.</summary>
+    public int getsendtimes(int protoid) => m_assesslist.Find(each => each.hero_protoid == protoid)?.times ?? 0;
+
+    /// <param name="index">1 or 2, the two orders.</param>
+    public void send_hero_assess_query_c2s(int protoid, int index) => HeroInfoPacket.send_hero_assess_query_c2s(protoid, (byte)index);
+
+    public void recv_hero_assess_error_s2c(hero_assess_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_hero_assess_init_s2c(hero_assess_init_s2c msg) => TakeTimes(msg.assess_times_list);
+
+    public void recv_hero_assess_reinit_s2c(hero_assess_reinit_s2c msg) => TakeTimes(msg.assess_times_list);
+
+    public void recv_hero_assess_info_s2c(hero_assess_info_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.APPRAISE_INFOLIST, [.. msg.content_list]);
+
+    public void recv_hero_assess_more_info_s2c(hero_assess_more_info_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.APPRAISE_APPENDLIST, [.. msg.content_list]);
+
+    public void recv_hero_assess_publish_success_s2c(hero_assess_publish_success_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_PUBLISHSUC_STR");
+        EventCenterManager.Instance.disPatch(EventCenterType.APPRAISE_MYSELFAPPEND, msg.data);
+    }
+
+    public void recv_hero_assess_like_success_s2c(hero_assess_like_success_s2c msg)
+    {
+        EventCenterManager.Instance.disPatch(EventCenterType.APPRAISE_UPDATELIKETAG, msg.id);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_LIKESUC_STR");
+    }
+
+    public void recv_hero_assess_times_update_s2c(hero_assess_times_update_s2c msg)
+    {
+        if (m_assesslist.Find(each => each.hero_protoid == msg.data.hero_protoid) is { } known) known.times = msg.data.times;
+        else m_assesslist.Add(msg.data);
+    }
+
+    public void recv_hero_assess_times_clear_s2c(hero_assess_times_clear_s2c msg) => m_assesslist.Clear();
+
+    void TakeTimes(hero_assess_times[] list)
+    {
+        m_assesslist.Clear();
+        m_assesslist.AddRange(list);
+    }
+}

@@ -1,0 +1,67 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// What players do with heroes from anywhere.
+public sealed partial class HeroListManager
+{
+    /// <summary>
+    /// A tap on a hero. One that is busy is offered to be called back, for each state that the caller names; else the
+    /// caller's own action runs.
+    /// </summary>
+    public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
+    {
+        var heroid = data.getValueInt64(ATTR_ID);
+        (string Text, Action CallBack)? question = GetHeroStatu(heroid, null) switch
+        {
+            HeroDefine.HeroStatu.Cure when CureState => ("HEROSTATTU_CURE_STR", OpenInfirmary),
+            HeroDefine.HeroStatu.Room when RoomState => ("HEROSTATTU_ROOM_STR", () => BuildingManager.Instance.send_building_pullout_hero_c2s(heroid)),
+            HeroDefine.HeroStatu.Explore when ExploreState => ("HEROSTATTU_EXPLORE_STR", ExploreManager.Instance.send_explore_quit_c2s),
+            HeroDefine.HeroStatu.Sally when SallyState => ("HEROSTATTU_SALLY_STR", () => SallyManager.Instance.PullOutHeroId(heroid)),
+            HeroDefine.HeroStatu.SeriousInjury when SeriousInjuryState => ("HEROSTATTU_SERIOUSINJURY_1_STR", () => { }),
+            _ => null,
+        };
+        if (question is not { } asked) normalAction?.Invoke();
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr(asked.Text), btnLeftFunc = _ => asked.CallBack() });
+    }
+
+    /// <summary>Offers more places for heroes, while there are any to buy.</summary>
+    public void AddCapacity()
+    {
+        if (!MainCharManager.Instance.ismaxbagnum())
+        {
+            DialogManager.Instance.ShowCommonDialog(new DialogArgs
+            {
+                info = LanguageManager.Instance.getLanStr("LIST_ADDBAG_STR", MainCharManager.Instance.addbagExpand()),
+                title = LanguageManager.Instance.getLanStr("LIST_ADDBAGTITLE_STR"),
+                isShowDes = true,
+                btnLeftFunc = _ => SendAddNum(),
+            });
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("LIST_ADDBAGMAX_STR");
+        if (!PopWindowManager.Instance.isOpen("HeroListWnd")) PopWindowManager.Instance.open("HeroListWnd");
+    }
+
+    /// <summary>Whether there are enough shards of some hero.</summary>
+    public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(IsEnough);
+
+    /// <summary>How much health a remedy gives back to this hero.</summary>
+    public int getSupplyEffect(BaseData hero, int item_proto) =>
+        servant_hero_proto.Instance.Find($"{hero.getValueInt32(ATTR_PROTOID)}")?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
+
+    static bool IsEnough(ItemVo shards)
+    {
+        var hero = item_proto.Instance.Find($"{shards.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")?.use_param.FirstOrDefault()?.list.FirstOrDefault();
+        if (servant_hero_proto.Instance.Find($"{hero}") is not { } row) return false;
+        var needed = common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(row.star))?.value[0] ?? int.MaxValue;
+        return shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= needed;
+    }
+
+    static void OpenInfirmary()
+    {
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TREATMENT) is { } infirmary)
+            PopWindowManager.Instance.open("CureRoomWnd", [infirmary.p_id]);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
+    }
+}

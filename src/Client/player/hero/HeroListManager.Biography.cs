@@ -1,0 +1,49 @@
+namespace Client;
+
+/// <summary>The pages of a kind of hero's story that the player has unlocked.</summary>
+public sealed class biographyData(int heroid, byte[] list)
+{
+    public int p_heroid = heroid;
+    public List<byte> p_list = [.. list];
+}
+
+// The stories of heroes.
+public sealed partial class HeroListManager
+{
+    readonly List<biographyData> m_biography = [];
+
+    public void recv_biography_init_s2c(biography_init_s2c msg) => TakeBiographies(msg.list);
+
+    public void recv_biography_reinit_s2c(biography_reinit_s2c msg) => TakeBiographies(msg.list);
+
+    public void recv_biography_unlock_s2c(biography_unlock_s2c msg)
+    {
+        if (m_biography.Find(story => story.p_heroid == msg.hero_protoid) is { } known) known.p_list.Add(msg.index);
+        else m_biography.Add(new biographyData(msg.hero_protoid, [msg.index]));
+    }
+
+    public void recv_biography_error_s2c(biography_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public bool BiographyIsUnClock(int heroid, int index)
+    {
+        var page = checked((byte)index);
+        return m_biography.Exists(story => story.p_heroid == heroid && story.p_list.Contains(page));
+    }
+
+    /// <summary>What unlocks a page: a number, an item or a hero, by the type of the condition.</summary>
+    public string getBiographyText(int type, int value) => type switch
+    {
+        1 or 4 => Condition(type, value),
+        2 => Condition(type, LanguageManager.Instance.getLanStr(item_proto.Instance.Find($"{value}")?.name)),
+        3 => Condition(type, LanguageManager.Instance.getLanStr(servant_hero_proto.Instance.Find($"{value}")?.namekey)),
+        _ => "",
+    };
+
+    static string Condition(int type, object value) => LanguageManager.Instance.getLanStr($"HEROBIOGRAPHYTYPE_{type}", value);
+
+    void TakeBiographies(hero_biography[] list)
+    {
+        m_biography.Clear();
+        m_biography.AddRange(list.Select(story => new biographyData(story.hero_protoid, story.unlock_indexs)));
+    }
+}

@@ -1,0 +1,32 @@
+namespace Client;
+
+// The cards of heroes, by their stars.
+public sealed partial class HeroListManager
+{
+    static readonly string[] cards = ["renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng"];
+    static readonly string[] fullCards = ["renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full"];
+
+    /// <summary>The effect of enough shards.</summary>
+    public string getChipEffect(int star) => star switch
+    {
+        3 => "UI_kezhaomu_Blue",
+        4 => "UI_kezhaomu_Purple",
+        5 => "UI_kezhaomu_Yellow",
+        _ => "UI_kezhaomu_Green",
+    };
+
+    public void SetHeroStar(SelfLoadTexTure texture, int star) => Load(texture, cards, star);
+
+    /// <summary>The card of a hero who has broken through for the last time.</summary>
+    public void SetHeroBreakFullBg(SelfLoadTexTure texture, int star) => Load(texture, fullCards, star);
+
+    public string GetHeroBreakFullEffect(int star) => star switch
+    {
+        5 => "UI_manjiekapai_Gold",
+        4 => "UI_manjiekapai_Purple",
+        _ => "UI_manjiekapai_Blue",
+    };
+
+    static void Load(SelfLoadTexTure texture, string[] names, int star) =>
+        texture.LoadTeatureMat(star >= 0 && star < names.Length ? PathManager.Instance.getCodeLoadMat(names[star]) : "", null);
+}

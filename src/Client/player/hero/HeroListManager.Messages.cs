@@ -1,0 +1,43 @@
+namespace Client;
+
+// What the servers tell of the player's heroes.
+public sealed partial class HeroListManager
+{
+    public void recv_hero_init_s2c(hero_init_s2c msg) => m_data.initAssistantData(msg.heros);
+
+    public void recv_hero_add_s2c(hero_add_s2c msg)
+    {
+        m_data.addAssistantData(msg.heros);
+        EventCenterManager.Instance.disPatch(EventCenterType.HERO_ADD, [.. msg.heros]);
+    }
+
+    public void recv_hero_update_statu_s2c(hero_update_statu_s2c msg) => m_data.updateAssistantData(msg.heroid, msg.kvs);
+
+    public void recv_hero_update_list_s2c(hero_update_list_s2c msg)
+    {
+        foreach (var hero in msg.heros) m_data.updateAssistantData(hero.heroid, hero.kvs);
+    }
+
+    public void recv_hero_delete_s2c(hero_delete_s2c msg)
+    {
+        m_data.deleteAssistantData(msg.heroids);
+        EventCenterManager.Instance.disPatch(EventCenterType.HERO_DELETE, msg.heroids);
+    }
+
+    public void recv_hero_decompose_success_s2c(hero_decompose_success_s2c msg) => SoundManager.Instance.playUIEffectSound("sound_footstep.mp3");
+
+    public void recv_hero_expand_bag_success_s2c(hero_expand_bag_success_s2c msg) =>
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_LIST_ADDSUC_STR");
+
+    public void recv_hero_chip_compose_success_s2c(hero_chip_compose_success_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.HEROCHIPSUC, msg.hero_protoid);
+
+    public void recv_hero_error_s2c(hero_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_hero_chip_error_s2c(hero_chip_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    /// <summary>Buys places for heroes.</summary>
+    public void SendAddNum() => send_hero_expand_bag_c2s();
+
+    public void send_hero_decompose_c2s(List<long> heroids) => HeroListPacket.send_hero_decompose_c2s([.. heroids]);
+}

@@ -1,0 +1,56 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// The order of lists of heroes.
+public sealed partial class HeroListManager
+{
+    /// <summary>Stands for the stars of a hero's row among the keys of its record.</summary>
+    const int Star = ATTR_STATE;
+
+    static readonly int[] byLevel = [ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] byStar = [Star, ATTR_LEVEL, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] byForce = [ATTR_FIGHTFORCE, ATTR_LEVEL, Star, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
+    static readonly int[] byTime = [ATTR_JOIN_TIME, ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
+
+    /// <param name="asce">Large values first.</param>
+    public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
+
+    /// <summary>Entries whose hero has left come last.</summary>
+    public void SortList(List<BattleheroStatusVo> list, SortType type, bool asce) =>
+        list.Sort((a, b) => (a.p_herodata, b.p_herodata) switch
+        {
+            ({ } one, { } other) => Compare(one, other, type, asce),
+            (null, null) => 0,
+            (null, _) => 1,
+            _ => -1,
+        });
+
+    /// <summary>All heroes, those with the largest value of an attribute first; 0 stands for the stars.</summary>
+    public List<BaseData> getHeroOrderBy(int key) =>
+        [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
+
+    /// <summary>Of two heroes with as many stars, the one with the larger proto comes first, whatever the direction.</summary>
+    static int Compare(BaseData a, BaseData b, SortType type, bool asce)
+    {
+        foreach (var key in KeysOf(type))
+        {
+            var order = key == Star ? StarOf(a).CompareTo(StarOf(b)) : a.getValueInt64(key).CompareTo(b.getValueInt64(key));
+            if (order != 0) return asce ? -order : order;
+            if (key != Star) continue;
+            var byProto = b.getValueInt32(ATTR_PROTOID).CompareTo(a.getValueInt32(ATTR_PROTOID));
+            if (byProto != 0) return byProto;
+        }
+        return 0;
+    }
+
+    static int[] KeysOf(SortType type) => type switch
+    {
+        SortType.ATTR_LEVEL => byLevel,
+        SortType.ATTR_START => byStar,
+        SortType.ATTR_FIGHT => byForce,
+        _ => byTime,
+    };
+
+    static int StarOf(BaseData hero) => servant_hero_proto.Instance.Find($"{hero.getValueInt32(ATTR_PROTOID)}")?.star ?? 0;
+}

@@ -1,0 +1,143 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The rows of the heroes and of what belongs to each: card, shard and portrait; and those of their levels.</summary>
+[NotForScripts]
+public sealed class HeroRows : IRowRule
+{
+    const int LastLevel = 100, Breaks = 6, Awakenings = 4;
+    const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_000, FirstMaterial = 9_001;
+
+    /// <summary>By stars, in thousandths.</summary>
+    static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
+
+    static readonly Class[] classes =
+    [
+        new('A', 1, Attack: 110, Defence: 50, Health: 900, Hit: 60, Dodge: 40, Critical: 100, Calm: 30, Speed: 110, Place: 2),
+        new('D', 2, Attack: 80, Defence: 80, Health: 1300, Hit: 50, Dodge: 20, Critical: 50, Calm: 60, Speed: 90, Place: 1),
+        new('S', 3, Attack: 90, Defence: 60, Health: 1000, Hit: 50, Dodge: 50, Critical: 50, Calm: 40, Speed: 100, Place: 3),
+    ];
+
+    readonly record struct Class(char Letter, int Number, int Attack, int Defence, int Health, int Hit, int Dodge, int Critical, int Calm, int Speed, int Place);
+
+    public string File => "heroes.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var (place, hero) in file.EnumerateObject().Index())
+        {
+            var id = int.Parse(hero.Name, CultureInfo.InvariantCulture);
+            AddHero(rows, id, place, hero.Value);
+            AddBelongings(rows, id, place, hero.Value.GetProperty("look").GetString()!);
+        }
+        for (var level = 1; level <= LastLevel; level++)
+            rows.Add("level_proto", level, new
+            {
+                lord_exp = 10 + 5 * level + level * level / 5,
+                hero_exp = 20 + 6 * level + 8 * level * level / 10,
+                unusual_rate = level < 10 ? 0 : 10 + level / 5,
+                unusual_range = new[] { 1, 2, 3, 4, 5, 6 },
+                rescollect_percent = 100,
+                addplysical = 15,
+            });
+    }
+
+    static void AddHero(RuledRows rows, int id, int place, JsonElement hero)
+    {
+        var letter = hero.GetProperty("class").GetString()![0];
+        var kind = Array.Find(classes, each => each.Letter == letter);
+        var star = id / 10_000;
+        var (attack, defence, health) = (OfStars(kind.Attack), OfStars(kind.Defence), OfStars(kind.Health));
+        rows.Add("servant_hero_proto", id, new
+        {
+            namekey = $"HERO_{id}_NAME",
+            resId = id,
+            star,
+            attrtype = kind.Number,
+            trend = kind.Number,
+            order = kind.Place * 100 + place,
+            power = attack,
+            defense = defence,
+            hp = health,
+            hit = kind.Hit,
+            dodge = kind.Dodge,
+            critica = kind.Critical,
+            decritica = kind.Calm,
+            speed = kind.Speed,
+            skill_1 = id * 100 + 1,
+            skill_2 = id * 100 + 2,
+            skill_3 = id * 100 + 3,
+            // Thousandths a level.
+            addattack = attack * 80,
+            adddefence = defence * 50,
+            addhp = health * 80,
+            addhit = 1000,
+            adddodge = 500,
+            addcritica = 500,
+            adddecritica = 500,
+            headicon = "face_" + hero.GetProperty("look").GetString(),
+            Isopen = 1,
+            break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
+            break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
+            weak_add = Enumerable.Range(0, Awakenings).Select(_ => OfAllThree(100)),
+            specialids = new[] { id * 100 + 20, id * 100 + 30, id * 100 + 40 },
+            specialmaxlevel = new[] { 5, 5, 5 },
+            dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
+            effective_rate = kind.Letter == 'S' ? 500 : 300,
+            durable_rate = kind.Letter == 'D' ? 500 : 300,
+            supplyval = new int[][] { [4011, 300], [4012, 1000], [4013, 3000] },
+            guideopen = 1,
+            sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
+            age = hero.GetProperty("age").GetInt32(),
+            height = hero.GetProperty("height").GetInt32(),
+            character = $"HERO_{id}_CHARACTER",
+            hobby = $"HERO_{id}_HOBBY",
+            origin = $"HERO_{id}_ORIGIN",
+            motto = $"HERO_{id}_MOTTO",
+            monologue = $"HERO_{id}_MONOLOGUE",
+            biography = new[] { $"HERO_{id}_STORY_1", $"HERO_{id}_STORY_2" },
+            biography_opentype = new int[][] { [1, 1, 2], [2, 1, 4] },
+            unit_icon = "unit_" + hero.GetProperty("look").GetString(),
+            Color = new int[][] { [1, 0], [1, 1], [1, 2], [1, 3], [2, 1], [2, 2] },
+            favorbreakitems = Enumerable.Range(1, 4).Select(level => new[] { FirstMaterial + 10 * (kind.Number - 1) + Math.Min(2, level / 2), 2 * level }),
+            favorgift = hero.GetProperty("gifts").EnumerateArray().Select(gift => new[] { FirstGift + gift.GetInt32(), 30, 1 }),
+            showbigpic = star >= 4 ? 1 : 0,
+        });
+
+        int OfStars(int number) => number * strength[star] / 1000;
+    }
+
+    static void AddBelongings(RuledRows rows, int id, int place, string look)
+    {
+        var star = id / 10_000;
+        rows.Add("item_proto", Card + id, new
+        {
+            name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] }, icon = "face_" + look,
+        });
+        rows.Add("item_proto", Shard + id, new
+        {
+            name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999, use_param = new int[][] { [id] }, icon = "face_" + look,
+        });
+        rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
+    }
+
+    /// <summary>Three grades for each class; pairs of a material and how many.</summary>
+    static int[] Materials(int kind, int step)
+    {
+        var first = FirstMaterial + 10 * (kind - 1);
+        return step switch
+        {
+            0 => [first, 4],
+            1 => [first, 8],
+            2 => [first, 12, first + 1, 4],
+            3 => [first + 1, 8],
+            4 => [first + 1, 12, first + 2, 4],
+            _ => [first + 2, 10],
+        };
+    }
+
+    /// <summary>Attack, defence and health grow by these thousandths.</summary>
+    static int[] OfAllThree(int share) => [101, share, 102, share, 103, share];
+}

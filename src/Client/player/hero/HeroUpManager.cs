@@ -1,0 +1,78 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A speciality that the player has still to choose for a hero; without a hero there is none.</summary>
+public struct chooseSpecialData
+{
+    public long heroid;
+    public int specialtype;
+    public int[] speciallist;
+}
+
+/// <summary>How heroes grow: levels, break-throughs, awakenings and their specialities.</summary>
+public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
+{
+    readonly HeroUpPacket m_packet;
+    chooseSpecialData specialdata = new() { speciallist = [] };
+
+    public HeroUpManager() => m_packet = new HeroUpPacket(this);
+
+    public void send_levelup_c2s(long heroid) => send_hero_enhance_levelup_c2s(heroid);
+
+    public void send_break_c2s(long heroid) => send_hero_enhance_break_c2s(heroid);
+
+    /// <param name="clickweakCount">Items that stand in for copies.</param>
+    public void send_weak_c2s(long heroid, List<long> herolist, int clickweakCount) =>
+        send_hero_enhance_weak_c2s(heroid, [.. herolist], (byte)clickweakCount);
+
+    public void send_skilllevelup(long heroid, int skillid) => send_hero_enhance_skill_levelup_c2s(heroid, skillid);
+
+    public void TestChooseSpecial()
+    {
+        if (specialdata.heroid != 0) PopWindowManager.Instance.open("SpecialTipsWnd");
+    }
+
+    public chooseSpecialData getSpecialData() => specialdata;
+
+    /// <summary>Whether some hero has the copies or their stand-ins for the next awakening.</summary>
+    public bool HaveWeakHero() => servant_hero_proto.Instance._table.Any(row => CanAwaken(row, HeroListManager.Instance.getHeroDataByProto(int.Parse(row.id, CultureInfo.InvariantCulture))));
+
+    /// <summary>The item that stands in for a copy of a kind of hero.</summary>
+    public static int StandInOf(servant_hero_protoItem row)
+    {
+        var common = row.resourcetype != 0 ? "45" : row.star > HeroDefine.HERO_STAR_PURPLE ? "44" : "43";
+        return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
+    }
+
+    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.execuitNextGuide(true);
+
+    public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) { }
+
+    public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg) => EventCenterManager.Instance.disPatch(EventCenterType.WEAK_SUC);
+
+    public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_hero_enhance_skill_to_levelup_s2c(hero_enhance_skill_to_levelup_s2c msg) =>
+        PopWindowManager.Instance.open("ChoseSpecialWnd", [msg.heroid, msg.skillids]);
+
+    public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.SPECIALUP_SUC, msg.heroid, msg.skillid);
+
+    /// <summary>For scripts to fill.</summary>
+    public void recv_hero_reset_trait_success_s2c(hero_reset_trait_success_s2c msg) { }
+
+    public void recv_hero_enhance_init_s2c(hero_enhance_init_s2c msg) =>
+        specialdata = new chooseSpecialData { heroid = msg.heroid, specialtype = msg.enhance_type, speciallist = msg.args };
+
+    public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
+
+    /// <summary>Only the one of the highest level would awaken; the others are its copies.</summary>
+    static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
+    {
+        if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;
+        var next = hero_weak_proto.Instance.Find($"{best.getValueInt32(ATTR_WEAK_TIMES) + 1}");
+        return next is not null && heroes.Count - 1 + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
+    }
+}

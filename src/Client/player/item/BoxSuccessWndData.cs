@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>What the reward popup shows: why the rewards came, and each of them.</summary>
+public sealed class BoxSuccessWndData
+{
+    /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
+    public BoxSuccessWndData(int type, rw[]? rewards)
+    {
+        p_type = type;
+        foreach (var reward in rewards ?? []) p_rewarddatas.Add(new BoxSucCellVo(ItemManager.PictureOf(reward)));
+    }
+
+    public int p_type;
+    public List<BoxSucCellVo> p_rewarddatas = [];
+
+    public void AddItemList(List<ItemVo> itemlist) => p_rewarddatas.AddRange(itemlist.Select(item => new BoxSucCellVo(item)));
+
+    public void AddHeroList(List<BaseData> herolist) => p_rewarddatas.AddRange(herolist.Select(hero => new BoxSucCellVo(hero)));
+}
+
+/// <summary>A reward: an item or a hero.</summary>
+public sealed class BoxSucCellVo
+{
+    public BoxSucCellVo(ItemVo item) => p_itemdata = item;
+
+    public BoxSucCellVo(BaseData hero) => p_herodata = hero;
+
+    public ItemVo? p_itemdata { get; }
+
+    public BaseData? p_herodata { get; }
+
+    bool IsCircuit => p_itemdata?.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.ITEM_CLASS_IC;
+
+    /// <summary>An item other than a chip, which has a cell of its own.</summary>
+    public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
+
+    public bool GetIsHeroData() => p_herodata is not null;
+
+    public bool GetIsCircuitData() => IsCircuit;
+}

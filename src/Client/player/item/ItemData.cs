@@ -1,0 +1,108 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>All that the player owns, in the bag or worn, by the servers' ids. Lists that it hands out are new.</summary>
+public sealed class ItemData
+{
+    readonly OrderedDictionary<long, ItemVo> m_data = [];
+
+    /// <summary>None when an item of this id is there already.</summary>
+    public ItemVo? addItemData(i item)
+    {
+        if (m_data.ContainsKey(item.itemid))
+        {
+            LoggerHelper.Warning("Have had this item Id:" + item.itemid);
+            return null;
+        }
+        var added = new ItemVo();
+        added.initDataByServer(item);
+        m_data.Add(item.itemid, added);
+        return added;
+    }
+
+    public ItemVo? updateItemData(long itemId, kvobject[] attrs)
+    {
+        if (Known(itemId) is not { } item) return null;
+        foreach (var attr in attrs) item.update((int)attr.key, attr.value);
+        return item;
+    }
+
+    public ItemVo? deleteItemData(long itemId)
+    {
+        var item = Known(itemId);
+        m_data.Remove(itemId);
+        return item;
+    }
+
+    public void updateic(long itemid, ic ic) => Known(itemid)?.updateics(ic);
+
+    public void updateicport(long itemid, ic_port[] ic_ports) => Known(itemid)?.updateicport(ic_ports);
+
+    public void updateeffect(long itemid, ik[] extra_effects) => Known(itemid)?.updateeffect(extra_effects);
+
+    public ItemVo? getItemData(long itemId) => m_data.GetValueOrDefault(itemId);
+
+    public ItemVo? getItemDataBySlot(int slot) => m_data.Values.FirstOrDefault(item => item.getValueInt32(ITEM_ATTR_SLOT) == slot);
+
+    public int getItemNumByProto(int protoId) =>
+        m_data.Values.Where(item => item.getValueInt32(ITEM_ATTR_PROTO) == protoId).Sum(item => item.getValueInt32(ITEM_ATTR_COUNT));
+
+    public List<ItemVo> getItemsDataByProto(int protoId) => Where(item => item.getValueInt32(ITEM_ATTR_PROTO) == protoId);
+
+    public List<ItemVo> getItemListByType(int type) => Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type);
+
+    public List<ItemVo> getItemListByDetailType(int type, int detailType) =>
+        Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type && item.getValueInt32(ITEM_ATTR_DETAILTYPE) == detailType);
+
+    /// <summary>The shards of heroes, or all else.</summary>
+    /// <param name="type">An <see cref="ItemDefine.ItemTabIndex"/>.</param>
+    public List<ItemVo> getAllItem(int type)
+    {
+        var isShards = type == (int)ItemDefine.ItemTabIndex.HERO_CHIP;
+        return Where(item => TypeOf(item) == ItemDefine.ItemType.HERO_CHIP == isShards);
+    }
+
+    /// <summary>What has no tab of its own in the bag.</summary>
+    public List<ItemVo> getItemListNormal() =>
+    [
+        .. m_data.Values.Where(item => TypeOf(item) is not (ItemDefine.ItemType.EQUIP or ItemDefine.ItemType.HERO_CHIP or ItemDefine.ItemType.ITEM_CLASS_IC or ItemDefine.ItemType.AMULET))
+            .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
+    ];
+
+    /// <summary>Worn items count, whatever the flag says.</summary>
+    public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
+        Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
+
+    /// <summary>The kinds of robots that the player owns.</summary>
+    public List<RobotRankCellData> getRankdata() =>
+    [
+        .. from item in m_data.Values
+           where TypeOf(item) == ItemDefine.ItemType.EQUIP
+           group item by item.getValueInt32(ITEM_ATTR_PROTO) into kind
+           let first = kind.First()
+           select new RobotRankCellData
+           {
+               p_protoid = kind.Key,
+               p_count = kind.Count(),
+               p_namestr = first.getValueString(ITEM_ATTR_NAME) ?? "",
+               p_desstr = first.getValueString(ITEM_ATTR_DES) ?? "",
+               p_iconstr = first.getValueString(ITEM_ATTR_ICON) ?? "",
+               p_startcount = first.getValueInt32(ITEM_ATTR_STARLEVEL),
+           },
+    ];
+
+    static ItemDefine.ItemType TypeOf(ItemVo item) => (ItemDefine.ItemType)item.getValueInt32(ITEM_ATTR_TYPE);
+
+    List<ItemVo> Where(Func<ItemVo, bool> isWanted) => [.. m_data.Values.Where(isWanted)];
+
+    ItemVo? Known(long itemId)
+    {
+        if (m_data.TryGetValue(itemId, out var item)) return item;
+        LoggerHelper.Error(" Don not have this Item " + itemId);
+        return null;
+    }
+}
+
+/// <summary>An attribute and the value that an item must have there, of the same type.</summary>
+public sealed record ItemFindCondition(int key, object value);

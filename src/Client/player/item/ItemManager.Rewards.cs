@@ -1,0 +1,60 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+// Shows what the player has received.
+public sealed partial class ItemManager
+{
+    const string RewardWnd = "BoxSuccessWnd";
+
+    /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
+    public void ShowRewards(rw[]? rewards, int type)
+    {
+        if (rewards is not { Length: > 0 }) return;
+        if (rewards.Length == 1 && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;
+        PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+    }
+
+    /// <summary>A reward as it is shown: like the piece in the bag that it names, else by its row.</summary>
+    internal static ItemVo PictureOf(rw reward)
+    {
+        if (reward.itemid != 0 && Instance.getItemData(reward.itemid)?.CloneItem() is { } own)
+        {
+            own.update(ITEM_ATTR_COUNT, reward.count);
+            return own;
+        }
+        var picture = new ItemVo();
+        picture.initDataByProtoId(reward.protoid, reward.count, 0);
+        return picture;
+    }
+
+    public void openAmuletInfo()
+    {
+        if (getItemListByType((int)ItemDefine.ItemType.AMULET) is [var first, ..]) PopWindowManager.Instance.open("AmuletInfoWnd", [first]);
+    }
+
+    public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
+
+    /// <summary>What goes on when the popup closes needs the popup.</summary>
+    static bool LeadsOn(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
+        or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
+        or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
+
+    /// <summary>A single thing that can be used is offered for use at once.</summary>
+    bool OfferUse(rw reward)
+    {
+        if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;
+        if (item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX) return PopWindowManager.Instance.open("ChooseItemBoxWnd", [item]);
+        var slot = item.getValueInt32(ITEM_ATTR_SLOT);
+        return PopWindowManager.Instance.open("MallInfoWnd",
+            [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, 0, reward.count, count => send_batch_item_c2s(slot, count), "", "", MallInfoType.UseItem, "")]);
+    }
+
+    /// <summary>Titles and frames have a window of their own.</summary>
+    static bool ShowHonour(rw reward)
+    {
+        var item = PictureOf(reward);
+        return (ItemDefine.ItemType)item.getValueInt32(ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE
+            && PopWindowManager.Instance.open("FrameItemWnd", [item]);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Client;
+
+// Attributes in texts, and what robots and amulets give.
+public static partial class ItemUtil
+{
+    /// <summary>Attributes beyond this number are counted in thousandths.</summary>
+    const int LastPlainEffect = 100;
+
+    static readonly string[] m_attreffecticon =
+        ["", "icon_gongji", "icon_fangyu", "icon_shengming", "icon_mingzhong", "icon_shanbi", "icon_baoji", "icon_fangbaoji", "icon_sudu"];
+
+    static readonly string[] m_attreffectsmallicon =
+        ["", "tezhi_gongji", "tezhi_fangyu", "tezhi_shengming", "tezhi_mingzhong", "tezhi_shanbi", "tezhi_baoji", "tezhi_fangbaoji", "tezhi_sudu"];
+
+    public static string getattricon(int key) => m_attreffecticon.ElementAtOrDefault(key) ?? Nothing;
+
+    public static string getattriconsmall(int key) => m_attreffectsmallicon.ElementAtOrDefault(key) ?? Nothing;
+
+    public static string getAttrOnlyStr(int type) => LanguageManager.Instance.getLanStr($"Attr_Effect_{type}");
+
+    public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {Signed(num)}";
+
+    /// <summary>An attribute of skills and items with its value: "Attack +12.5%".</summary>
+    public static string getAttrEffectStr(int type, long num)
+    {
+        if (!IsShare(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
+        return IsArabic ? $"{Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{Percent(num)}";
+    }
+
+    public static string getOnlyAttrEffectStr(int type, long num)
+    {
+        if (!IsShare(type)) return Signed(num);
+        return IsArabic ? Percent(num) + Sign(num) : Sign(num) + Percent(num);
+    }
+
+    public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? Percent(num) : $"{num}";
+
+    /// <summary>An attribute of a hero's record with its change.</summary>
+    public static string getAttrChangeStr(int type, long numChange) =>
+        $"{LanguageManager.Instance.getLanStr($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
+
+    public static string getOnlyAttrChangeStr(int type, long numChange)
+    {
+        var text = isPercentKey(type) ? Percent(numChange) : $"{numChange}";
+        return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
+    }
+
+    // For scripts to fill.
+    public static bool isPercentEffectKey(int type) => false;
+    public static bool isPercentKey(int type) => false;
+
+    /// <summary>Whether a robot is far enough for its place of this index for a chip.</summary>
+    public static bool getIcopenstate(ItemVo equip, int index) =>
+        robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
+
+    /// <summary>What a robot of some stars gives of an attribute.</summary>
+    public static int AttrLevelStar2Value(int key, int start, int level) =>
+        level * (robot_attr_proto.Instance.Find($"{key}") is not { } row ? 0 : start switch
+        {
+            1 => row.star1,
+            2 => row.star2,
+            3 => row.star3,
+            4 => row.star4,
+            5 => row.star5,
+            _ => 0,
+        });
+
+    public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
+
+    /// <summary>The level of an amulet's further skill at a grade of the amulet. Each opens a grade after the one before it.</summary>
+    public static int getAmuletSkillLevel(int index, int level)
+    {
+        var opens = index switch { 0 => 1, 1 => 2, _ => 3 };
+        return level < opens ? 0 : level < opens + 3 ? 1 : 2;
+    }
+
+    static bool IsArabic => GameLanguageManager.Instance.isArabic();
+
+    static bool IsShare(int type) => type > LastPlainEffect || isPercentEffectKey(type);
+
+    static string Sign(long num) => num >= 0 ? "+" : "";
+
+    static string Signed(long num) => Sign(num) + num;
+
+    static string Percent(long num) => (num / 10f).ToString(CultureInfo.InvariantCulture) + "%";
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>How players and creatures look in widgets: portraits, frames, grades and the signs of attributes.</summary>
+public static class RoleUtil
+{
+    public static void SetRoleIconById(UISprite sprite, int iconid) => sprite.SpriteName = head_portrait_proto.Instance.Find($"{iconid}")?.icon ?? "";
+
+    public static void SetRoleFrameBgById(UISprite sprite, int framebgid) => sprite.SpriteName = frame_proto.Instance.Find($"{framebgid}")?.icon ?? "";
+
+    /// <summary>The badge of a grade of the arena.</summary>
+    /// <param name="isreflect">The one for dark ground.</param>
+    public static void SetRoleGradeById(SelfLoadTexTure texture, int gradeId, bool isreflect)
+    {
+        if (Grade(gradeId) is { } grade) texture.LoadTeatureMat(PathManager.Instance.getCodeLoadMat($"pvp/{grade.icon}{(isreflect ? "_d" : "")}"), null);
+    }
+
+    public static void SetRoleSmallGradeById(UISprite sprite, int gradeId) => sprite.SpriteName = Grade(gradeId) is { } grade ? grade.icon + "_small" : "";
+
+    public static void SetRoleGradeNameById(UILabel label, int gradeId) => label.Text = LanguageManager.Instance.getLanStr(Grade(gradeId)?.name);
+
+    public static void SetRoleName(UILabel label, display_role role) => label.Text = role.rolename;
+
+    public static string getAttrIcon(int attrKey) => attrKey switch
+    {
+        AttrKeyDefine.ATTR_ATTACK => "gongji_shuxing",
+        AttrKeyDefine.ATTR_DEFENSE => "fangyu_shuxing",
+        AttrKeyDefine.ATTR_HIT => "mingzhong_shuxing",
+        AttrKeyDefine.ATTR_DODGE => "shanbi_shuxing",
+        AttrKeyDefine.ATTR_CRITICAL => "baoji_shuxing",
+        AttrKeyDefine.ATTR_DECRITICAL => "kangbao_shuxing",
+        AttrKeyDefine.ATTR_SPEED => "xiangong_shuxing",
+        AttrKeyDefine.ATTR_CRITICAL_DAMAGE => "baoshang_shuxing",
+        AttrKeyDefine.ATTR_HP or AttrKeyDefine.ATTR_HPMAX => "xueliang_shuxing",
+        _ => "",
+    };
+
+    public static void setIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "");
+
+    public static void setBossIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "_boss");
+
+    /// <summary>The value of an attribute with its sign; rates as percentages.</summary>
+    public static string getFinalAttrStr(long num, int type)
+    {
+        if (!AttrKeyDefine.ATTRS_PERCENT_KEYS.Contains(type)) return $"{num}";
+        return $"{(num < 1 ? "-" : "+")}{(Math.Abs(num) / 10f).ToString(CultureInfo.InvariantCulture)}%";
+    }
+
+    /// <summary>The share that belongs to an attribute; 0 when none does.</summary>
+    public static int getAttrToPercentAddType(int attrtype) => attrtype switch
+    {
+        AttrKeyDefine.ATTR_ATTACK => AttrKeyDefine.ATTR_POWER_PERCENT,
+        AttrKeyDefine.ATTR_HPMAX => AttrKeyDefine.ATTR_HPMAX_PERCENT,
+        AttrKeyDefine.ATTR_DEFENSE => AttrKeyDefine.ATTR_DEFENSE_PERCENT,
+        _ => 0,
+    };
+
+    static mirror_grade_protoItem? Grade(int id) => mirror_grade_proto.Instance.Find($"{id}");
+
+    static void SetModelIcon(UISprite sprite, int resId, string ending)
+    {
+        if (model_config.Instance.Find($"{resId}") is { } model) sprite.SpriteName = model.head_icon + ending;
+    }
+}

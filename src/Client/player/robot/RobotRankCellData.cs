@@ -1,0 +1,12 @@
+namespace Client;
+
+/// <summary>A kind of robot and how many of it the player owns.</summary>
+public sealed class RobotRankCellData
+{
+    public int p_protoid;
+    public int p_count;
+    public string p_namestr = "";
+    public string p_desstr = "";
+    public string p_iconstr = "";
+    public int p_startcount;
+}

@@ -1,0 +1,90 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Amulets grow by silver dust and cores, and their further skills can be drawn anew.</summary>
+public sealed class Amulets(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Msg<amulet_levelup_c2s>((role, ask) => LevelUp(role, Amulet(role, ask.slot)));
+        on.Msg<amulet_upgrade_c2s>((role, ask) => GradeUp(role, Amulet(role, ask.slot)));
+        on.Msg<amulet_reform_c2s>((role, ask) => DrawSkills(role, Amulet(role, ask.slot)));
+        on.Msg<amulet_save_reform_c2s>((role, ask) =>
+        {
+            Settle(role, Amulet(role, ask.slot), amulet => amulet.Skills = amulet.NewSkills);
+            role.Send(new amulet_save_reform_success_s2c(ask.slot));
+        });
+        on.Msg<amulet_abandon_reform_result_c2s>((role, ask) =>
+        {
+            Settle(role, Amulet(role, ask.slot), _ => { });
+            role.Send(new amulet_abandon_reform_result_s2c(ask.slot));
+        });
+        on.Msg<amulet_reset_c2s>((role, ask) => Reset(role, Amulet(role, ask.slot)));
+    }
+
+    public void Greet(Role role) =>
+        role.Send(new amulet_init_s2c([.. role.Bag.Items.Where(item => item.Resets > 0).Select(item => new amulet_reset(item.Id, item.Resets))], 0));
+
+    static BagItem Amulet(Role role, int slot)
+    {
+        var item = role.ItemIn(slot);
+        Refusal.If(role.TypeOf(item.Proto) != ItemDefine.ItemType.AMULET, Refusal.Failed);
+        return item;
+    }
+
+    amulet_grade_protoItem? NextGrade(BagItem amulet) => game.Table<amulet_grade_proto>().Find($"{amulet.Grade + 1}");
+
+    void LevelUp(Role role, BagItem amulet)
+    {
+        Refusal.If(NextGrade(amulet) is { } next && amulet.Level >= next.level, Refusal.TooEarly);
+        var step = game.Table<amulet_level_proto>().Find($"{amulet.Level}");
+        Refusal.If(step is null || game.Table<amulet_level_proto>().Find($"{amulet.Level + 1}") is null, Refusal.IsHighest);
+        role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, step!.needresource);
+        role.Change(amulet, grown => grown.Level++);
+        role.Send(new amulet_levelup_success_s2c(amulet.Slot));
+    }
+
+    void GradeUp(Role role, BagItem amulet)
+    {
+        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.IsHighest);
+        Refusal.If(amulet.Level < next.level, Refusal.TooEarly);
+        role.Pay(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, next.needcore);
+        role.Change(amulet, grown => grown.Grade++);
+        role.Send(new amulet_upgrade_success_s2c(amulet.Slot));
+    }
+
+    void DrawSkills(Role role, BagItem amulet)
+    {
+        var file = game.Table<amulet_common_proto>().Find("2")!.value;
+        if (role.Count(file) > 0) role.Pay(file, 1);
+        else role.Pay(ResourceTypeDefine.GOLD, game.Table<amulet_common_proto>().Find("1")!.value);
+        role.Change(amulet, drawn => drawn.NewSkills = NewItems.DrawSkills(role, drawn.Proto));
+        role.Send(new amulet_reform_success_s2c(amulet.Slot));
+    }
+
+    /// <summary>Ends the choice between the old skills and the new.</summary>
+    static void Settle(Role role, BagItem amulet, Action<BagItem> take)
+    {
+        Refusal.If(amulet.NewSkills.Length == 0, Refusal.Failed);
+        role.Change(amulet, settled =>
+        {
+            take(settled);
+            settled.NewSkills = [];
+        });
+    }
+
+    /// <summary>Back to the first level, with all that went into it. Each time costs more.</summary>
+    void Reset(Role role, BagItem amulet)
+    {
+        Refusal.If(amulet.Level <= 1, Refusal.TooEarly);
+        var prices = game.Table<amulet_reset_proto>();
+        role.Pay(ResourceTypeDefine.GOLD, (prices.Find($"{amulet.Resets + 1}") ?? prices.Last()!).speed);
+        role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, Enumerable.Range(1, amulet.Level - 1).Sum(level => game.Table<amulet_level_proto>().Find($"{level}")!.needresource));
+        role.Give(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, Enumerable.Range(1, amulet.Grade).Sum(grade => game.Table<amulet_grade_proto>().Find($"{grade}")!.needcore));
+        role.Change(amulet, fresh => (fresh.Level, fresh.Grade, fresh.Experience) = (1, 0, 0));
+        amulet.Resets++;
+        role.Send(new amulet_update_reset_times_s2c(amulet.Id, amulet.Resets));
+        role.Send(new amulet_reset_success_s2c(amulet.Slot));
+    }
+}

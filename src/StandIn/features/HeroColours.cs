@@ -1,0 +1,49 @@
+namespace StandIn;
+
+/// <summary>Dyes heroes. Colouring is free; a new choice of colours is not.</summary>
+public sealed class HeroColours : IFeature
+{
+    const int ByBreaks = 1, ByAwakenings = 2;
+
+    public void Register(Routes on)
+    {
+        on.Msg<hero_tint_c2s>(Dye);
+        on.Msg<hero_tint_reset_c2s>((role, ask) =>
+        {
+            role.Change(role.Hero(ask.heroid), hero => hero.Tints = Dyes.None());
+            role.Send(new hero_tint_reset_s2c(ask.heroid));
+        });
+        on.Msg<hero_tint_change_range_c2s>(MixAnew);
+    }
+
+    static void Dye(Role role, hero_tint_c2s ask)
+    {
+        var hero = role.Hero(ask.heroid);
+        Refusal.If(Array.Exists(ask.list, tint => !IsOpen(role, hero, tint.part_index) || !hero.Colours.Any(colour => colour.SequenceEqual([tint.h, tint.s, tint.v]))), Refusal.Failed);
+        role.Change(hero, dyed =>
+        {
+            int[][] tints = [.. dyed.Tints];
+            foreach (var tint in ask.list) tints[tint.part_index - 1] = [tint.h, tint.s, tint.v];
+            dyed.Tints = tints;
+        });
+        role.Send(new hero_tint_s2c(hero.Id, ask.list));
+    }
+
+    static void MixAnew(Role role, hero_tint_change_range_c2s ask)
+    {
+        var hero = role.Hero(ask.heroid);
+        var dye = role.Common(35);
+        if (dye != 0 && role.Count(dye) > 0) role.Pay(dye, 1);
+        else role.Pay(Client.ResourceTypeDefine.GOLD, role.Common(36));
+        role.Change(hero, mixed => mixed.Colours = Dyes.Offer());
+        role.Send(new hero_tint_change_range_s2c(hero.Id));
+    }
+
+    static bool IsOpen(Role role, Hero hero, int part) => role.HeroRow(hero.Proto).Color.ElementAtOrDefault(part - 1)?.list switch
+    {
+        [ByBreaks, var breaks, ..] => hero.Breaks >= breaks,
+        [ByAwakenings, var awakenings, ..] => hero.Awakenings >= awakenings,
+        null => false,
+        _ => true,
+    };
+}

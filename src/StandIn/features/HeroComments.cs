@@ -1,0 +1,96 @@
+namespace StandIn;
+
+/// <summary>What players say about heroes, for all to read.</summary>
+public sealed class HeroComments(Game game) : IFeature
+{
+    const int Page = 10, LongestText = 100, ADay = 3;
+    const byte Latest = 2;
+
+    public sealed class Comment
+    {
+        public long Id;
+        public int Hero;
+        public long Author;
+        public string Text = "";
+        public int Time;
+        public HashSet<long> Likes = [];
+    }
+
+    public sealed class CommentBook
+    {
+        public long LastId;
+        public List<Comment> Comments = [];
+    }
+
+    public sealed class CommentReader
+    {
+        /// <summary>How many comments the role has written today, by hero.</summary>
+        public SortedDictionary<int, byte> Written = [];
+        /// <summary>What the latest question found, and how much of it has been shown.</summary>
+        public long[] Found = [];
+        public int Shown;
+    }
+
+    CommentBook Comments => game.Store.Get<CommentBook>("comments");
+
+    public void Register(Routes on)
+    {
+        on.Msg<hero_assess_query_c2s>(Find);
+        on.Msg<hero_assess_more_info_c2s>((role, _) => role.Send(new hero_assess_more_info_s2c(Next(role))));
+        on.Msg<hero_assess_publish_c2s>(Publish);
+        on.Msg<hero_assess_like_c2s>(Like);
+    }
+
+    public void NewDay(Role role)
+    {
+        role.State<CommentReader>().Written.Clear();
+        role.Send(new hero_assess_times_clear_s2c());
+    }
+
+    public void Greet(Role role) =>
+        role.Send(new hero_assess_init_s2c([.. role.State<CommentReader>().Written.Select(each => new hero_assess_times(each.Key, each.Value))]));
+
+    void Find(Role role, hero_assess_query_c2s ask)
+    {
+        var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid);
+        var reader = role.State<CommentReader>();
+        reader.Found = [.. (ask.sort_rule == Latest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count)).Select(comment => comment.Id)];
+        reader.Shown = 0;
+        role.Send(new hero_assess_info_s2c(Next(role)));
+    }
+
+    hero_assess_content[] Next(Role role)
+    {
+        var reader = role.State<CommentReader>();
+        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(Page).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>().Select(comment => ToWire(role, comment))];
+        reader.Shown += Page;
+        return page;
+    }
+
+    void Publish(Role role, hero_assess_publish_c2s ask)
+    {
+        role.HeroRow(ask.hero_protoid);
+        var text = Clean(ask.content);
+        Refusal.If(text.Length is 0 or > LongestText, Refusal.WrongText);
+        var written = role.State<CommentReader>().Written;
+        Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= ADay, Refusal.TooManyComments);
+        var comment = new Comment { Id = ++Comments.LastId, Hero = ask.hero_protoid, Author = role.Id, Text = text, Time = game.Now };
+        Comments.Comments.Add(comment);
+        written[ask.hero_protoid] = (byte)(written.GetValueOrDefault(ask.hero_protoid) + 1);
+        role.Send(new hero_assess_times_update_s2c(new hero_assess_times(ask.hero_protoid, written[ask.hero_protoid])));
+        role.Send(new hero_assess_publish_success_s2c(ToWire(role, comment)));
+    }
+
+    void Like(Role role, hero_assess_like_c2s ask)
+    {
+        var comment = Comments.Comments.Find(each => each.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(!comment.Likes.Add(role.Id), Refusal.Failed);
+        role.Send(new hero_assess_like_success_s2c(comment.Id));
+    }
+
+    /// <summary>Labels would read square brackets as marks.</summary>
+    static string Clean(string text) => string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')').Trim();
+
+    hero_assess_content ToWire(Role reader, Comment comment) =>
+        new(comment.Id, game.Role(comment.Author).Display(), comment.Text, comment.Time, comment.Likes.Count, comment.Likes.Contains(reader.Id) ? (byte)1 : (byte)0);
+}

@@ -1,0 +1,116 @@
+using System.Security.Cryptography;
+
+namespace StandIn;
+
+/// <summary>Levels, break-throughs, awakenings, and the specialities that the latter two let a player choose.</summary>
+public sealed class HeroGrowth(Game game) : IFeature
+{
+    const int Offered = 3;
+
+    public void Register(Routes on)
+    {
+        on.Msg<hero_enhance_levelup_c2s>(LevelUp);
+        on.Msg<hero_enhance_break_c2s>(BreakThrough);
+        on.Msg<hero_enhance_weak_c2s>(Awaken);
+        on.Msg<hero_enhance_skill_levelup_c2s>(Choose);
+        on.Msg<hero_reset_trait_c2s>(ChooseAnew);
+    }
+
+    /// <summary>Four fifths of the essence that went into a hero.</summary>
+    public static int EssenceBack(Role role, Hero hero)
+    {
+        var levels = role.Game.Table<level_proto>();
+        var spent = Enumerable.Range(1, hero.Level - role.AwakenedLevels(hero) - 1).Sum(level => levels.Find($"{level}")!.hero_exp) + hero.Experience;
+        return (int)Math.Round(spent * 0.8);
+    }
+
+    static void LevelUp(Role role, hero_enhance_levelup_c2s ask)
+    {
+        var hero = role.IdleHero(ask.heroid);
+        Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap), Refusal.IsHighest);
+        role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.NextLevel(hero) - hero.Experience));
+        role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
+        role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
+    }
+
+    void BreakThrough(Role role, hero_enhance_break_c2s ask)
+    {
+        var hero = role.IdleHero(ask.heroid);
+        Refusal.If(hero.Breaks >= game.Table<hero_break_limit_proto>().Count, Refusal.IsHighest);
+        Refusal.If(hero.Level < role.LevelCap(hero), Refusal.TooEarly);
+        foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.Breaks].list.Chunk(2)) role.Pay(price[0], price[1]);
+        var gains = role.Change(hero, grown => grown.Breaks++);
+        AddChoice(role, hero);
+        role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
+        if (hero.Offer.Count > 0) role.TellOffer();
+    }
+
+    void Awaken(Role role, hero_enhance_weak_c2s ask)
+    {
+        var hero = role.IdleHero(ask.heroid);
+        var step = game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}") ?? throw new Refusal(Refusal.IsHighest);
+        Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
+        Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
+        Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);
+        role.Pay(StandIn(role, hero), ask.item_count);
+        var back = copies.Sum(copy => EssenceBack(role, copy));
+        rw[] returned = back > 0 ? [new rw(Client.ResourceTypeDefine.ESSENCE, back, 0)] : [];
+        role.Dismiss(copies);
+        role.Give(returned);
+        var gains = role.Change(hero, grown => (grown.Awakenings, grown.Level) = (grown.Awakenings + 1, grown.Level + step.level));
+        AddChoice(role, hero);
+        role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
+        if (hero.Offer.Count > 0) role.TellOffer();
+    }
+
+    /// <summary>The item that stands in for a copy.</summary>
+    static int StandIn(Role role, Hero hero)
+    {
+        var row = role.HeroRow(hero.Proto);
+        return role.Common(row.resourcetype != 0 ? 45 : row.star > 4 ? 44 : 43);
+    }
+
+    void Choose(Role role, hero_enhance_skill_levelup_c2s ask)
+    {
+        var hero = role.Hero(ask.heroid);
+        Refusal.If(!hero.Offer.Contains(ask.skillid), Refusal.Failed);
+        var isNew = !hero.Specialities.ContainsKey(ask.skillid);
+        var skill = new magic_skill(ask.skillid, hero.Specialities[ask.skillid] = hero.Specialities.GetValueOrDefault(ask.skillid) + 1, []);
+        role.Send(isNew ? new skill_add_s2c(hero.Id, skill) : new skill_update_s2c(hero.Id, skill));
+        hero.Choices--;
+        Offer(role, hero);
+        role.Send(new hero_enhance_skill_levelup_success_s2c(hero.Id, ask.skillid));
+        role.TellOffer();
+        if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
+    }
+
+    void ChooseAnew(Role role, hero_reset_trait_c2s ask)
+    {
+        var hero = role.IdleHero(ask.heroid);
+        Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
+        role.Pay(role.Common(42), role.Common(42, 1));
+        hero.Choices += hero.Specialities.Values.Sum();
+        hero.Specialities.Clear();
+        Offer(role, hero);
+        role.Send(new skill_reset_s2c(hero.Id, role.Skills(hero).skills));
+        role.Send(new hero_reset_trait_success_s2c(hero.Id));
+        role.TellOffer();
+        role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
+    }
+
+    void AddChoice(Role role, Hero hero)
+    {
+        hero.Choices++;
+        if (hero.Offer.Count == 0) Offer(role, hero);
+    }
+
+    /// <summary>Draws the next offer. A hero whose specialities are all at their highest has nothing left to choose.</summary>
+    static void Offer(Role role, Hero hero)
+    {
+        var row = role.HeroRow(hero.Proto);
+        int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
+        if (open.Length == 0) hero.Choices = 0;
+        RandomNumberGenerator.Shuffle(open.AsSpan());
+        hero.Offer = hero.Choices > 0 ? [.. open.Take(Offered)] : [];
+    }
+}

@@ -1,0 +1,74 @@
+namespace StandIn;
+
+/// <summary>Tells a role of its heroes, and lets it lock them, make room, call heroes by their shards and let them go.</summary>
+public sealed class Heroes(Game game) : IFeature
+{
+    static readonly int[] firstTeam = [20101, 20201, 50101];
+
+    /// <summary>After the items that heroes wear.</summary>
+    public int Order => 20;
+
+    public void Register(Routes on)
+    {
+        on.Msg<hero_lock_c2s>((role, ask) => Lock(role, ask.heroid, true, new hero_lock_success_s2c(ask.heroid)));
+        on.Msg<hero_unlock_c2s>((role, ask) => Lock(role, ask.heroid, false, new hero_unlock_success_s2c(ask.heroid)));
+        on.Msg<hero_check_new_hero_c2s>((role, ask) => role.Change(role.Hero(ask.heroid), hero => hero.IsNew = false));
+        on.Msg<hero_expand_bag_c2s>((role, _) => MakeRoom(role));
+        on.Msg<hero_decompose_c2s>(LetGo);
+        on.Msg<hero_chip_compose_c2s>(CallByShards);
+    }
+
+    public void Greet(Role role)
+    {
+        var company = role.Company;
+        if (company.LastId == 0) foreach (var hero in firstTeam) role.Join(hero).IsNew = false;
+        role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
+        role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
+        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.TellOffer();
+    }
+
+    static void Lock(Role role, long id, bool isLocked, base_message success)
+    {
+        role.Change(role.Hero(id), hero => hero.IsLocked = isLocked);
+        role.Send(success);
+    }
+
+    void MakeRoom(Role role)
+    {
+        var next = game.Table<hero_bag_expand_proto>().Find($"{role.Company.PlacesBought + 1}") ?? throw new Refusal(Refusal.IsHighest);
+        role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
+        role.Company.PlacesBought++;
+        role[RoleKey.HeroPlaces] = role.RoomForHeroes;
+        role.WelcomeWaiting();
+        role.Send(new hero_expand_bag_success_s2c());
+    }
+
+    void LetGo(Role role, hero_decompose_c2s ask)
+    {
+        Refusal.If(ask.heroids.Length == 0, Refusal.Failed);
+        Hero[] heroes = [.. ask.heroids.Distinct().Select(role.IdleHero)];
+        Refusal.If(Array.Exists(heroes, hero => hero.IsLocked), Refusal.HeroIsLocked);
+        Refusal.If(Array.Exists(heroes, hero => hero.Id == role.Company.Mascot || role.HeroRow(hero.Proto).resourcetype != 0), Refusal.Failed);
+        rw essence = new(Client.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => Worth(role, hero)), 0);
+        role.Dismiss(heroes);
+        role.Give(essence);
+        role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
+    }
+
+    /// <summary>Four fifths of the essence that went into a hero, and something for each copy.</summary>
+    int Worth(Role role, Hero hero)
+    {
+        var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().Find($"{step}")!.nums);
+        return HeroGrowth.EssenceBack(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;
+    }
+
+    void CallByShards(Role role, hero_chip_compose_c2s ask)
+    {
+        var shards = role.ItemIn(ask.slot);
+        Refusal.If(role.TypeOf(shards.Proto) != Client.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);
+        var hero = role.Row(shards.Proto)!.use_param[0].list[0];
+        role.Take(shards, role.Common(role.HeroRow(hero).star switch { 5 => 26, 4 => 25, _ => 24 }));
+        role.Join(hero);
+        role.Send(new hero_chip_compose_success_s2c(hero));
+    }
+}

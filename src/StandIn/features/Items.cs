@@ -1,0 +1,102 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What a role does with its items: heroes put robots on, packs and boxes are opened, the harvest is sold.</summary>
+public sealed class Items(Game game) : IFeature
+{
+    const int HeroesToChoose = 1, HeroCard = 100_000;
+
+    public void Register(Routes on)
+    {
+        on.Msg<item_equip_c2s>(Wear);
+        on.Msg<use_item_c2s>((role, ask) =>
+        {
+            var item = role.ItemIn(ask.slot);
+            Use(role, item, 1);
+            role.Send(new use_item_result_s2c(0, item.Id, item.Proto));
+        });
+        on.Msg<batch_item_c2s>((role, ask) =>
+        {
+            foreach (var pile in ask.itmes) Use(role, role.ItemIn(pile.slot), pile.count);
+        });
+        on.Msg<item_custom_box_choose_c2s>(Choose);
+        on.Msg<sell_item_c2s>(Sell);
+    }
+
+    /// <summary>A robot that is worn in this very place comes off; any other goes on, even from another hero.</summary>
+    void Wear(Role role, item_equip_c2s ask)
+    {
+        var hero = role.IdleHero(ask.heroid);
+        var robot = role.ItemIn(ask.slot);
+        Refusal.If(ask.index is not (1 or 2) || role.TypeOf(robot.Proto) != ItemDefine.ItemType.EQUIP, Refusal.Failed);
+        Refusal.If(ask.index == 2 && hero.Breaks < game.Table<hero_break_limit_proto>().Count, Refusal.TooEarly);
+        var place = ask.index - 1;
+        var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.Gear.Contains(robot.Slot)) : null;
+        Refusal.If(wearer is not null && role.IsBusy(wearer.Id), Refusal.HeroIsBusy);
+        var gains = wearer == hero && hero.Gear[place] == robot.Slot ? TakeOff(role, hero, place) : PutOn(role, hero, place, robot, wearer);
+        role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));
+    }
+
+    static kvobject[] TakeOff(Role role, Hero hero, int place)
+    {
+        var robot = role.ItemIn(hero.Gear[place]);
+        var gains = role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
+        role.Change(robot, item => item.Slot = role.FreeSlot(item.Proto));
+        return gains;
+    }
+
+    static kvobject[] PutOn(Role role, Hero hero, int place, BagItem robot, Hero? wearer)
+    {
+        var old = hero.Gear[place] > 0 ? role.ItemIn(hero.Gear[place]) : null;
+        if (wearer is not null) role.Change(wearer, each => each.Gear = With(each.Gear, Array.IndexOf(each.Gear, robot.Slot), 0));
+        if (!robot.IsWorn)
+        {
+            var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
+            role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
+        }
+        // The new one has left the bag by now, so there is room for the old one.
+        if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
+        if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
+        return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));
+    }
+
+    static int[] With(int[] gear, int place, int slot) => place == 0 ? [slot, gear[1]] : [gear[0], slot];
+
+    static void Use(Role role, BagItem item, int count)
+    {
+        var row = role.Row(item.Proto);
+        Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
+        role.Take(item, count);
+        rw[] gains = [.. row!.use_param.Select(gain => new rw(gain.list[0], checked(gain.list[1] * count), 0))];
+        role.Give(gains);
+        var (resources, items) = (gains.Where(IsResource).ToArray(), gains.Where(gain => !IsResource(gain)).ToArray());
+        if (resources.Length > 0) role.Send(new obtain_res_by_using_item_s2c(resources));
+        if (items.Length > 0) role.Send(new obtain_item_by_using_item_s2c(items));
+    }
+
+    static void Choose(Role role, item_custom_box_choose_c2s ask)
+    {
+        var box = role.ItemIn(ask.slot);
+        var row = role.Row(box.Proto);
+        Refusal.If(row?.type != (int)ItemDefine.ItemType.CHOOSEBOX || ask.index < 1 || ask.index > row.use_param.Count, Refusal.Failed);
+        var choice = row!.use_param[ask.index - 1].list;
+        rw reward = row.detailtype == HeroesToChoose ? new(HeroCard + choice[0], 1, 0) : new(choice[0], choice[1], 0);
+        role.Take(box, 1);
+        role.Give(reward);
+        role.Send(new item_custom_box_result_s2c([reward]));
+    }
+
+    static void Sell(Role role, sell_item_c2s ask)
+    {
+        var item = role.ItemIn(ask.slot);
+        var prices = role.Row(item.Proto)?.price_type ?? [];
+        Refusal.If(prices.Count == 0, Refusal.Failed);
+        role.Take(item, ask.count);
+        rw[] gains = [.. prices.Select(price => new rw(price.list[0], checked(price.list[1] * ask.count), 0))];
+        role.Give(gains);
+        role.Send(new sell_success_s2c(ask.slot, gains));
+    }
+
+    static bool IsResource(rw reward) => reward.protoid <= RoleKey.LastResource;
+}

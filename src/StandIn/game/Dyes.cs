@@ -1,0 +1,19 @@
+using System.Security.Cryptography;
+
+namespace StandIn;
+
+/// <summary>Colours for heroes: hue, saturation and value in ten-thousandths.</summary>
+static class Dyes
+{
+    const int Parts = 6, Offered = 12, Whole = 10_000;
+
+    /// <summary>The colours around the circle, so that no two are alike.</summary>
+    public static int[][] Offer()
+    {
+        var turn = RandomNumberGenerator.GetInt32(Whole / Offered);
+        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, RandomNumberGenerator.GetInt32(4000, 8500), RandomNumberGenerator.GetInt32(5500, 9500) })];
+    }
+
+    /// <summary>Every part as it was.</summary>
+    public static int[][] None() => [.. Enumerable.Range(0, Parts).Select(_ => new[] { -1, 0, 0 })];
+}

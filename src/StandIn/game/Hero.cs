@@ -1,0 +1,45 @@
+namespace StandIn;
+
+/// <summary>The heroes of a role.</summary>
+public sealed class Company
+{
+    public long LastId;
+    public List<Hero> Heroes = [];
+    /// <summary>Purchases of places.</summary>
+    public int PlacesBought;
+    /// <summary>The hero on the main screen, who cannot be let go.</summary>
+    public long Mascot;
+}
+
+public sealed class Hero
+{
+    public long Id;
+    public int Proto;
+    /// <summary>With the levels that awakenings have added.</summary>
+    public int Level = 1;
+    public int Experience;
+    public int Breaks;
+    public int Awakenings;
+    public bool IsLocked;
+    public bool IsNew = true;
+    public int Joined;
+    /// <summary>Health lost so far.</summary>
+    public long Hurt;
+    /// <summary>The slots of the two robots that the hero wears; 0 for none.</summary>
+    public int[] Gear = [0, 0];
+    /// <summary>Wounds, with how bad each is.</summary>
+    public SortedDictionary<byte, byte> Wounds = [];
+    public SortedDictionary<int, int> Specialities = [];
+    /// <summary>Specialities that the hero may still choose, and those on offer for the next choice.</summary>
+    public int Choices;
+    public List<int> Offer = [];
+    /// <summary>Hue, saturation and value in ten-thousandths: what is offered, and what each part of the body has.</summary>
+    public int[][] Colours = [];
+    public int[][] Tints = [];
+}
+
+/// <summary>A feature that keeps heroes busy. A busy hero neither grows nor leaves.</summary>
+public interface IKeepsHeroes
+{
+    bool Keeps(Role role, long hero);
+}

@@ -1,0 +1,84 @@
+using static Client.AttrKeyDefine;
+
+namespace StandIn;
+
+/// <summary>The attributes of a hero, from the tables and from what the hero has become.</summary>
+static class HeroNumbers
+{
+    const int Thousand = 1000, FirstShare = 101;
+    const byte Alive = 1;
+
+    /// <summary>The attributes of a hero's record in the order in which changes are told: limits before what they limit.</summary>
+    public static kvobject[] Of(Role role, Hero hero)
+    {
+        var row = role.HeroRow(hero.Proto);
+        var added = Additions(role, hero, row);
+        var attack = Total(row.power, row.addattack, 1);
+        var defence = Total(row.defense, row.adddefence, 2);
+        var most = Total(row.hp, row.addhp, 3);
+        var health = Math.Max(0, most - hero.Hurt);
+        return
+        [
+            Number(ATTR_SELF_UPEXP, role.NextLevel(hero)), Number(ATTR_HPMAX, most),
+            Number(ATTR_STATE, health > 0 ? Alive : 0), Number(ATTR_HERO_TYPE, Client.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Client.CreatureDefine.TYPE_PLAYER),
+            Number(ATTR_IS_NEW, hero.IsNew ? 1 : 0), Number(ATTR_IS_LOCKED, hero.IsLocked ? 1 : 0),
+            Number(ATTR_BREAK_TIMES, hero.Breaks), Number(ATTR_WEAK_TIMES, hero.Awakenings),
+            Number(ATTR_PROTOID, hero.Proto), Number(ATTR_CLOTH_DISPLAYID, row.resId), Number(ATTR_JOIN_TIME, hero.Joined),
+            Number(ATTR_ATTACK, attack), Number(ATTR_DEFENSE, defence),
+            Number(ATTR_HIT, Total(row.hit, row.addhit, 4)), Number(ATTR_DODGE, Total(row.dodge, row.adddodge, 5)),
+            Number(ATTR_CRITICAL, Total(row.critica, row.addcritica, 6)), Number(ATTR_DECRITICAL, Total(row.decritica, row.adddecritica, 7)),
+            Number(ATTR_SPEED, Total(row.speed, 0, 8)), Number(ATTR_CRITICAL_DAMAGE, added[17]),
+            Number(ATTR_POWER_PERCENT, added[101]), Number(ATTR_DEFENSE_PERCENT, added[102]), Number(ATTR_HPMAX_PERCENT, added[103]),
+            Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
+            Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
+            Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
+            Number(ATTR_FIGHTFORCE, 2 * attack + 2 * defence + most / 5),
+            new() { key = ATTR_SELF_ABNORMALS, value = hero.Wounds.Select(wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() },
+            new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, new() { key = ATTR_SELF_TINTS, value = Colours(hero.Tints) },
+        ];
+
+        long Total(int column, int growth, int effect)
+        {
+            var plain = column + (long)growth * (hero.Level - 1) / Thousand + added[effect];
+            return effect <= 3 ? plain * (Thousand + added[FirstShare - 1 + effect]) / Thousand : plain;
+        }
+    }
+
+    /// <summary>What a change has brought, for the windows that celebrate it.</summary>
+    public static kvobject[] Difference(kvobject[] before, kvobject[] after) =>
+    [
+        .. from pair in before.Zip(after)
+           where pair.First.key is ATTR_FIGHTFORCE or ATTR_HPMAX or ATTR_ATTACK or ATTR_DEFENSE
+           let change = Convert.ToInt64(pair.Second.value) - Convert.ToInt64(pair.First.value)
+           where change != 0
+           select RoleKey.Attribute(pair.First.key, change),
+    ];
+
+    /// <summary>By effect, what break-throughs, awakenings and robots add.</summary>
+    static long[] Additions(Role role, Hero hero, servant_hero_protoItem row)
+    {
+        var sums = new long[FirstShare + 3];
+        foreach (var step in row.break_add.Take(hero.Breaks).Concat(row.weak_add.Take(hero.Awakenings)))
+            foreach (var pair in step.list.Chunk(2)) sums[pair[0]] += pair[1];
+        foreach (var slot in hero.Gear.Where(slot => slot > 0))
+        {
+            var robot = role.ItemIn(slot);
+            foreach (var (effect, level) in robot.Effects) sums[effect] += level * Worth(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);
+        }
+        return sums;
+    }
+
+    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().Find($"{effect}") is not { } row ? 0 : stars switch
+    {
+        1 => row.star1,
+        2 => row.star2,
+        3 => row.star3,
+        4 => row.star4,
+        5 => row.star5,
+        _ => 0,
+    };
+
+    static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
+
+    static Ternary<int>[] Colours(int[][] colours) => [.. colours.Select(colour => new Ternary<int> { first = colour[0], second = colour[1], third = colour[2] })];
+}

@@ -1,0 +1,38 @@
+using System.Security.Cryptography;
+using ItemType = Client.ItemDefine.ItemType;
+
+namespace StandIn;
+
+/// <summary>What a new robot or amulet brings along.</summary>
+static class NewItems
+{
+    const int CircuitPlaces = 4, Colours = 3, AmuletSkills = 3;
+
+    public static void Furnish(Role role, BagItem item)
+    {
+        switch (role.TypeOf(item.Proto))
+        {
+            case ItemType.EQUIP:
+                item.Level = 1;
+                item.Circuits = [.. Enumerable.Range(0, CircuitPlaces).Select(_ => (byte)RandomNumberGenerator.GetInt32(1, Colours + 1))];
+                foreach (var attribute in (int[])[1, 2, 3]) item.Effects[attribute] = 1;
+                break;
+            case ItemType.ITEM_CLASS_IC:
+                item.Level = 1;
+                break;
+            case ItemType.AMULET:
+                item.Level = 1;
+                item.Serial = $" {item.Id}";
+                item.Skills = DrawSkills(role, item.Proto);
+                break;
+        }
+    }
+
+    /// <summary>Three different skills of an amulet's pool.</summary>
+    public static int[] DrawSkills(Role role, int amulet)
+    {
+        int[] pool = [.. role.Game.Table<amulet_proto>().Find($"{amulet}")?.secondaryskill.Select(skill => skill.list[0]) ?? []];
+        RandomNumberGenerator.Shuffle(pool.AsSpan());
+        return pool[..Math.Min(AmuletSkills, pool.Length)];
+    }
+}

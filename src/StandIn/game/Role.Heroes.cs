@@ -1,0 +1,138 @@
+namespace StandIn;
+
+// The role's heroes, and its own level.
+public sealed partial class Role
+{
+    const int Experience = 1;
+    const int HeroPlaces = 27, HeroLevelCap = 17;
+    const int Talent = 10;
+
+    public Company Company => State<Company>();
+
+    /// <summary>One of the role's own heroes, or a refusal.</summary>
+    public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>The same, and nothing keeps the hero busy.</summary>
+    public Hero IdleHero(long id)
+    {
+        var hero = Hero(id);
+        Refusal.If(IsBusy(id), Refusal.HeroIsBusy);
+        return hero;
+    }
+
+    public bool IsBusy(long hero) => Game.Features.OfType<IKeepsHeroes>().Any(feature => feature.Keeps(this, hero));
+
+    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Find($"{proto}") ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>Places for heroes.</summary>
+    public int RoomForHeroes => TownEffect(HeroPlaces) + Common(5) * Company.PlacesBought;
+
+    /// <summary>The highest level that the town's yard can train.</summary>
+    public int TrainingCap => TownEffect(HeroLevelCap);
+
+    /// <summary>The highest level before the next break-through.</summary>
+    public int LevelCap(Hero hero)
+    {
+        var limits = Game.Table<hero_break_limit_proto>();
+        return (limits.Find($"{hero.Breaks + 1}") ?? limits.Last()!).maxlevel + AwakenedLevels(hero);
+    }
+
+    public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().Find($"{step}")!.level);
+
+    /// <summary>The experience from the hero's level to the next.</summary>
+    public int NextLevel(Hero hero) => Game.Table<level_proto>().Find($"{hero.Level - AwakenedLevels(hero)}")?.hero_exp ?? 0;
+
+    /// <summary>Changes a hero, tells what is different, and returns what the hero has gained.</summary>
+    public kvobject[] Change(Hero hero, Action<Hero> change)
+    {
+        var before = HeroNumbers.Of(this, hero);
+        change(hero);
+        var after = HeroNumbers.Of(this, hero);
+        kvobject[] changed = [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+        if (changed.Length > 0) Send(new hero_update_statu_s2c(hero.Id, changed, []));
+        return HeroNumbers.Difference(before, after);
+    }
+
+    /// <summary>A new hero joins. Skills and trust are told first, since windows look for them as soon as the hero is there.</summary>
+    public Hero Join(int proto)
+    {
+        Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
+        HeroRow(proto);
+        var isFirst = Company.Heroes.All(hero => hero.Proto != proto);
+        var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
+        Company.Heroes.Add(joined);
+        Send(new skill_add_list_s2c([Skills(joined)]));
+        Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = 1 }]));
+        Send(new hero_add_s2c([ToWire(joined)]));
+        if (isFirst) Send(new collection_hero_add_s2c([proto]));
+        return joined;
+    }
+
+    /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>
+    public void Dismiss(IReadOnlyCollection<Hero> heroes)
+    {
+        if (heroes.Count == 0) return;
+        foreach (var hero in heroes)
+            foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
+        Company.Heroes.RemoveAll(heroes.Contains);
+        Send(new hero_delete_s2c([.. heroes.Select(hero => hero.Id)]));
+        if (heroes.Any(hero => hero.Offer.Count > 0)) TellOffer();
+        WelcomeWaiting();
+    }
+
+    /// <summary>Tells which choice of a speciality is the next, or that there is none.</summary>
+    public void TellOffer()
+    {
+        if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
+        else Send(new hero_enhance_nothing_to_handle_s2c());
+    }
+
+    /// <summary>Cards that had found no place become heroes.</summary>
+    public void WelcomeWaiting()
+    {
+        while (Company.Heroes.Count < RoomForHeroes && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)
+        {
+            SetCount(card, card.Count - 1);
+            Join(Row(card.Proto)!.use_param[0].list[0]);
+        }
+    }
+
+    public ho ToWire(Hero hero) => new(hero.Id, HeroNumbers.Of(this, hero), []);
+
+    public hero_skill Skills(Hero hero)
+    {
+        var first = hero.Proto * 100;
+        return new hero_skill(hero.Id,
+        [
+            .. ((int[])[first + 1, first + 2, first + 3, first + Talent]).Select(skill => new magic_skill(skill, 1, [])),
+            .. hero.Specialities.Select(skill => new magic_skill(skill.Key, skill.Value, [])),
+        ]);
+    }
+
+    void JoinByCard(int card, int count)
+    {
+        var joining = Math.Clamp(RoomForHeroes - Company.Heroes.Count, 0, count);
+        for (var i = 0; i < joining; i++) Join(Row(card)!.use_param[0].list[0]);
+        if (count > joining) GiveItems(card, count - joining);
+    }
+
+    /// <summary>Raises the player's own level. Each brings stamina.</summary>
+    void GainExperience(int count)
+    {
+        var levels = Game.Table<level_proto>();
+        var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.OfResource(Experience)] + count, 0);
+        while (levels.Find($"{level}") is { } row && levels.Find($"{level + 1}") is { } next && experience >= row.lord_exp)
+        {
+            experience -= row.lord_exp;
+            level++;
+            stamina += next.addplysical;
+        }
+        this[RoleKey.NextLevelExperience] = levels.Find($"{level}")?.lord_exp ?? 0;
+        this[RoleKey.OfResource(Experience)] = experience;
+        this[RoleKey.Level] = level;
+        this[RoleKey.Stamina] += stamina;
+    }
+
+    /// <summary>What the town gives of an effect. It has no buildings yet: there is room for the first heroes, and any can be trained.</summary>
+    int TownEffect(int effect) => effect == HeroPlaces ? Common(4) : Common(3);
+}

@@ -1,0 +1,74 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Heroes;
+
+public class PlayerRecordTests : GameFixture
+{
+    [Fact]
+    public void Places_for_heroes_can_be_bought_until_there_are_no_more()
+    {
+        LoadGameTables();
+        var player = MainCharManager.Instance;
+        player.initBaseData(new o(7, [Attr(ATTR_SELF_HERO_PACKSIZE, 60), Attr(ATTR_SELF_IC_PACK_EXPAND_TIMES, (short)3)]));
+        Assert.Equal((false, 100, 90, 90), (player.ismaxbagnum(), player.addbagExpand(), player.maxIcportNum(), player.maxRobotNum()));
+        player.UpdateBaseData([Attr(ATTR_SELF_HERO_PACKSIZE, 150)]);
+        Assert.Equal((true, 0), (player.ismaxbagnum(), player.addbagExpand()));
+        Assert.True(player.getIsSelf(7));
+    }
+
+    [Fact]
+    public void Clock_counts_from_the_latest_news()
+    {
+        var clock = ServerDataTimeManager.Instance;
+        clock.recv_server_day_init_s2c(new server_day_init_s2c(1_000_000, 8, 2026, 52));
+        Assert.Equal(1_000_000, clock.getCurrentTimeStamp());
+        RunSeconds(2);
+        Assert.InRange(clock.getCurrentTimeStamp(), 1_000_002, 1_000_003);
+        Assert.Equal(new DateTime(1970, 1, 1, 8, 0, 0), clock.getDateTime(0));
+    }
+
+    [Theory]
+    [InlineData(59, "Just now")]
+    [InlineData(60, "1 min ago")]
+    [InlineData(3600, "1 h ago")]
+    [InlineData(2_592_000, "1 mo ago")]
+    public void Times_gone_by_are_told_in_words(int seconds, string text)
+    {
+        LoadGameTables();
+        Assert.Equal(text, ServerDataTimeManager.Instance.getofflineTime(seconds));
+    }
+
+    [Fact]
+    public void Durations_and_dates_are_told_in_words()
+    {
+        LoadGameTables();
+        var clock = ServerDataTimeManager.Instance;
+        clock.recv_server_day_init_s2c(new server_day_init_s2c(0, 0, 1970, 1));
+        Assert.Equal(["24:00:00", "1 d 01:01:01"], [clock.getHaveDayInfoTime(86_400), clock.getHaveDayInfoTime(90_061)]);
+        Assert.Equal(["60:00", "01:00:01"], [clock.getDateTimeMinShowStr(3600), clock.getDateTimeMinShowStr(3601)]);
+        Assert.Equal(["0 s", "1 h "], [clock.getDateTimeStr(0), clock.getDateTimeStr(3600)]);
+        Assert.Contains("1970", clock.getDateTimeStepLanguage(0));
+    }
+
+    [Fact]
+    public void Functions_open_by_level_unless_the_servers_close_them()
+    {
+        LoadTable(new localization(), "{}");
+        LoadTable(new funcopen_proto(), Samples.TableText([
+            new funcopen_protoItem { id = "3", open_type = 1, open_condition = [12] }, new funcopen_protoItem { id = "4", open_type = 9, open_condition = [1], isneedwnd = 1 },
+        ]));
+        var functions = FunctionOpenManager.Instance;
+        MainCharManager.Instance.initBaseData(new o(1, [Attr(ATTR_LEVEL, (short)11)]));
+        functions.InitFuncByLevel();
+        Assert.False(functions.getFuncIsopen(3));
+        MainCharManager.Instance.UpdateBaseData([Attr(ATTR_LEVEL, (short)12)]);
+        Assert.Equal((true, false, false), (functions.getFuncIsopen(3), functions.getFuncIsopen(4), functions.getFuncIsopen(99)));
+
+        functions.recv_function_ctrl_init_s2c(new function_ctrl_init_s2c([3]));
+        Assert.False(functions.checkandFlyTip(3, false));
+        functions.recv_function_ctrl_delete_close_s2c(new function_ctrl_delete_close_s2c(3));
+        Assert.True(functions.checkandFlyTip(3, false));
+    }
+
+    static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };
+}
