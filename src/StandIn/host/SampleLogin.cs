@@ -36,10 +36,20 @@ public sealed class SampleLogin
         (account.Uid, account.Name) = (Uid, Uid);
         var role = game.NewRole(account, PlayerName, 1);
         role[RoleKey.Level] = 30;
-        for (var resource = 1; resource <= RoleKey.LastResource; resource++)
-            if (RoleKey.OfResource(resource) != 0) role.Give(resource, Plenty);
-        game.Table<item_proto>().ListItem(item => role.Give(int.Parse(item.id), SomeItems));
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+        FillBag(role);
         return role.Id;
+    }
+
+    /// <summary>As much as there is room for.</summary>
+    static void FillBag(Role role)
+    {
+        try
+        {
+            role.Game.Table<item_proto>().ListItem(item => role.Give(int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1));
+        }
+        catch (Refusal) { }
     }
 
     void Start()

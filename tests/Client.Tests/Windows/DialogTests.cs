@@ -95,7 +95,7 @@ public sealed class DialogTests : WindowFixture
     public void A_price_shows_what_is_missing_and_a_text_can_follow_the_time()
     {
         var seconds = 3;
-        MainCharManager.Instance.Attributes[ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD)] = 100;
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 100 }]));
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = "Rebuild the mill?", showBtnType = DialogShowBtnType.ITEM,
