@@ -3,9 +3,14 @@ using Engine;
 
 namespace App;
 
-/// <summary>Shows one template in place of the game, and shows it anew whenever a file of the sources has changed.</summary>
+/// <summary>
+/// Shows one template in place of the game, or one of the samples that stand beside the tests, and shows it anew whenever a
+/// file of the sources has changed.
+/// </summary>
 sealed class TemplatePreview(string name) : Component
 {
+    const string Samples = "tests/Client.Tests/Templates";
+
     Node? shown;
     DateTime latest;
 
@@ -14,12 +19,15 @@ sealed class TemplatePreview(string name) : Component
     {
         latest = LatestChange();
         var library = GameTemplates.Read();
+        var sources = Engine.App.SourceFolder;
+        if (sources.Length > 0 && Directory.Exists(Path.Combine(sources, Samples))) library.ReadFolder(sources, Samples);
         if (library.FindPaths(name) is not [var path])
         {
             Console.Error.WriteLine($"There is no single template \"{name}\".{Spelling.Hint(name, library.Paths.Select(Path.GetFileName)!)}");
             return false;
         }
         shown?.Destroy();
+        World.Service<Surroundings>().Quality = SceneQuality.Of(3);
         shown = library.Create(path);
         return true;
     }
@@ -33,7 +41,8 @@ sealed class TemplatePreview(string name) : Component
     {
         var top = Engine.App.SourceFolder;
         if (top.Length == 0) return default;
-        return new[] { "content", "src/Client" }
+        return new[] { "content", "src/Client", Samples }
+            .Where(folder => Directory.Exists(Path.Combine(top, folder)))
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories))
             .Max(File.GetLastWriteTimeUtc);
     }

@@ -13,10 +13,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        foreach (var word in head.Words)
-        {
-            if (word.Key?.StartsWith('$') == true) values[word.Key[1..]] = word.Value;
-        }
+        // The first word of a name declares it; a later one hands it on to an included template.
+        foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {
             if (!values.ContainsKey(key)) fail($"{head.Name} has no parameter ${key}.{Spelling.Hint(key, values.Keys)}");

@@ -80,11 +80,15 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>Lays a node into the rectangle of the one above, wherever that rectangle lies on its node.</summary>
+    /// <summary>
+    /// Lays a node into the rectangle of the one above, wherever that rectangle lies on its node. Where a picture decides its
+    /// size, a label asks for it when it is shown.
+    /// </summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
         var size = SizeOf(above);
-        SetSize(child, size - new Vector2(2 * inset));
+        if (size == Vector2.Zero && child.Find(typeof(UILabel)) is { } label) label.Set("inset", inset);
+        else SetSize(child, size - new Vector2(2 * inset));
         var pivot = above?.Get("pivot") as Pivot? ?? Pivot.Center;
         child.Position ??= new Vector3((new Vector2(0.5f) - pivot.Part) * size, 0);
     }

@@ -15,6 +15,8 @@ sealed partial class TemplateCompiler
         ["fs"] = "fontSize",
     };
 
+    static bool IsValue(NodeWord word) => !word.Quoted && word.Key is not (null or "clip" or "panel") && !word.StartsWith('+');
+
     static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
 
     void ApplyWord(NodePlan node, NodeLine line, NodeWord word)

@@ -34,6 +34,14 @@ public static class Cast
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
+    /// <summary>Whom any word means: a figure by its name, or a hero made up for the word.</summary>
+    public static FigureModel Find(string who)
+    {
+        var book = ArtBook.Shared;
+        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Kin.ContainsKey(who)) return Creature(who);
+        return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
+    }
+
     /// <summary>
     /// A figure by the name that rows give it: a hero, the seed of a hero that is put together ("597"), a monster, a
     /// relative of one ("shambler_121"), or any monster and a seed. Small ones for the city look the same.

@@ -36,7 +36,8 @@ static class ShapeGenerators
 
     static void BuildFigure(Node node, FigureModel model, GenArgs args)
     {
-        Figure.Build(node, model);
-        node.Get<Animator>()!.Set = args.Text("states");
+        var figure = Figure.Build(node, model);
+        if (args.Text("pose") is { Length: > 0 } pose) FigurePose.Parse(pose).Hold(figure);
+        else node.Get<Animator>()!.Set = args.Text("states");
     }
 }

@@ -40,6 +40,8 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
         for (var i = 0; i < node.Children.Count; i++) Include(node.Children[i], toSpace, ref all);
     }
 
+    public UiRectangle Grown(float by) => new(Left - by, Bottom - by, Right + by, Top + by);
+
     public UiRectangle Including(in UiRectangle other) => new(
         MathF.Min(Left, other.Left), MathF.Min(Bottom, other.Bottom),
         MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));

@@ -35,6 +35,9 @@ public abstract class Component
     /// <summary>Enabled, on a node that is active with all its ancestors.</summary>
     public bool IsLive => Live;
 
+    /// <summary>Takes part in the order in which the interface is drawn and touched.</summary>
+    internal bool IsInterface { get; set; }
+
     /// <summary>Fills the fields that name nodes. Generated; see <see cref="NodeAttribute"/>.</summary>
     protected virtual void BindNodes() { }
 
@@ -82,7 +85,7 @@ public abstract class Component
             if (Torn || live == Live) return;
         }
         Live = live;
-        World.TreeVersion++;
+        if (IsInterface) World.InterfaceVersion++;
         World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class Node
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            World.TreeVersion++;
+            if (HoldsInterface) World.InterfaceVersion++;
         }
     }
 
@@ -84,8 +84,10 @@ public sealed partial class Node
     {
         Parent = parent;
         Siblings.Add(this);
-        World.TreeVersion++;
+        if (HoldsInterface) World.InterfaceVersion++;
     }
+
+    bool HoldsInterface => components.Exists(static c => c.IsInterface) || children.Exists(static n => n.HoldsInterface);
 
     public T Add<T>() where T : Component, new() => Add(new T());
 

@@ -50,7 +50,7 @@ public sealed class World : IDisposable
     internal List<Node> Tops { get; } = [];
 
     /// <summary>Counts changes of the tree: nodes that came, went or moved, and components that went on or off.</summary>
-    public int TreeVersion { get; internal set; }
+    internal int InterfaceVersion { get; set; }
 
     /// <summary>The nodes without a parent.</summary>
     public IReadOnlyList<Node> TopNodes => Tops;
@@ -164,7 +164,7 @@ public sealed class World : IDisposable
         if (component.Live)
         {
             component.Live = false;
-            TreeVersion++;
+            if (component.IsInterface) InterfaceVersion++;
             Call(component, static c => c.OnDisable());
         }
         if (component.Created) Call(component, static c => c.OnDestroy());

@@ -32,20 +32,39 @@ sealed class Atlas : IDisposable
 
     public IReadOnlyList<Page> Pages => pages;
 
-    /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
-    public (int Page, Vector4 Uv) Paint(int width, int height, Action<SKCanvas> paint)
+    /// <summary>Where a picture lies.</summary>
+    public readonly record struct Spot(int Page, int Left, int Top, int Width, int Height)
     {
-        var (number, left, top) = Place(Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
-        var page = pages[number];
+        public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
+    }
+
+    /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
+    public Spot Paint(int width, int height, Action<SKCanvas> paint)
+    {
+        var (page, left, top) = Place(Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
+        var spot = new Spot(page, left, top, width, height);
+        Paint(spot, paint);
+        return spot;
+    }
+
+    /// <summary>Paints a picture anew in its place.</summary>
+    public void Repaint(Spot spot, Action<SKCanvas> paint) => Paint(spot, canvas =>
+    {
+        canvas.Clear();
+        paint(canvas);
+    });
+
+    void Paint(in Spot spot, Action<SKCanvas> paint)
+    {
+        var page = pages[spot.Page];
         using (var canvas = new SKCanvas(page.Bitmap))
         {
-            canvas.ClipRect(SKRect.Create(left, top, width, height));
-            canvas.Translate(left, top);
+            canvas.ClipRect(SKRect.Create(spot.Left, spot.Top, spot.Width, spot.Height));
+            canvas.Translate(spot.Left, spot.Top);
             paint(canvas);
         }
-        page.DirtyFrom = Math.Min(page.DirtyFrom, top);
-        page.DirtyTo = Math.Max(page.DirtyTo, top + height);
-        return (number, new Vector4(left, top, left + width, top + height) / PageSize);
+        page.DirtyFrom = Math.Min(page.DirtyFrom, spot.Top);
+        page.DirtyTo = Math.Max(page.DirtyTo, spot.Top + spot.Height);
     }
 
     (int Page, int Left, int Top) Place(int width, int height)

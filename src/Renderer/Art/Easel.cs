@@ -16,10 +16,16 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     }
 
     /// <summary>Fills with colours from the top of a box to its bottom, each at its share of the way.</summary>
-    public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors)
+    public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
+        Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom), colors);
+
+    /// <summary>The same from the left to the right.</summary>
+    public void FillAcross(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
+        Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), colors);
+
+    void Fill(SKPath path, SKPoint from, SKPoint to, (SKColor Color, float At)[] colors)
     {
-        using var shader = SKShader.CreateLinearGradient(
-            new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom),
+        using var shader = SKShader.CreateLinearGradient(from, to,
             [.. colors.Select(c => c.Color)], [.. colors.Select(c => c.At)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawPath(path, paint);

@@ -78,6 +78,18 @@ static class Outlines
         return path.Detach();
     }
 
+    public static SKPath Star(SKPoint center, int points, float outer, float inner)
+    {
+        Span<SKPoint> corners = stackalloc SKPoint[points * 2];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * i / points);
+            var radius = i % 2 == 0 ? outer : inner;
+            corners[i] = new SKPoint(center.X + sin * radius, center.Y - cos * radius);
+        }
+        return Polygon(corners);
+    }
+
     public static SKPath Box(SKRect box) => Rounded(box, 0);
 
     public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();

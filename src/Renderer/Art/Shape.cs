@@ -13,6 +13,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool IsSoft { get; init; }
     /// <summary>Draws an icon that the theme must name.</summary>
     public bool NeedsIcon { get; init; }
+    /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>
+    public bool IsPhoto { get; init; }
     /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
     public bool Sinks { get; init; }
 }
@@ -51,10 +53,39 @@ static class Shapes
         ["glyph"] = new(1, Marks.Glyph) { NeedsIcon = true },
         ["rails"] = new(10, Board.Rails, static (_, _, _) => new Vector2(30, 0)),
         ["run"] = new(20, Board.Run, Ends),
+        ["abacus"] = new(26, Board.Abacus, static (_, _, height) => new Vector2(height * 0.6f, 0)),
+        ["chain"] = new(20, Board.Chain, Ends),
+        ["link"] = new(4, Board.Link),
+        ["cell"] = new(0, Board.Cell),
         ["buff"] = new(3, Board.Buff) { NeedsIcon = true },
         ["lamp"] = new(2, Board.Lamp),
-        ["figure"] = new(0, Faces.Figure),
-        ["medal"] = new(10, Faces.Medal),
+        ["figure"] = new(0, Faces.Figure) { IsPhoto = true },
+        ["giant"] = new(40, Faces.Giant) { IsPhoto = true },
+        ["medal"] = new(10, Faces.Medal) { IsPhoto = true },
+        ["unit"] = new(16, Faces.Unit) { IsPhoto = true },
+        ["thing"] = new(4, Things.Thing) { IsPhoto = true },
+        ["model"] = new(0, Things.Model) { IsPhoto = true },
+        ["view"] = new(0, Views.View) { IsPhoto = true },
+        ["place"] = new(0, Views.Place) { IsPhoto = true },
+        ["night"] = new(0, Views.Night) { IsPhoto = true },
+        ["poster"] = new(0, Views.Poster),
+        ["nameplate"] = new(0, Nameplates.Nameplate),
+        ["tray"] = new(3, Trays.Tray, static (_, _, _) => new Vector2(30)),
+        ["mount"] = new(3, Trays.Mount, static (_, _, _) => new Vector2(24)),
+        ["dais"] = new(24, Stages.Dais),
+        ["beam"] = new(0, Stages.Beam) { IsSoft = true },
+        ["radar"] = new(6, Stages.Radar),
+        ["trail"] = new(2, Ways.Trail),
+        ["way"] = new(1, Ways.Way),
+        ["arc"] = new(24, Ways.Arc),
+        ["speech"] = new(22, Speeches.Speech, static (_, _, _) => new Vector2(30)),
+        ["tail"] = new(4, Speeches.Tail),
+        ["sparks"] = new(20, Festive.Sparks),
+        ["awning"] = new(16, Festive.Awning),
+        ["spot"] = new(0, Festive.Spot, static (style, _, _) => style.Has("plain") ? new Vector2(60) : default),
+        ["rush"] = new(30, Strikes.Rush),
+        ["burst"] = new(24, Strikes.Burst),
+        ["shards"] = new(40, Strikes.Shards),
         ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
         ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true, NeedsIcon = true },

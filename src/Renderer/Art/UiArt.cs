@@ -47,8 +47,9 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Theme Theme => theme;
 
-    /// <summary>Takes the pictures of people. Comes with the window.</summary>
+    /// <summary>Takes the pictures of people, things and places. Comes with the window.</summary>
     internal PhotoStudio? Studio { get; set; }
+    internal Darkroom Darkroom { get; } = new();
 
     /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
     public bool IsFull => Atlas.Pages.Count > UiProgram.Pages;
@@ -57,6 +58,7 @@ public sealed class UiArt : IUiArt, IDisposable
     public void Clear()
     {
         Atlas.Dispose();
+        Darkroom.Clear();
         sprites.Clear();
         looks.Clear();
         fitted.Clear();
@@ -121,15 +123,13 @@ public sealed class UiArt : IUiArt, IDisposable
         var margin = sprite.Shape.Margin;
         var scale = sprite.Shape.IsSoft ? Math.Min(1, LargestSoftSide / Math.Max(width, height)) : 1;
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
-        var (page, uv) = Atlas.Paint(pixelWidth, pixelHeight, canvas =>
-        {
-            canvas.Scale(scale);
-            sprite.Shape.Paint(EaselOn(canvas), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
-        });
+        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse();
+        var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio));
+        if (mustWait) Darkroom.Wait(() => Atlas.Repaint(spot, canvas => PaintOn(canvas, Studio)));
         return new Region
         {
-            Page = page,
-            Uv = uv,
+            Page = spot.Page,
+            Uv = spot.Uv,
             Size = new Vector2(sprite.Style.Width, sprite.Style.Height),
             MadeFor = new Vector2(width, height),
             Outset = new Vector4(margin),
@@ -137,9 +137,15 @@ public sealed class UiArt : IUiArt, IDisposable
         };
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
+
+        void PaintOn(SKCanvas canvas, PhotoStudio? studio)
+        {
+            canvas.Scale(scale);
+            sprite.Shape.Paint(EaselOn(canvas, studio), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
+        }
     }
 
-    internal Easel EaselOn(SKCanvas canvas) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, Studio);
+    internal Easel EaselOn(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
 

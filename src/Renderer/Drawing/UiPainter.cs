@@ -23,9 +23,9 @@ public sealed unsafe class UiPainter : IDisposable
     int capacity;
     (DrawList? List, int Version) shown;
 
-    internal UiPainter(UiArt art, PhotoStudio studio)
+    internal UiPainter(UiArt art)
     {
-        Textures.Painter = new PicturePainter(art, studio).Paint;
+        Textures.Painter = new PicturePainter(art).Paint;
         atlas = new AtlasTextures(art.Atlas);
         indices = LoadIndices();
     }
@@ -33,8 +33,8 @@ public sealed unsafe class UiPainter : IDisposable
     /// <summary>Draw calls of the last frame.</summary>
     public int DrawCalls { get; private set; }
 
-    /// <summary>Draws a component that paints for itself, inside a clip.</summary>
-    public Action<Component, Vector4>? DrawForeign { get; set; }
+    /// <summary>Draws a component that paints for itself, inside a clip and as much of it as the last value says.</summary>
+    public Action<Component, Vector4, float>? DrawForeign { get; set; }
 
     /// <param name="width">Units from the left to the right edge of the screen; below zero mirrors.</param>
     /// <param name="height">Units from the lower to the upper edge.</param>
@@ -48,10 +48,10 @@ public sealed unsafe class UiPainter : IDisposable
         Begin(scale);
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
         {
-            if (command.Foreign is not null)
+            if (command.Foreign is { } foreign)
             {
                 End();
-                DrawForeign?.Invoke(command.Foreign, command.Clip);
+                DrawForeign?.Invoke(foreign, command.Clip, command.Alpha);
                 Begin(scale);
                 continue;
             }

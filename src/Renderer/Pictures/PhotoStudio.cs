@@ -5,15 +5,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>How much of a figure a picture shows.</summary>
-enum Portrait { Head, Half, Whole }
-
-/// <summary>A place to look at: the scene, its light, where the camera stands and what it looks at.</summary>
-readonly record struct Viewpoint(string Scene, string Mood, Vector3 From, Vector3 To, float FieldOfView);
+/// <summary>How much of a figure a picture shows: with a hat or in full action it needs more room.</summary>
+enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
 /// <summary>
-/// Takes pictures of figures and places for the interface, in a world of its own. Colours come multiplied by their
-/// alpha; behind figures the picture is clear.
+/// Takes pictures of figures, things and places for the interface, in a world of its own. Colours come multiplied by their
+/// alpha; behind figures and things the picture is clear.
 /// </summary>
 sealed class PhotoStudio(SceneRenderer renderer)
 {
@@ -21,41 +18,79 @@ sealed class PhotoStudio(SceneRenderer renderer)
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
         [Portrait.Head] = (0.84f, 0.29f),
+        [Portrait.Hat] = (1.05f, 0.227f),
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
+    /// <summary>Those who stand are shown at one scale, so that a giant is one.</summary>
+    const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
     /// <summary>Bodies look livelier when they do not face the camera squarely.</summary>
     const float HalfTurned = 192;
-    const string Head = "Bip001 Head";
+    const string Head = "Bip001 Head", Light = "stage";
 
-    public SKBitmap Take(FigureModel model, Portrait portrait, int width, int height) => InWorld("stage", world =>
+    static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
+    const float ActAngle = 41;
+
+    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height)
     {
-        var node = new Node("sitter", world: world) { LocalAngles = new Vector3(0, portrait == Portrait.Head ? 180 : HalfTurned, 0) };
-        var figure = Figure.Build(node, model);
+        var photo = TakeFigure(model, portrait, pose, width, height);
+        if (portrait == Portrait.Hat) LeaveOutLight(photo);
+        return photo;
+    }
+
+    /// <summary>Where there is no body there is no shine either, so that what is cut out shows no edge.</summary>
+    static void LeaveOutLight(SKBitmap photo)
+    {
+        var pixels = photo.GetPixelSpan();
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            for (var part = 0; part < 3; part++) pixels[i + part] = Math.Min(pixels[i + part], pixels[i + 3]);
+        }
+    }
+
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height) => InWorld(Moods.Get(Light), world =>
+    {
+        var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
+        var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
+        pose?.Hold(figure);
+        if (portrait == Portrait.Act) return OnClearGround(Look(world, actFrom, actTo, ActAngle));
         var (tall, middle) = Frame(figure, model, portrait);
-        var camera = Look(world, middle + new Vector3(0, 0, -Distance), middle, 2 * MathF.Atan(tall / 2 / Distance) * Angles.ToDegrees);
-        (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
-        return camera;
+        return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
     }, width, height);
 
-    /// <param name="people">Puts figures into the scene.</param>
+    /// <summary>A thing or building by its kit, as large as fits.</summary>
+    public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
+        InWorld(Moods.Get(Light) with { Bloom = default }, world => ThingPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+
+    /// <summary>A scene from its view and in its light.</summary>
     /// <param name="withSky">Off leaves the sky clear.</param>
-    public SKBitmap Take(Viewpoint view, int width, int height, Action<World>? people = null, bool withSky = true) =>
-        InWorld(view.Mood, world =>
-        {
-            Scenery.Build(new Node("land", world: world), view.Scene, 0);
-            people?.Invoke(world);
-            var camera = Look(world, view.From, view.To, view.FieldOfView);
-            if (!withSky) (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
-            return camera;
-        }, width, height);
+    public SKBitmap Take(string scene, int width, int height, bool withSky = true) => InWorld(null, world =>
+    {
+        var land = new Node("land", world: world);
+        Scenery.Build(land, scene, 0);
+        var view = land.Find("view") ?? throw new ArtException($"content/art/scenes.json: {scene} has no view");
+        view.Active = true;
+        var camera = view.Get<Camera>()!;
+        world.Service<Surroundings>().Mood = Moods.Get(camera.Mood);
+        return withSky ? camera : OnClearGround(camera);
+    }, width, height);
+
+    static Camera OnClearGround(Camera camera)
+    {
+        (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
+        return camera;
+    }
+
+    /// <summary>The angle at which a height fills the picture.</summary>
+    internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
     /// <summary>Height and middle of what the picture shows.</summary>
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
-        var isHero = !ArtBook.Shared.Monsters.ContainsKey(model.Name.Split(' ')[0]);
-        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, portrait == Portrait.Head ? Head : null);
+        if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
+        var isHero = model.Recipe.Kind == "hero";
+        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, portrait is Portrait.Head or Portrait.Hat ? Head : null);
         var (height, above) = frames[portrait];
         var head = figure.Body!.Bones[model.Rig.IndexOf(Head)];
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
@@ -75,21 +110,22 @@ sealed class PhotoStudio(SceneRenderer renderer)
         return (MathF.Max(bounds.Size.X, bounds.Size.Y) * 1.15f, bounds.Center);
     }
 
-    static Camera Look(World world, Vector3 from, Vector3 to, float fieldOfView)
+    internal static Camera Look(World world, Vector3 from, Vector3 to, float fieldOfView)
     {
         var node = new Node("camera", world: world) { LocalPosition = from };
         node.LookAt(to);
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap InWorld(string mood, Func<World, Camera> build, int width, int height)
+    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height)
     {
         var before = World.Current;
         using var world = new World();
         try
         {
             var around = world.Service<Surroundings>();
-            (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(3));
+            around.Quality = SceneQuality.Of(3);
+            if (mood is not null) around.Mood = mood;
             var target = new RenderTarget(width, height);
             var camera = build(world);
             camera.Target = target;

@@ -39,6 +39,19 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
+    /// <summary>Lays a picture over another one, as much of it as alpha says.</summary>
+    public void LayOn(uint picture, Surface to, float alpha)
+    {
+        Begin();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        to.Use();
+        copy.Use();
+        copy.SetStride(new Vector4(1 - alpha, 0, 0, 0));
+        Page(picture);
+        End();
+    }
+
     public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
     {
         Begin();

@@ -55,7 +55,7 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>Draws the bodies and effects below a component of the interface, inside a clip (left, bottom, right, top).</summary>
-    public void DrawForeign(Component drawing, Vector4 clip, UiView view)
+    public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
         var units = new Vector2(view.Mirrored ? -view.Width : view.Width, view.Height);
@@ -64,9 +64,26 @@ public sealed class SceneRenderer : IDisposable
         if (units.X < 0) corner.X -= size.X;
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
-        painter.DrawFlat(drawing.World.Service<Surroundings>(), drawing.Node, units, window, frame);
+        DrawFlat(drawing, units, alpha);
         Rlgl.DisableScissorTest();
         LeaveTidy();
+    }
+
+    /// <summary>What fades is drawn aside and laid on as a whole, so that nothing shines through itself.</summary>
+    void DrawFlat(Component drawing, Vector2 units, float alpha)
+    {
+        var around = drawing.World.Service<Surroundings>();
+        var aside = alpha < 1 && post is not null ? surfaces.Get("faded", window.Width, window.Height, frame, withDepth: true) : null;
+        if (aside is null)
+        {
+            painter.DrawFlat(around, drawing.Node, units, window, frame);
+            return;
+        }
+        aside.Use();
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+        painter.DrawFlat(around, drawing.Node, units, aside, frame);
+        post!.LayOn(aside.Texture, window, alpha);
     }
 
     /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>

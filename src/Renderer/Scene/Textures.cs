@@ -17,6 +17,7 @@ public static unsafe class Textures
     static readonly List<Loaded> loaded = [];
     static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
+    static uint? clear;
 
     /// <summary>Paints the pictures that exist by name only.</summary>
     internal static Action<Picture>? Painter { get; set; }
@@ -24,7 +25,7 @@ public static unsafe class Textures
     /// <summary>A plain white pixel.</summary>
     public static uint White => Rlgl.GetTextureIdDefault();
 
-    /// <summary>The texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>; white when it has nothing to show yet.</summary>
+    /// <summary>The texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>; white when there is none, clear while it waits to be painted.</summary>
     public static uint Of(object? texture) => texture switch
     {
         Picture picture => Upload(picture),
@@ -38,7 +39,7 @@ public static unsafe class Textures
         if (known is not null) known.LastUse = frame;
         if (known?.Version == picture.Version) return known.Id;
         if (picture.Pixels is null) Painter?.Invoke(picture);
-        if (picture.Pixels is null) return White;
+        if (picture.Pixels is null) return Painter is null ? White : clear ??= LoadClear();
         if (picture.Pixels.Length < picture.Width * picture.Height * 4)
         {
             Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
@@ -60,6 +61,12 @@ public static unsafe class Textures
         return known.Id;
     }
 
+    static uint LoadClear()
+    {
+        var pixel = 0u;
+        return Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+    }
+
     /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
     internal static Surface? SurfaceOf(RenderTarget target)
     {
@@ -76,6 +83,7 @@ public static unsafe class Textures
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && Free(l));
+        if (frames == 0) clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
 

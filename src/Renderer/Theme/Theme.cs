@@ -17,16 +17,22 @@ public sealed class Theme
 
     Theme(Tokens tokens) => Tokens = tokens;
 
-    /// <summary>Reads "tokens.json" and every ".theme" file of a folder, in the order of their names.</summary>
+    /// <summary>
+    /// Reads "tokens.json" and every ".theme" file of a folder, in the order of their names. Those of features lie below it
+    /// and come first.
+    /// </summary>
     public static Theme Load(string folder)
     {
         if (!Directory.Exists(folder)) throw new ThemeException(folder, 1, 1, "the folder of the theme is missing");
         var theme = new Theme(Tokens.Load(Path.Combine(folder, "tokens.json")));
-        var files = Directory.GetFiles(folder, "*.theme").Order(StringComparer.Ordinal).ToArray();
+        string[] files = [.. Files(folder, SearchOption.AllDirectories).Except(Files(folder, SearchOption.TopDirectoryOnly)), .. Files(folder, SearchOption.TopDirectoryOnly)];
         foreach (var file in files) new ThemeReader(theme, file).Read(File.ReadAllLines(file));
         theme.CheckFallback(files.LastOrDefault() ?? Path.Combine(folder, "*.theme"));
         return theme;
     }
+
+    static IEnumerable<string> Files(string folder, SearchOption where) =>
+        Directory.GetFiles(folder, "*.theme", where).Order(StringComparer.Ordinal);
 
     public static Theme Parse(Tokens tokens, string text, string file = "test.theme")
     {
@@ -60,11 +66,20 @@ public sealed class Theme
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
-    public SpriteStyle Find(string name, out bool known)
+    public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
+
+    /// <summary>The look of a picture, which is a sprite name or the path of an asset.</summary>
+    public SpriteStyle FindPicture(string name, int width, int height)
+    {
+        var ending = name.LastIndexOf('.');
+        return Find(ending > name.LastIndexOf('/') + 1 ? name[..ending] : name, width, height, out _);
+    }
+
+    SpriteStyle Find(string name, int width, int height, out bool known)
     {
         foreach (var rule in rules)
         {
-            if (rule.Fit(name) is not { } match) continue;
+            if (!rule.FitsSize(width, height) || rule.Fit(name) is not { } match) continue;
             known = rule != rules[^1];
             return Style(rule, match, name, ref known);
         }
@@ -73,7 +88,7 @@ public sealed class Theme
 
     SpriteStyle Style(ThemeRule rule, Match match, string name, ref bool known)
     {
-        var options = rule.Options.ToDictionary(o => o.Key, o => ThemeRule.Fill(o.Value, match));
+        var options = rule.OptionsFor(name, match);
         var word = WordIn(name);
         var icon = match.Groups["icon"] is { Success: true } caught ? caught.Value : options.GetValueOrDefault("icon");
         if (icon == "word")
@@ -81,7 +96,7 @@ public sealed class Theme
             icon = word.Icon;
             known = icon is not null;
         }
-        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
+        var tone = match.Groups["tone"] is { Success: true } named ? named.Value : options.GetValueOrDefault("tone") ?? rule.Tone ?? ToneIn(name) ?? word.Tone ?? "petrol";
         var (width, height) = rule.Size ?? (48, 48);
         return new SpriteStyle
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Engine;
 using SkiaSharp;
 
 namespace Renderer;
@@ -53,13 +54,13 @@ sealed partial class ThemeReader(Theme theme, string file)
         var options = new Dictionary<string, string>();
         foreach (var word in words.Skip(2))
         {
-            if (word.Value.Split('=', 2) is [var key, var value]) AddOption(options, word, key, value);
+            if (word.Value.Split('=', 2) is [var key, var value]) AddOption(options, word, key, value.Trim('"'));
             else if (Size().Match(word.Value) is { Success: true } match) size = (Number(match.Groups[1]), Number(match.Groups[2]));
             else CheckTone(word, tone = word.Value);
         }
         var hasIcon = options.ContainsKey("icon") || words[0].Value.Contains("{icon}");
         if (!hasIcon && Shapes.Get(words[1].Value).NeedsIcon) throw Fault(words[1], $"the shape \"{words[1].Value}\" needs icon=NAME or icon=word");
-        theme.Add(new ThemeRule(words[0].Value, theme.Tokens.Tones.Keys) { Shape = words[1].Value, Tone = tone, Size = size, Options = options });
+        theme.Add(new ThemeRule(words[0].Value, theme.Tokens) { Shape = words[1].Value, Tone = tone, Size = size, Options = options });
     }
 
     void AddOption(Dictionary<string, string> options, Match word, string key, string value)
@@ -71,10 +72,14 @@ sealed partial class ThemeReader(Theme theme, string file)
 
     bool IsOption(string key, string value) => key switch
     {
-        "icon" or "text" or "who" => value.Length > 0,
-        "beads" or "round" or "flat" or "chosen" or "plain" => value == "1",
+        "icon" or "text" or "who" or "or" or "under" or "lit" => value.Length > 0,
+        "beads" or "round" or "flat" or "chosen" or "plain" or "lying" => value == "1",
+        "wide" or "high" => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out _),
+        "tone" => value.Split(',').All(theme.Tokens.Tones.ContainsKey),
+        "light" => value == "{light}" || theme.Tokens.Light.ContainsKey(value),
         "frame" => value == "{n}",
         "frames" => int.TryParse(value, out var count) && count > 1,
+        _ when key == "pose" || key.StartsWith("pose.", StringComparison.Ordinal) => IsPose(value),
         "quality" => value == "{n}" || theme.Tokens.Qualities.ContainsKey(value),
         "alpha" => int.TryParse(value, out var percent) && percent is >= 0 and <= 100,
         "color" => theme.Tokens.Named.ContainsKey(value) || SKColor.TryParse(value, out _),
@@ -84,6 +89,19 @@ sealed partial class ThemeReader(Theme theme, string file)
         "view" => Enum.TryParse<Portrait>(value, true, out _),
         _ => false,
     };
+
+    static bool IsPose(string value)
+    {
+        try
+        {
+            FigurePose.Parse(value);
+            return true;
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+    }
 
     void CheckIcon(Match word, string icon)
     {
@@ -99,6 +117,6 @@ sealed partial class ThemeReader(Theme theme, string file)
 
     static float Number(Group group) => float.Parse(group.ValueSpan, CultureInfo.InvariantCulture);
 
-    [GeneratedRegex(@"\S+")] private static partial Regex Word();
+    [GeneratedRegex("(?:\"[^\"]*\"|\\S)+")] private static partial Regex Word();
     [GeneratedRegex(@"^(\d+)x(\d+)$")] private static partial Regex Size();
 }

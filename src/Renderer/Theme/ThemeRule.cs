@@ -1,14 +1,19 @@
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
+using Engine;
 
 namespace Renderer;
 
 /// <summary>
 /// One line of a theme: a pattern for names and what to draw. In a pattern "*" stands for anything, "{n}" for digits,
-/// "{tone}" for a tone, "{icon}" for an icon of the icon package and "{text}" for a word; the line can use what they caught.
+/// "{tone}" for a tone, "{icon}" for an icon of the icon package, "{text}" for a word and "{name}" for the last step of a
+/// path; the line can use what they caught.
 /// </summary>
 sealed partial class ThemeRule
 {
+    static readonly string[] hasChoice = ["who", "or", "tone"];
+
     readonly string[] written;
     readonly Regex[] patterns;
 
@@ -17,11 +22,11 @@ sealed partial class ThemeRule
     public required (float Width, float Height)? Size { get; init; }
     public required IReadOnlyDictionary<string, string> Options { get; init; }
 
-    public ThemeRule(string patterns, IEnumerable<string> tones)
+    public ThemeRule(string patterns, Tokens tokens)
     {
-        var toneChoice = string.Join('|', tones);
+        var (tones, lights) = (string.Join('|', tokens.Tones.Keys), string.Join('|', tokens.Light.Keys));
         written = patterns.Split(',');
-        this.patterns = [.. written.Select(p => ToRegex(p, toneChoice))];
+        this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
     }
 
     /// <summary>The names of a movement's pictures, as many as "frames" says, in the order of their letters.</summary>
@@ -39,11 +44,25 @@ sealed partial class ThemeRule
         return null;
     }
 
-    /// <summary>Puts what the pattern caught in place of "{n}", "{text}" and so on.</summary>
-    public static string Fill(string text, Match match) =>
-        Hole().Replace(text, hole => match.Groups[hole.Groups[1].Value].Value);
+    /// <summary>Some lines hold for pictures of some sizes alone: wide=N and high=N from that size on, lying=1 when wider than high.</summary>
+    public bool FitsSize(int width, int height) =>
+        width >= Least("wide") && height >= Least("high") && (!Options.ContainsKey("lying") || width > height);
 
-    static Regex ToRegex(string pattern, string toneChoice)
+    int Least(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+
+    /// <summary>The options for a name, with what the pattern caught in place of "{n}", "{text}" and so on.</summary>
+    public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(
+        static o => o.Key,
+        o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
+
+    /// <summary>Of several values with commas between them each name has its own.</summary>
+    static string Choose(string values, string name)
+    {
+        var choice = values.Split(',');
+        return choice[Seed.Of(name[(name.LastIndexOf('/') + 1)..]) % choice.Length];
+    }
+
+    static Regex ToRegex(string pattern, string tones, string lights)
     {
         var regex = new StringBuilder("^");
         foreach (var part in Parts().Split(pattern))
@@ -52,15 +71,17 @@ sealed partial class ThemeRule
             {
                 "*" => ".*",
                 "{n}" => "(?<n>[0-9]+)",
-                "{tone}" => $"(?<tone>{toneChoice})",
+                "{tone}" => $"(?<tone>{tones})",
                 "{icon}" => "(?<icon>[A-Z][A-Za-z0-9]+)",
-                "{text}" => "(?<text>[^_]+)",
+                "{text}" => "(?<text>[^_/]+(?:_[0-9]+)?)",
+                "{name}" => "(?<name>[^/]+)",
+                "{light}" => $"(?<light>{lights})",
                 _ => Regex.Escape(part),
             });
         }
         return new Regex(regex.Append('$').ToString(), RegexOptions.CultureInvariant);
     }
 
-    [GeneratedRegex(@"(\*|\{(?:n|tone|icon|text)\})")] private static partial Regex Parts();
-    [GeneratedRegex(@"\{(n|tone|icon|text)\}")] private static partial Regex Hole();
+    [GeneratedRegex(@"(\*|\{(?:n|tone|icon|text|name|light)\})")] private static partial Regex Parts();
+    [GeneratedRegex(@"\{(n|tone|icon|text|name|light)\}")] private static partial Regex Hole();
 }

@@ -10,6 +10,7 @@ public sealed record Tokens(
     IReadOnlyDictionary<string, SKColor> Named,
     IReadOnlyDictionary<string, Tone> Tones,
     IReadOnlyDictionary<string, Quality> Qualities,
+    IReadOnlyDictionary<string, SKColor[]> Light,
     PlateColors Plate, WallColors Wall, DimColor Dim, SpriteTokens Sprite)
 {
     static readonly JsonSerializerOptions options = new(JsonSerializerDefaults.Web) { Converters = { new HexColor() } };
@@ -21,7 +22,7 @@ public sealed record Tokens(
             using var stream = File.OpenRead(file);
             var all = JsonSerializer.Deserialize<TokensFile>(stream, options)!;
             var c = all.Color;
-            return new Tokens(c.Text, c.Line, c.Ink, c.Well, all.Named, all.Tone, all.Quality, c.Plate, c.Wall, c.Dim, all.Sprite);
+            return new Tokens(c.Text, c.Line, c.Ink, c.Well, all.Named, all.Tone, all.Quality, all.Light, c.Plate, c.Wall, c.Dim, all.Sprite);
         }
         catch (JsonException e)
         {
@@ -45,7 +46,7 @@ public sealed record Tokens(
 
 sealed record TokensFile(
     ColorTokens Color, Dictionary<string, SKColor> Named, Dictionary<string, Tone> Tone,
-    Dictionary<string, Quality> Quality, SpriteTokens Sprite);
+    Dictionary<string, Quality> Quality, Dictionary<string, SKColor[]> Light, SpriteTokens Sprite);
 
 sealed record ColorTokens(TextColors Text, SKColor Line, SKColor Ink, SKColor Well, DimColor Dim, PlateColors Plate, WallColors Wall);
 

@@ -17,14 +17,14 @@ static class GlyphPainter
         var margin = outline / 2 + 1;
         var box = new SKRectI((int)MathF.Floor(bounds.Left - margin), (int)MathF.Floor(bounds.Top - margin),
             (int)MathF.Ceiling(bounds.Right + margin), (int)MathF.Ceiling(bounds.Bottom + margin));
-        var (page, uv) = atlas.Paint(box.Width, box.Height, canvas =>
+        var spot = atlas.Paint(box.Width, box.Height, canvas =>
         {
             canvas.Translate(shift - box.Left, -box.Top);
             // Borrowed fonts that come in a light weight only are thickened to stand beside our own.
             if (path is { IsEmpty: false }) DrawPath(canvas, path, outline + (face.IsLight ? size / 22 : 0));
             else if (outline == 0) DrawBitmap(canvas, font, glyph);
         });
-        return new Region { Page = page, Uv = uv, Outset = new Vector4(-box.Left, -box.Top, box.Right, box.Bottom) };
+        return new Region { Page = spot.Page, Uv = spot.Uv, Outset = new Vector4(-box.Left, -box.Top, box.Right, box.Bottom) };
     }
 
     static void DrawPath(SKCanvas canvas, SKPath path, float outline)

@@ -26,11 +26,11 @@ public sealed class Window : IDisposable
         device = new WindowDevice();
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene);
-        painter = new UiPainter(art, art.Studio);
+        painter = new UiPainter(art);
         sound = new SoundOut(world);
         world.Ui.Art = art;
         world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        painter.DrawForeign = (drawing, clip) => scene.DrawForeign(drawing, clip, world.Ui.View);
+        painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
         world.Draw += Draw;
@@ -54,6 +54,8 @@ public sealed class Window : IDisposable
     /// <param name="shot">Where to save the last frame.</param>
     public void Run(int frames = 0, string? shot = null)
     {
+        // A shot shows all that will be there in a moment.
+        art.Darkroom.OneAFrame = shot is null;
         var clock = Stopwatch.StartNew();
         var due = TimeSpan.Zero;
         for (var frame = 1; ; frame++)
@@ -102,6 +104,7 @@ public sealed class Window : IDisposable
             art.Clear();
             world.Ui.Art = art;
         }
+        art.Darkroom.BeginFrame();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world);

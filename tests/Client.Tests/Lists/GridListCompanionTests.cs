@@ -87,6 +87,29 @@ public class GridListCompanionTests : ListFixture
         Assert.Equal([-45, -15, 15, 45], tags.Node.Children.Select(node => node.LocalPosition.X));
     }
 
+    [Fact]
+    public void A_panel_shows_how_a_list_coasts()
+    {
+        var panel = new Node("panel", active: false);
+        foreach (var name in new[] { "dampenSpeed", "maxMomentum", "momentumAmount" })
+        {
+            var slider = new Node(name, panel);
+            new Node("bar", slider).Add<UISprite>().SetSize(100, 10);
+            new Node("Label", slider).Add<UILabel>();
+            slider.Add<UISlider>();
+        }
+        panel.Add<GridSlider>();
+        panel.Active = true;
+        Assert.False(panel.Active);
+        var list = Make();
+        GridSlider.Instace!.init(list, 15, 70, 50);
+        Assert.Equal(["15", "70", "50"], panel.Children.Select(slider => slider.Child("Label").Get<UILabel>()!.Text));
+        panel.Child("maxMomentum").Get<UISlider>()!.Value = 0.25f;
+        Assert.Equal("25", panel.Child("maxMomentum/Label").Get<UILabel>()!.Text);
+        GridSlider.Instace.uninit(list);
+        Assert.False(panel.Active);
+    }
+
     sealed class Group : QorTitleBaseCell
     {
         public List<int> Filled = [];

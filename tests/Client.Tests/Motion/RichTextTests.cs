@@ -149,3 +149,21 @@ public class RichTextTests : GameFixture
         Assert.Equal(["sh_7 0"], Show(-7));
     }
 }
+
+public class RichLinkTests : GameFixture
+{
+    [Theory]
+    [InlineData("""{"TYPE":4,"HEROPROTOID":30101}""", "HeroInfoWnd")]
+    [InlineData("""{"TYPE":"99"}""", "GuildHelpWnd")]
+    [InlineData("""{"TYPE":4}""", null)]
+    [InlineData("""{"TYPE":55}""", null)]
+    [InlineData("{}", null)]
+    public void Links_open_windows(string data, string? window)
+    {
+        LoadGameTables();
+        var scripts = Entry.luaenv!;
+        scripts.DoString("asked = nil; patch(PopWindowManager, 'open', function(manager, name) asked = name; return true end)", "test");
+        RichLinks.Open((JsonObject)JsonNode.Parse(data)!);
+        Assert.Equal(window, scripts.DoString("unpatch_all(); return asked", "test").FirstOrDefault());
+    }
+}

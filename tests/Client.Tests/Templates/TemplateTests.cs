@@ -8,7 +8,7 @@ public class TemplateTests
     static TemplateLibrary Read()
     {
         var library = GameTemplates.Read();
-        library.ReadAssembly(typeof(HeroListWnd).Assembly);
+        library.ReadAssembly(typeof(RosterWnd).Assembly);
         return library;
     }
 
@@ -16,7 +16,7 @@ public class TemplateTests
     public void Every_template_can_be_made_and_has_what_its_classes_look_for()
     {
         var library = Read();
-        string[] faults = [.. TemplateCheck.Run(library, typeof(WoxComponent).Assembly), .. TemplateCheck.Run(library, typeof(HeroListWnd).Assembly)];
+        string[] faults = [.. TemplateCheck.Run(library, typeof(WoxComponent).Assembly), .. TemplateCheck.Run(library, typeof(RosterWnd).Assembly)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
@@ -70,7 +70,8 @@ public class TemplateTests
         {
             using var world = new World();
             var library = new TemplateLibrary();
-            foreach (var file in files)
+            // A few at a time: all of them, round after round, would take minutes.
+            foreach (var file in dice.GetItems(files, 5))
             {
                 var text = file.ToCharArray();
                 for (var i = 0; i < 8; i++) text[dice.Next(text.Length)] = signs[dice.Next(signs.Length)];
@@ -118,9 +119,9 @@ public class TemplateTests
     [Fact]
     public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
 
-    static HeroListWnd Open()
+    static RosterWnd Open()
     {
-        var window = Read().Create("Prefabs/UI/Sample/HeroListWnd.prefab").Add<HeroListWnd>();
+        var window = Read().Create("Prefabs/UI/Sample/RosterWnd.prefab").Add<RosterWnd>();
         foreach (var name in new[] { "Aldous", "Brida", "Corvin" }) window.Add(name);
         return window;
     }

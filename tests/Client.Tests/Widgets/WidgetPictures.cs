@@ -23,6 +23,9 @@ public class WidgetPictures : GameFixture
             (flags.widthGap, flags.MaxPage) = (38, 5);
             flags.UpdateSelectPage(2);
             ShowChoices(window.Child("choices"), "Storm", "Watch", "Retreat");
+            var stepper = window.Child("stepper").Add<ContralNumCell>();
+            stepper.SetData(ResourceTypeDefine.ALPHA);
+            stepper.setnormalval(250);
             ShowWheel(window.Child("wheel"), "Levels", "Power", "Arena", "Guilds", "Sieges");
         }, frames: 12);
     }

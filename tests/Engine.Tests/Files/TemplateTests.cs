@@ -65,6 +65,46 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(90, mark.LocalAngles.Y, 0.01);
     }
 
+    [Theory]
+    [InlineData("alpha=0.5 clip=300x200")]
+    [InlineData("clip=300x200 alpha=0.5")]
+    public void The_order_of_words_does_not_matter(string words)
+    {
+        var panel = Make($"UI/A/A\n list {words}").Child("list").Get<UIPanel>()!;
+        Assert.Equal((0.5f, 300), (panel.Alpha, panel.ClipArea.Width));
+    }
+
+    [Fact]
+    public void A_caption_keeps_inside_its_button_even_when_a_picture_gives_the_size()
+    {
+        var root = Make("""
+            .caption inset=10 fs=28
+            UI/A/A
+             writtenBtn 200x60 =any "Unbeschreiblich lang"
+             drawnBtn =any_200x60 "Unbeschreiblich lang"
+            """);
+        foreach (var button in root.Children)
+        {
+            var caption = button.Child("btnLb").Get<UILabel>()!;
+            Assert.Equal((180, 40), (caption.Width, caption.Height));
+            Assert.True(caption.TextSize.X <= 180);
+        }
+        root.Child("drawnBtn").Get<UISprite>()!.SpriteName = "any_300x60";
+        root.Child("drawnBtn").Get<UISprite>()!.SetSize(300, 60);
+        Assert.Equal(280, root.Child("drawnBtn/btnLb").Get<UILabel>()!.Width);
+    }
+
+    [Fact]
+    public void A_parameter_is_handed_on_with_its_own_value()
+    {
+        var root = Make("""
+            UI/A/Inner $who=nobody
+             textLb "$who"
+            UI/A/A $who=Ida <Inner $who=$who
+            """);
+        Assert.Equal("Ida", root.Child("textLb").Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void Styles_and_includes_come_first_and_the_line_has_the_last_word()
     {

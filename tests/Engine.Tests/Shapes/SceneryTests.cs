@@ -99,14 +99,15 @@ public class SceneryTests
     }
 
     public static TheoryData<string> WorldKits =>
-        [.. new[] { "buildings", "works", "nature", "ruins" }.SelectMany(f => ArtRecipes.Read($"kits/{f}.json").EnumerateObject().Select(k => k.Name))];
+        [.. new[] { "buildings", "works", "nature", "ruins", "items", "roads", "tavern", "battle" }.SelectMany(f => ArtRecipes.Read($"kits/{f}.json").EnumerateObject().Select(k => k.Name))];
 
     [Theory]
     [MemberData(nameof(WorldKits))]
     public void Every_kit_of_the_world_can_be_built(string kit)
     {
         var mesh = Prop.Mesh(kit);
-        Assert.InRange(mesh.Indices.Length / 3, 1, 1600);
+        // Rooms hold few things, so these may be rich.
+        Assert.InRange(mesh.Indices.Length / 3, 1, kit.StartsWith("tap.") ? 4000 : 1600);
         Assert.All(mesh.Vertices, v => Assert.InRange(v.Normal.Length(), 0.99f, 1.01f));
     }
 
@@ -131,6 +132,39 @@ public class SceneryTests
             Assert.True(Vector3.Distance(Vector3.Transform(one.Position, place), other.Position) < 1e-4f);
             Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, place) / 2, other.Normal) < 1e-4f);
         }
+    }
+
+    [Fact]
+    public void People_stand_where_a_scene_puts_them()
+    {
+        using var world = new World();
+        var land = new Node("land", world: world);
+        Scenery.Build(land, "setOut", 0);
+        var (who, at) = (ArtBook.Shared.Scenes["setOut"].Folk[0].Who, ArtBook.Shared.Scenes["setOut"].Folk[0].At[0]);
+        var person = land.Child($"folk/{who}");
+        Assert.Equal((who, new Vector3(at[0], 0, at[1])), (person.Get<Figure>()!.Model!.Name, person.LocalPosition));
+    }
+
+    [Fact]
+    public void A_figure_holds_a_pose()
+    {
+        using var world = new World();
+        var (still, posed) = (Build(""), Build("skill_1@0.3"));
+        world.Run(10);
+        Assert.NotEqual(Hand(still), Hand(posed));
+        var before = Hand(posed);
+        world.Run(10);
+        Assert.Equal(before, Hand(posed));
+        Assert.Throws<FormatException>(() => FigurePose.Parse("skill_1"));
+
+        Node Build(string pose)
+        {
+            var node = new Node("figure", world: world);
+            NodeGenerators.Find("figure")!(node, new GenArgs(new Dictionary<string, string> { ["kind"] = "vanguard", ["pose"] = pose }));
+            return node;
+        }
+
+        static Vector3 Hand(Node figure) => figure.FindDeep("Bip001 R Hand")!.Position;
     }
 
     [Fact]

@@ -128,6 +128,8 @@ public sealed class DrawOrderTests : IDisposable
         var commands = screen.Ui.Draw().Commands;
 
         Assert.Equal([null, effect, null], commands.Select(c => c.Foreign));
+        screen.Panel.Alpha = 0.25f;
+        Assert.Equal(0.25f, screen.Ui.Draw().Commands[1].Alpha);
         effect.Node.Active = false;
         Assert.Single(screen.Ui.Draw().Commands);
     }

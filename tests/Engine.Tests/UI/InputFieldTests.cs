@@ -103,6 +103,21 @@ public sealed class InputFieldTests : IDisposable
         Assert.InRange(label.Width, 120, 164);
     }
 
+    [Theory]
+    [InlineData(TextAlign.Center, "40", -10)]
+    [InlineData(TextAlign.Right, "40", 62)]
+    [InlineData(TextAlign.Center, "abcdefghijklmnopqrstuvwxyz", -82)]
+    public void ATextThatLeavesRoomStandsWhereItIsAsked(TextAlign align, string text, float left)
+    {
+        input.Align = align;
+        input.Value = text;
+        Assert.Equal(left, label.Node.Position.X, 2f);
+        if (text.Length > 2) return;
+        screen.Hand.Click(new Vector2(left + 12, 0));
+        screen.Hand.Type(".");
+        Assert.Equal("4.0", input.Value);
+    }
+
     [Fact]
     public void ASecretShowsDots()
     {

@@ -105,6 +105,16 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(4 * 4, screen.Ui.Draw().VertexCount);
     }
 
+    [Fact]
+    public void ATextShrinksBeforeAWordIsSplit()
+    {
+        var label = screen.Label("Unabhängigkeit heute", 28);
+        // At full size there is room for both lines, but not for the long word.
+        label.SetSize(150, 70);
+        Assert.Equal(21, label.FinalFontSize);
+        Assert.Equal(150, label.TextSize.X, 10f);
+    }
+
     [Theory]
     [InlineData(Pivot.Left, TextAlign.Auto, 0)]
     [InlineData(Pivot.Right, TextAlign.Auto, -20)]

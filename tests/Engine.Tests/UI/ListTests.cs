@@ -66,6 +66,36 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void ButtonsInACellLeaveDragsAndTheWheelToTheList()
+    {
+        var (clicks, drags) = (0, 0);
+        var button = screen.Sprite("button", 0, 0, 60, 40, grid.Children[1]).Node;
+        button.Add<UIButton>().Click += _ => clicks++;
+        screen.Hand.Drag(new Vector2(0, 25), new Vector2(0, 85), 3);
+        Assert.True(Scrolled > 50);
+        view.ResetPosition();
+        screen.Hand.MoveTo(new Vector2(0, 25));
+        screen.Ui.Input.ReportWheel(-1);
+        screen.World.Step();
+        Assert.Equal(60, Scrolled);
+        view.ResetPosition();
+        screen.Hand.Click(new Vector2(0, 25));
+        Assert.Equal((0, 1), (Scrolled, clicks));
+
+        // Who wants the drag for himself keeps it.
+        button.OnDrag(_ => drags++);
+        screen.Hand.Drag(new Vector2(0, 25), new Vector2(0, 85), 3);
+        Assert.Equal((0, 3), (Scrolled, drags));
+    }
+
+    [Fact]
+    public void TheRimOfTheFirstCellIsNotCutOff()
+    {
+        Assert.True(screen.Ui.Draw().Vertices[0].Clip.W > 100 + 6);
+        Assert.Null(screen.Ui.Touch.Pick(new Vector2(0, 104)));
+    }
+
+    [Fact]
     public void TheWheelScrollsNoFartherThanTheEnds()
     {
         screen.Hand.MoveTo(Vector2.Zero);

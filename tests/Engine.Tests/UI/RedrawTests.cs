@@ -22,11 +22,27 @@ public sealed class RedrawTests
             if (random.Next(3) == 0) screen.World.Step();
             var changed = Snapshot(screen);
             screen.Ui.Art = screen.Ui.Art;
-            _ = new Node("makes the order anew", world: screen.World);
+            screen.Root.SiblingIndex = 0;
             var anew = Snapshot(screen);
             Assert.True(changed.Vertices.AsSpan().SequenceEqual(anew.Vertices), $"vertices differ after step {step}");
             Assert.Equal(anew.Commands, changed.Commands);
         }
+    }
+
+    [Fact]
+    public void WhatIsNoPartOfTheInterfaceLeavesItAlone()
+    {
+        using var screen = new Screen();
+        var sprite = screen.Sprite("a");
+        var before = screen.Ui.Draw().Version;
+        var spark = new Node("spark", sprite.Node);
+        spark.Add<MeshView>();
+        spark.Active = false;
+        spark.SetParent(null);
+        spark.DestroyNow();
+        Assert.Equal(before, screen.Ui.Draw().Version);
+        sprite.Node.SetParent(screen.Node("other"));
+        Assert.NotEqual(before, screen.Ui.Draw().Version);
     }
 
     static Node Make(Screen screen, Random random, int index, Node parent)

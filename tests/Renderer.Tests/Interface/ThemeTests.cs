@@ -48,8 +48,35 @@ public sealed class ThemeTests
         "card_4", "shade_4", "frame_2", "frame_ember", "ring_cream", "chosen", "veil", "face_vanguard", "head_gravelord_boss", "half_medic",
         "whole_ember", "face_12", "well", "well_round", "counter", "field", "field_focus", "field_wrong", "bar", "fill_sky", "check_on",
         "check_off", "pin_Sword_tomato", "icon_Crown_ember", "soft_Lock", "glyph_Cog_sky", "glyph_Cog", "badge", "badge_3", "badge_New",
-        "star_on", "star_off", "rays", "glow_sky", "text_SSR_ember", "nobody_knows_this",
+        "star_on", "star_off", "rays", "glow_sky", "text_SSR_ember", "tray", "tray_ember", "mount", "thing_potion_leaf", "thing_chest", "thing_mill",
+        "stand_medic", "bust_ember", "dais_ember", "beam_ember", "radar_90-75-55-60-40", "disc_tomato", "land_lampRoad", "giant_gravelord", "trail",
+        "way_ember", "speech", "tail", "sparks_ember", "awning_tomato", "spot", "spot_square", "abacus", "chain_white", "link_white", "unit_medic",
+        "cell_ember", "arc", "rush_plum", "burst_tomato", "shards_sky", "nobody_knows_this",
     ]);
+
+    [Theory]
+    [InlineData("roletexture/medic", 300, 500, "half")]
+    [InlineData("roletexture/medic", 300, 200, "head")]
+    [InlineData("roletexture/medic", 500, 700, "stand")]
+    [InlineData("ArtResource/UI/texture/roletexture/medic/half/medic.mat", 900, 700, "act")]
+    public void The_size_of_a_picture_decides_how_much_it_shows(string name, int width, int height, string view)
+    {
+        var style = Theme.Load(folder).FindPicture(name, width, height);
+        Assert.Equal(("medic", view), (style.Options["who"], style.Options["view"]));
+    }
+
+    [Fact]
+    public void Of_several_values_each_name_has_its_own()
+    {
+        var theme = Theme.Parse(tokens, """
+            stone_*   tile tone=leaf,sky text="Two words"
+            *         icon icon=word
+            """);
+        var looks = Enumerable.Range(0, 20).Select(i => theme.Find($"stone_{i}", out _)).ToArray();
+        Assert.Equal(2, looks.Select(l => l.Tone).Distinct().Count());
+        Assert.Equal(looks[3].Tone, theme.Find("stone_3", out _).Tone);
+        Assert.Equal("Two words", looks[0].Text);
+    }
 
     static void Sheet(string picture, string[] names) => PictureTest.Draw(picture, world =>
     {

@@ -84,6 +84,56 @@ public sealed class StillTests
     }, frames: 12);
 
     [Fact]
+    public void Figures_fade_with_their_panel() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("ui", world: world);
+        var panel = root.Add<UIPanel>();
+        var ground = new Node("ground", root).Add<UISprite>();
+        ground.SpriteName = "white";
+        ground.SetSize(400, 400);
+        var holder = new Node("holder", root).Add<UIPanel>();
+        var widget = new Node("widget", holder.Node).Add<UIWidget>();
+        var figure = new Node("figure", widget.Node) { LocalPosition = new(0, -150, 0), LocalScale = new(180), LocalAngles = new(0, 180, 0) };
+        widget.DrawAfter(Figure.Build(figure, Cast.Hero("shade", 0)), clipped: true);
+        var (full, half, gone) = (Middle(1), Middle(0.5f), Middle(0));
+        Assert.Equal((255, 255, 255), gone);
+        Assert.InRange(half.R, (full.R + 255) / 2 - 6, (full.R + 255) / 2 + 6);
+
+        (int R, int G, int B) Middle(float alpha)
+        {
+            holder.Alpha = alpha;
+            window.DrawFrame();
+            using var shot = Screenshot.Take();
+            var pixel = shot.GetPixel(shot.Width / 2, shot.Height / 2 + 60);
+            return (pixel.Red, pixel.Green, pixel.Blue);
+        }
+    });
+
+    [Fact]
+    public void New_portraits_come_one_in_a_frame() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("ui", world: world);
+        root.Add<UIPanel>();
+        string[] names = ["half_medic", "half_ember", "half_shade"];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var sprite = new Node(names[i], root) { LocalPosition = new(i * 300 - 300, 0, 0) }.Add<UISprite>();
+            (sprite.SpriteName, sprite.Width, sprite.Height) = (names[i], 180, 320);
+        }
+        window.Run(1);
+        for (var shown = 2; shown <= names.Length; shown++)
+        {
+            window.DrawFrame();
+            using var shot = Screenshot.Take();
+            Assert.Equal(shown, Enumerable.Range(0, names.Length).Count(i => shot.GetPixel(shot.Width / 2 + i * 300 - 300, shot.Height / 2) != SKColors.Black));
+        }
+    });
+
+    [Fact]
     public void Picture_files_are_read_with_their_transparency_and_others_refused()
     {
         var graphics = new SceneGraphics(null!);

@@ -8,7 +8,6 @@ public static class RichLinks
     enum Target { Role = 1, Hero = 4, ZombieBoss = 7, GuildHelp = 99 }
 
     const int HeroType = 11;
-    const int OpenByKind = 1;
 
     /// <summary>Data that lack something, or hold what is no number, lead nowhere.</summary>
     public static void Open(JsonObject link)
@@ -19,7 +18,7 @@ public static class RichLinks
                 RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
                 break;
             case Target.Hero when Number(link, "HEROPROTOID") is { } hero:
-                PopWindowManager.Instance.open("HeroInfoWnd", [OpenByKind, new List<BaseData> { new((int)hero, HeroType, 1) }, 0]);
+                PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new((int)hero, HeroType, 1) }, 0]);
                 break;
             case Target.ZombieBoss when Number(link, "ZOMBIEBOSSID") is { } boss:
                 ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(boss);

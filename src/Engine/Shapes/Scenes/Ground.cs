@@ -23,6 +23,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         foreach (var path in scene.Paths) AddPath(path[0], path[1], path[2], path[3]);
         if (scene.Plaza is { } plaza) AddPlaza(plaza);
         foreach (var pool in scene.Pools) AddPool(pool[0], pool[1], pool[2], pool[3]);
+        foreach (var stream in scene.Streams) AddStream(stream);
+        foreach (var road in scene.Roads) AddRoad(road);
     }
 
     public Mesh ToMesh(string name) => pile.ToMesh(name);
@@ -154,5 +156,43 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             pile.AddStar(height, color, new Vector2(x, z), outline);
             height += 0.008f;
         }
+    }
+
+    void AddStream(float[] stream)
+    {
+        var height = 0.012f;
+        var edges = new Way(stream, ref dice);
+        foreach (var (scale, color) in water)
+        {
+            edges.AddTo(pile, height, scale, color);
+            height += 0.008f;
+        }
+    }
+
+    /// <summary>Trodden earth with a beaten track on it and flat stones here and there. It lies over water.</summary>
+    void AddRoad(float[] road)
+    {
+        var edges = new Way(road, ref dice);
+        edges.AddTo(pile, 0.045f, 1.24f, Tint.Tone(Color.Mix(palette["worn"], palette["grass3"], 1 / 3f), -0.06f));
+        edges.AddTo(pile, 0.052f, 1, palette["path"]);
+        foreach (var step in Way.Steps(road))
+        {
+            for (var i = 0; i < 2; i++) AddFlagstone(step, road[0]);
+        }
+    }
+
+    /// <summary>A flat stone with six corners, somewhere on the track.</summary>
+    void AddFlagstone(Vector2 step, float halfWidth)
+    {
+        var radius = halfWidth * dice.Within(0.1f, 0.22f);
+        var middle = step + new Vector2(dice.Within(-0.7f, 0.7f), dice.Within(-0.7f, 0.7f)) * halfWidth;
+        var turn = dice.Next() * MathF.Tau;
+        var outline = new Vector2[6];
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(turn + MathF.Tau * i / outline.Length);
+            outline[i] = middle + new Vector2(sin, cos) * radius;
+        }
+        pile.AddStar(0.058f, Tint.Tone(palette["path"], dice.Within(-0.12f, 0.1f)), middle, outline);
     }
 }

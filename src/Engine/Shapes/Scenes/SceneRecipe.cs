@@ -29,7 +29,12 @@ public sealed record SceneRecipe
     public int[][] Paths { get; set; } = [];
     /// <summary>Ponds: x, z, half width, half depth.</summary>
     public float[][] Pools { get; set; } = [];
+    /// <summary>Trodden ways: each half its width, then x and z of the points that it leads through.</summary>
+    public float[][] Roads { get; set; } = [];
+    /// <summary>Running water, given like <see cref="Roads"/>.</summary>
+    public float[][] Streams { get; set; } = [];
     public ScenePlace[] Props { get; set; } = [];
+    public SceneFolk[] Folk { get; set; } = [];
     public SceneScatter[] Scatter { get; set; } = [];
 }
 
@@ -67,6 +72,15 @@ public sealed record ScenePlace
             }
         }
     }
+}
+
+/// <summary>Somebody who stands there.</summary>
+public sealed record SceneFolk
+{
+    /// <summary>A hero or monster by name, or a number for a hero of its own.</summary>
+    public required string Who { get; set; }
+    /// <summary>Each x, z and, if there are more numbers, yaw and size.</summary>
+    public required float[][] At { get; set; }
 }
 
 /// <summary>Kits strewn at random, never on paths or into each other.</summary>

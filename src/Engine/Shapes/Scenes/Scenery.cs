@@ -23,7 +23,7 @@ public sealed class Scenery
 
     /// <summary>
     /// Fills a node with "ground" and "props", below which the merged meshes lie. Where the recipe has them there are also
-    /// "view", a camera that is switched off, and the fighters' places, such as "left/1".
+    /// "folk", "view", a camera that is switched off, and the fighters' places, such as "left/1".
     /// </summary>
     public static void Build(Node node, string name, int seed)
     {
@@ -43,7 +43,27 @@ public sealed class Scenery
         if (scenes.FindLast(s => s.View is not null)?.View is { } view)
             AddView(node, view, scenes.FindLast(s => s.Mood is not null)?.Mood ?? "");
         foreach (var scene in scenes) AddPlaces(node, scene);
+        AddFolk(node, scenes.SelectMany(s => s.Folk));
     }
+
+    static void AddFolk(Node node, IEnumerable<SceneFolk> folk)
+    {
+        Node? all = null;
+        foreach (var (who, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
+        {
+            var standing = new Node(who, all ??= new Node("folk", node))
+            {
+                LocalPosition = new(at[0], 0, at[1]),
+                LocalAngles = new(0, at.Length > 2 ? at[2] : 0, 0),
+                LocalScale = new(at.Length > 3 ? at[3] : 1),
+            };
+            Figure.Build(standing, Cast.Find(who));
+        }
+    }
+
+    /// <summary>Whether there is such a scene, and a place to look at it from.</summary>
+    public static bool HasView(string name) =>
+        ArtBook.Shared.Scenes.ContainsKey(name) && Layers(ArtBook.Shared, name).Exists(s => s.View is not null);
 
     static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
     {
@@ -88,12 +108,15 @@ public sealed class Scenery
         return layers;
     }
 
-    /// <summary>Keeps paths, ponds and the arena free.</summary>
+    /// <summary>Keeps paths, roads, water, the arena and people free.</summary>
     void Keep(SceneRecipe scene)
     {
         foreach (var path in scene.Paths) kept.Add([path[0], path[1], path[2], path[3]]);
         foreach (var pool in scene.Pools) taken.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
         if (scene.Plaza is { } plaza) taken.Add((plaza, 8));
+        foreach (var way in scene.Roads.Concat(scene.Streams))
+            taken.AddRange(Way.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var at in scene.Folk.SelectMany(f => f.At)) taken.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 
     void AddProps(SceneRecipe scene)

@@ -83,6 +83,8 @@ public struct UiCommand
     /// <summary>A component that the renderer draws by itself, such as particles.</summary>
     public Component? Foreign;
     public Vector4 Clip;
+    /// <summary>How much of a foreign drawing shows.</summary>
+    public float Alpha;
 }
 
 /// <summary>The interface of one frame, ready to draw: four vertices a quad (top left, top right, bottom right, bottom left).</summary>

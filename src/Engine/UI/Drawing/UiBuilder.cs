@@ -65,7 +65,7 @@ sealed class UiBuilder(Ui ui)
                 item.Clip = above.Clip;
             }
             if (rect is not UIPanel { IsClipping: true } panel) continue;
-            var own = panel.ClipArea.Through(panel.Node.Matrix);
+            var own = panel.ClipArea.Grown(panel.Rim).Through(panel.Node.Matrix);
             item.Clip = item.Clip.Common(new UiRectangle(
                 own.Left + item.Shift.X, own.Bottom + item.Shift.Y, own.Right + item.Shift.X, own.Top + item.Shift.Y));
         }
@@ -105,7 +105,7 @@ sealed class UiBuilder(Ui ui)
                 Reserve(widget.Drawn.VertexCount, widget.Drawn.Texture);
                 Write(widget, widget.Drawn.FirstVertex);
             }
-            if (widget.ForeignDrawings is not null && item.Alpha > 0) AddForeign(widget, item.Clip);
+            if (widget.ForeignDrawings is not null && item.Alpha > 0) AddForeign(widget, item);
         }
         list.Version++;
     }
@@ -169,7 +169,7 @@ sealed class UiBuilder(Ui ui)
         commands.Add(new UiCommand { FirstVertex = first, VertexCount = count, Texture = texture });
     }
 
-    void AddForeign(UIWidget widget, in UiRectangle clip)
+    void AddForeign(UIWidget widget, in UiOrder.Item item)
     {
         foreach (var (drawing, clipped, _) in widget.ForeignDrawings!)
         {
@@ -178,7 +178,8 @@ sealed class UiBuilder(Ui ui)
             {
                 FirstVertex = list.VertexCount,
                 Foreign = drawing,
-                Clip = (clipped ? clip : UiRectangle.Everything).ToVector(),
+                Clip = (clipped ? item.Clip : UiRectangle.Everything).ToVector(),
+                Alpha = item.Alpha,
             });
         }
     }

@@ -15,7 +15,8 @@ readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Place) 
 }
 
 /// <summary>
-/// The live widgets, panels and hit boxes of a world in drawing order. Sorted again only after the tree has changed.
+/// The live widgets, panels and hit boxes of a world in drawing order. Sorted again only after one of them came,
+/// went or moved in the tree.
 /// </summary>
 sealed class UiOrder(World world)
 {
@@ -37,7 +38,7 @@ sealed class UiOrder(World world)
     Sorted<HitBox> boxes = new();
     int count;
     int place;
-    int seenTree = -1;
+    int seen = -1;
 
     /// <summary>Widgets and panels in the order of the tree: each comes after the one it depends on.</summary>
     public Span<Item> Items => items.AsSpan(0, count);
@@ -55,8 +56,8 @@ sealed class UiOrder(World world)
 
     public void Refresh()
     {
-        if (seenTree == world.TreeVersion) return;
-        seenTree = world.TreeVersion;
+        if (seen == world.InterfaceVersion) return;
+        seen = world.InterfaceVersion;
         Version++;
         FindTops();
         Array.Clear(items, 0, count);

@@ -33,6 +33,8 @@ public class UIDragItem : Component, ITouchable
         else Node.LocalPosition = home;
     }
 
+    bool ITouchable.KeepsDrags => true;
+
     void ITouchable.OnDragStart()
     {
         IsDragged = true;

@@ -39,6 +39,8 @@ public sealed class UIScrollBar : Component, ITouchable
         foreground ??= Node.GetAll<UISprite>(true).Find(s => s.Node != Node);
     }
 
+    bool ITouchable.KeepsDrags => true;
+
     void ITouchable.OnDrag(Vector2 delta)
     {
         if (Track is not { } track || Size >= 1) return;

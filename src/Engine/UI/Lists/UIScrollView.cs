@@ -13,6 +13,7 @@ public class UIScrollView : Component, ITouchable
     const float Resistance = 0.5f;
     const float Return = 0.35f;
     const float WheelStep = 60f;
+    const float Rim = 8f;
 
     /// <summary>How far the content goes with the finger along each axis; 0 holds it.</summary>
     [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
@@ -52,6 +53,9 @@ public class UIScrollView : Component, ITouchable
         VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
     }
 
+    bool ITouchable.KeepsDrags => true;
+    bool ITouchable.KeepsWheel => true;
+
     public virtual void OnPress(bool pressed)
     {
         isHeld = pressed;
@@ -78,6 +82,7 @@ public class UIScrollView : Component, ITouchable
     {
         Node.GetOrAdd<HitBox>();
         Content ??= Node.Children.FirstOrDefault();
+        Node.Get<UIPanel>()?.Rim = Rim;
     }
 
     protected internal override void OnUpdate()
@@ -151,6 +156,9 @@ public class UIDragScroll : Component, ITouchable
         get => view ??= Node.GetAbove<UIScrollView>();
         set => view = value;
     }
+
+    bool ITouchable.KeepsDrags => true;
+    bool ITouchable.KeepsWheel => true;
 
     public virtual void OnPress(bool pressed) => ScrollView?.OnPress(pressed);
     public virtual void OnDrag(Vector2 delta) => ScrollView?.OnDrag(delta);

@@ -18,6 +18,8 @@ sealed class TextLayout
     public List<Line> Lines => lines;
     public TextStyle Style { get; private set; }
     public float Width { get; private set; }
+    /// <summary>A word is longer than a line, so it goes on in the next.</summary>
+    public bool SplitsWords { get; private set; }
 
     /// <summary>One line is as high as the type; each further one adds the distance between lines.</summary>
     public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
@@ -28,8 +30,9 @@ sealed class TextLayout
         glyphs.Clear();
         lines.Clear();
         Width = 0;
+        SplitsWords = false;
         if (text.Length == 0) return;
-        Break(art, text, style, maxWidth, true, breaks);
+        SplitsWords = Break(art, text, style, maxWidth, true, breaks);
         foreach (var (start, length) in breaks)
         {
             var first = glyphs.Count;
@@ -72,22 +75,25 @@ sealed class TextLayout
     /// <summary>Finds the lines of a text, without the spaces at which they break.</summary>
     /// <param name="atSpaces">Off breaks between any two characters.</param>
     /// <param name="taken">Room of the first line that other things have. It stays empty when no word fits beside them.</param>
-    public static void Break(
+    /// <returns>Whether a word had to be split.</returns>
+    public static bool Break(
         IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken = 0)
     {
         found.Clear();
+        var splits = false;
         var paragraph = 0;
         while (paragraph <= text.Length)
         {
             var end = text.IndexOf('\n', paragraph);
             if (end < 0) end = text.Length;
-            BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found, taken);
+            splits |= BreakParagraph(art, text, paragraph, end, style, maxWidth, atSpaces, found, taken);
             taken = 0;
             paragraph = end + 1;
         }
+        return splits;
     }
 
-    static void BreakParagraph(
+    static bool BreakParagraph(
         IUiArt art, string text, int start, int end, TextStyle style, float maxWidth, bool atSpaces,
         List<(int Start, int Length)> found, float taken)
     {
@@ -95,8 +101,9 @@ sealed class TextLayout
         if (length == 0 || float.IsPositiveInfinity(maxWidth))
         {
             found.Add((start, length));
-            return;
+            return false;
         }
+        var splits = false;
         var advances = ArrayPool<float>.Shared.Rent(length);
         Measure(art, text.AsSpan(start, length), style, advances);
         var (lineStart, candidate, width) = (0, 0, 0f);
@@ -108,6 +115,7 @@ sealed class TextLayout
             // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
             if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
             var next = candidate > lineStart ? candidate : taken > 0 ? lineStart : i;
+            splits |= next == i && next != candidate;
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
@@ -117,6 +125,7 @@ sealed class TextLayout
         }
         found.Add((start + lineStart, length - lineStart));
         ArrayPool<float>.Shared.Return(advances);
+        return splits;
     }
 
     static void Measure(IUiArt art, ReadOnlySpan<char> text, TextStyle style, float[] advances)

@@ -7,6 +7,8 @@ namespace Engine;
 /// </summary>
 public sealed class HitBox : Component
 {
+    public HitBox() => IsInterface = true;
+
     [Authored] public Vector2 Center { get; set; }
     [Authored] public Vector2 Size { get; set; }
 

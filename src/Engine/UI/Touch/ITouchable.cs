@@ -3,11 +3,17 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A component that hears the touches of its node. Touches go to the topmost hit box only and do not rise to parents.
-/// The order is press, drag start, drags, drag end, release, click.
+/// A component that hears the touches of its node. Touches go to the topmost hit box only; drags and the wheel also move
+/// the nearest list above, unless somebody on the node keeps them. The order is press, drag start, drags, drag end,
+/// release, click.
 /// </summary>
 public interface ITouchable
 {
+    /// <summary>Drags mean something here, so no list above may follow them.</summary>
+    bool KeepsDrags => false;
+    /// <summary>The wheel means something here.</summary>
+    bool KeepsWheel => false;
+
     void OnPress(bool pressed) { }
     /// <summary>After a release that ended no drag.</summary>
     void OnClick() { }
@@ -39,6 +45,9 @@ public sealed class TouchHandlers : Component, ITouchable
     public Action<Node, bool>? Select { get; set; }
 
     bool isPressed;
+
+    bool ITouchable.KeepsDrags => Drag is not null;
+    bool ITouchable.KeepsWheel => Scroll is not null;
 
     void ITouchable.OnClick() => Click?.Invoke(Node);
     void ITouchable.OnPress(bool pressed)

@@ -15,6 +15,8 @@ public sealed class UiTouch
     {
         public int Id;
         public Node? Node;
+        /// <summary>The list that the drag moves.</summary>
+        public UIScrollView? List;
         public Vector2 Start;
         public bool IsDragging;
         public bool IsPastClick;
@@ -63,13 +65,26 @@ public sealed class UiTouch
         Tell(node, static t => t.OnSelect(true));
     }
 
+    /// <summary>The list that a touch of a node moves, such as that of a button in a cell.</summary>
+    static UIScrollView? ListAbove(Node? node, Func<ITouchable, bool> keeps)
+    {
+        if (!node.Exists()) return null;
+        foreach (var component in node.Components)
+        {
+            if (component is ITouchable { } touchable && component.IsLive && keeps(touchable)) return null;
+        }
+        return node.Parent?.GetAbove<UIScrollView>() is { IsLive: true } list ? list : null;
+    }
+
     internal void Run()
     {
         var input = ui.Input;
         if (!Selected.Exists() && Selected is not null) Selected = null;
         for (var i = 0; i < input.Touches.Count; i++) Follow(input.Touches[i]);
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
-        if (input.Wheel != 0) Tell(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
+        if (input.Wheel == 0) return;
+        Tell(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
+        ListAbove(Under, static t => t.KeepsWheel)?.OnScroll(input.Wheel);
     }
 
     void Hover(Vector2 position)
@@ -114,9 +129,11 @@ public sealed class UiTouch
 
     void Press(Touch touch)
     {
-        grips.Add(new Grip { Id = touch.Id, Node = Under, Start = Position });
+        var list = ListAbove(Under, static t => t.KeepsDrags);
+        grips.Add(new Grip { Id = touch.Id, Node = Under, List = list, Start = Position });
         Select(Under);
         Tell(Under, static t => t.OnPress(true));
+        list?.OnPress(true);
         AnyPress?.Invoke(Under, true);
     }
 
@@ -129,6 +146,7 @@ public sealed class UiTouch
             Tell(grip.Node, static t => t.OnDragStart());
         }
         Tell(grip.Node, delta, static (t, d) => t.OnDrag(d));
+        if (grip.List.Exists()) grip.List.OnDrag(delta);
     }
 
     void Release(Grip grip)
@@ -136,6 +154,7 @@ public sealed class UiTouch
         grips.Remove(grip);
         if (grip.IsDragging) Tell(grip.Node, static t => t.OnDragEnd());
         Tell(grip.Node, static t => t.OnPress(false));
+        if (grip.List.Exists()) grip.List.OnPress(false);
         AnyPress?.Invoke(grip.Node, false);
         if (grip.IsPastClick || !CanClick(grip.Node)) return;
         Tell(grip.Node, static t => t.OnClick());

@@ -17,6 +17,7 @@ public sealed class UIInput : Component, ITouchable
     [Authored] int limit;
     [Authored] bool isSecret;
     [Authored] UILabel? label;
+    [Authored] TextAlign align = TextAlign.Auto;
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
     [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
@@ -29,6 +30,8 @@ public sealed class UIInput : Component, ITouchable
     string normalSprite = "";
     int firstShown;
     float blink;
+    /// <summary>Where the label's text starts, from the field's middle.</summary>
+    float start;
 
     /// <summary>The player has pressed Enter.</summary>
     public event Action<string>? Submitted;
@@ -69,6 +72,17 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
+    /// <summary>Where a text stands that leaves room in the field.</summary>
+    public TextAlign Align
+    {
+        get => align;
+        set
+        {
+            align = value;
+            Show();
+        }
+    }
+
     /// <summary>Shows dots in place of letters.</summary>
     public bool IsSecret
     {
@@ -103,6 +117,7 @@ public sealed class UIInput : Component, ITouchable
         label ??= Node.GetAll<UILabel>(true).FirstOrDefault() ?? MakeLabel();
         label.Marks = false;
         label.Pivot = Pivot.Left;
+        start = Node.ToLocal(label.Node.Position).X;
         var node = label.Node.Find(CursorName) ?? new Node(CursorName, label.Node);
         node.Active = false;
         cursor = node.GetOrAdd<UISprite>();
@@ -202,6 +217,7 @@ public sealed class UIInput : Component, ITouchable
         while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
         // A picked field shows its cursor, not its hint.
         label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : placeholder;
+        label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
         cursor.Color = CursorColor;
         cursor.SetSize(2, label.FontSize);
         cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
@@ -215,10 +231,16 @@ public sealed class UIInput : Component, ITouchable
         get
         {
             if (Node.Get<UIWidget>() is not { Width: > 0 } box) return float.PositiveInfinity;
-            var start = Node.ToLocal(label!.Node.Position).X;
-            return MathF.Max(box.Area.Right - Margin - start, label.FontSize);
+            return MathF.Max(box.Area.Right - Margin - start, label!.FontSize);
         }
     }
+
+    float Spare(float free) => !float.IsFinite(free) || free <= 0 ? 0 : align switch
+    {
+        TextAlign.Center => MathF.Round(free / 2),
+        TextAlign.Right => free,
+        _ => 0,
+    };
 
     /// <summary>The place between two letters that is nearest to a touch.</summary>
     int PlaceAt(Vector2 touch)

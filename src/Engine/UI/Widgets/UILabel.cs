@@ -36,6 +36,8 @@ public sealed class UILabel : UIWidget
     [Authored] bool marks = true;
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
+    /// <summary>Fills the widget above but for this much on every side, when the picture there decides the size.</summary>
+    [Authored] float? inset;
     [Authored] float outline;
     [Authored] Color outlineColor = new(0x19, 0x1D, 0x21);
     [Authored] Color gradientTop = Color.White;
@@ -47,6 +49,7 @@ public sealed class UILabel : UIWidget
     bool isStaleText = true;
     int seenArt = -1;
     int textWidth, textHeight;
+    UIWidget? filled;
 
     public string Text { get => text; set => SetText(ref text, value ?? ""); }
     public int FontSize { get => fontSize; set => SetText(ref fontSize, Math.Max(1, value)); }
@@ -139,13 +142,31 @@ public sealed class UILabel : UIWidget
     private protected override void Resize(int newWidth, int newHeight)
     {
         isStaleText = true;
+        inset = null;
         base.Resize(newWidth, newHeight);
     }
 
     protected internal override void OnEnable()
     {
         isStaleText = true;
+        if (inset is not null && filled is null && Node.Parent?.Get<UIWidget>() is { } above)
+        {
+            filled = above;
+            above.Resized += FillAgain;
+        }
         base.OnEnable();
+    }
+
+    protected internal override void OnDestroy()
+    {
+        if (filled is not null) filled.Resized -= FillAgain;
+        base.OnDestroy();
+    }
+
+    void FillAgain()
+    {
+        isStaleText = true;
+        Repaint();
     }
 
     TextStyle Style(float size) => new(weight, size, MathF.Round(size * LineHeight) + lineSpacing);
@@ -155,6 +176,8 @@ public sealed class UILabel : UIWidget
         if (!isStaleText && seenArt == Ui.ArtVersion) return;
         isStaleText = false;
         seenArt = Ui.ArtVersion;
+        if (inset is { } edge && filled is not null)
+            (width, height) = (Math.Max(1, (int)(filled.Width - 2 * edge)), Math.Max(1, (int)(filled.Height - 2 * edge)));
         styles.Clear();
         plain = marks ? Markup.Parse(text, styles) : text;
         var mode = Overflow;
@@ -166,11 +189,14 @@ public sealed class UILabel : UIWidget
         textHeight = (int)MathF.Ceiling(layout.Height);
     }
 
-    /// <summary>A line that is too long gets smaller type before it breaks, unless there is room for several lines.</summary>
+    /// <summary>
+    /// A line that is too long gets smaller type before it breaks, unless there is room for several lines. Words stay whole
+    /// as long as any size allows it.
+    /// </summary>
     void Shrink()
     {
         var smallest = Math.Min(fontSize, SmallestSize);
-        for (var size = fontSize - 1; layout.Height > height && size >= smallest; size--)
+        for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= smallest; size--)
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 

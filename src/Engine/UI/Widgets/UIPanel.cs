@@ -21,7 +21,7 @@ public sealed class UIPanel : UIRect
         {
             if (depth == value) return;
             depth = value;
-            World.TreeVersion++;
+            World.InterfaceVersion++;
         }
     }
 
@@ -38,6 +38,9 @@ public sealed class UIPanel : UIRect
     }
 
     public event Action? ClipChanged;
+
+    /// <summary>What shows beyond the clip: in a list the edges and shadows of the first and last cells.</summary>
+    internal float Rim;
 
     public bool IsClipping => clipRegion is { Z: > 0, W: > 0 };
 

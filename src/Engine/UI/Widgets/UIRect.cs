@@ -17,6 +17,8 @@ public abstract class UIRect : Component
     /// <summary>Draws this and everything below it off its place, without moving the node.</summary>
     internal Vector2 Shift;
 
+    protected UIRect() => IsInterface = true;
+
     protected Ui Ui => field ??= World.Ui;
 
     protected internal override void OnCreate() => Ui.Order.Add(this);

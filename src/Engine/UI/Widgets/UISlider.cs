@@ -17,6 +17,8 @@ public class UISlider : UIProgressBar, ITouchable
         else DragEnd?.Invoke(Value);
     }
 
+    bool ITouchable.KeepsDrags => true;
+
     public virtual void OnDrag(Vector2 delta) => Follow();
 
     protected internal override void OnCreate()

@@ -32,7 +32,7 @@ public class UIWidget : UIRect
         {
             if (depth == value) return;
             depth = value;
-            World.TreeVersion++;
+            World.InterfaceVersion++;
         }
     }
 
@@ -91,10 +91,11 @@ public class UIWidget : UIRect
     /// <param name="step">Of several pictures those with a higher step come later.</param>
     public void DrawAfter(Component drawing, bool clipped, int step = 0)
     {
+        drawing.IsInterface = true;
         (foreign ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
         var place = foreign.FindIndex(f => f.Step > step);
         foreign.Insert(place < 0 ? foreign.Count : place, new Foreign(drawing, clipped, step));
-        World.TreeVersion++;
+        World.InterfaceVersion++;
     }
 
     /// <summary>Has the geometry made again before the next drawing.</summary>

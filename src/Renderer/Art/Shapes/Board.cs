@@ -12,16 +12,76 @@ static class Board
         foreach (var part in new[] { 0.29f, 0.71f })
         {
             var middle = box.Top + box.Height * part;
-            var rail = new SKRect(box.Left + 8, middle - 4, box.Right - 8, middle + 4);
-            using var path = Outlines.Box(rail);
-            easel.Grown(path, tone.Edge, 1.5f);
-            easel.Fill(path, rail, (tone.Light, 0), (tone.Face, 0.5f), (tone.Lip, 1));
+            Rod(easel, new SKRect(box.Left + 8, middle - 4, box.Right - 8, middle + 4));
         }
         foreach (var left in new[] { box.Left, box.Right - 18 })
             Beads.Bead(easel, new SpriteStyle { Shape = "bead", Tone = tone, Width = 18, Height = box.Height, Options = plain }, SKRect.Create(left, box.Top, 18, box.Height));
     }
 
     static readonly Dictionary<string, string> plain = new() { ["plain"] = "1" };
+
+    /// <summary>The whole frame: a thick plate with a round well, through which the rods run.</summary>
+    public static void Abacus(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float lip = 7, rod = 8, apart = 18;
+        var (plate, tone) = (easel.Tokens.Plate, easel.Tokens.Tones["petrol"]);
+        var scoop = easel.Tokens.Sprite.Plate.Scoop["panel"];
+        var face = new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip);
+        using var body = Outlines.Scooped(box, scoop);
+        using var front = Outlines.Scooped(face, scoop);
+        easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(body, tone.Edge, 3);
+        easel.Fill(body, tone.Lip);
+        easel.Fill(front, face, (plate.Top, 0), (tone.Face, 0.5f), (plate.Face, 1));
+        using var line = Outlines.Scooped(face, scoop, 5);
+        easel.Line(line, easel.Tokens.Line.Alpha(0.8f), 2.5f);
+        var hollow = new SKRect(box.Left + 15, box.Top + 25, box.Right - 15, box.Bottom - 19);
+        using var well = Outlines.Pill(hollow);
+        easel.Fill(well, easel.Tokens.Well);
+        easel.Within(well, () =>
+        {
+            foreach (var middle in new[] { hollow.MidY - apart, hollow.MidY + apart })
+                Rod(easel, new SKRect(hollow.Left, middle - rod / 2, hollow.Right, middle + rod / 2));
+        });
+    }
+
+    static void Rod(Easel easel, SKRect box)
+    {
+        var tone = easel.Tokens.Tones["cream"];
+        using var path = Outlines.Box(box);
+        easel.Grown(path, tone.Edge, 1.5f);
+        easel.Fill(path, box, (tone.Light, 0), (tone.Face, 0.5f), (tone.Lip, 1));
+    }
+
+    /// <summary>White light around beads that hold together, for code to tint.</summary>
+    public static void Chain(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var band = Outlines.Pill(box);
+        easel.Blurred(band, SKColors.White.Alpha(0.6f), 18);
+        using var inner = Outlines.Pill(SKRect.Inflate(box, -3, -3));
+        easel.Fill(inner, SKColors.White.Alpha(0.55f));
+        easel.Line(inner, SKColors.White, 6);
+    }
+
+    /// <summary>What joins two beads, in the middle of its box.</summary>
+    public static void Link(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var link = Outlines.Pill(SKRect.Create(box.MidX - 19, box.MidY - 13, 38, 26));
+        easel.Fill(link, SKColors.White);
+    }
+
+    /// <summary>One measure of energy.</summary>
+    public static void Cell(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var inside = SKRect.Inflate(box, -1, -1);
+        using var glass = Outlines.Rounded(inside, Math.Min(5, inside.Height / 4));
+        easel.Fill(glass, inside, (style.Tone.Face, 0), (style.Tone.Face, 0.5f), (style.Tone.Lip, 1));
+        easel.Within(glass, () =>
+        {
+            using var gloss = Outlines.Box(new SKRect(inside.Left, inside.Top, inside.Right, inside.Top + inside.Height * 0.36f));
+            easel.Fill(gloss, SKColors.White.Alpha(easel.Tokens.Sprite.Bar.Gloss));
+        });
+    }
 
     /// <summary>The band behind beads that are held together.</summary>
     public static void Run(Easel easel, SpriteStyle style, SKRect box)

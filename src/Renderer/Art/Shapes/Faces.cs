@@ -1,27 +1,36 @@
+using Engine;
 using SkiaSharp;
 
 namespace Renderer;
 
 /// <summary>
-/// Pictures of people. Options: who=NAME, view=head|half|whole. Without a window to photograph them in, a plain head
-/// stands for everyone.
+/// Pictures of people. Options: who=NAME, view=head|hat|half|whole|stand|act, pose=STATE@SECOND@TURN, and
+/// pose.STANCE=… for those who hold such a weapon. Without a window to photograph them in, their place stays empty.
 /// </summary>
 static class Faces
 {
     /// <summary>The figure alone, on clear ground.</summary>
     public static void Figure(Easel easel, SpriteStyle style, SKRect box)
     {
-        if (easel.Studio is null)
-        {
-            using var head = Icons.Place("Account", Math.Min(box.Width, box.Height), new SKPoint(box.MidX, box.MidY));
-            easel.Fill(head, style.Tone.Light);
-            return;
-        }
-        var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
-        using var photo = easel.Studio.Take(Sitters.Find(style.Options["who"]), view, (int)box.Width, (int)box.Height);
-        using var image = SKImage.FromBitmap(photo);
-        easel.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear));
+        if (easel.Studio is null) return;
+        using var photo = Take(easel.Studio, style, (int)box.Width, (int)box.Height);
+        var inked = style.Is("view", "act") ? InkBehind(4, sharp: true) : null;
+        Photos.Draw(easel, photo, box, easel.Tokens.Ink, inked);
     }
+
+    static SKBitmap Take(PhotoStudio studio, SpriteStyle style, int width, int height)
+    {
+        var model = Cast.Find(style.Options["who"]);
+        var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
+        var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
+        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height);
+    }
+
+    static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);
+
+    /// <summary>A figure that stands out of its box.</summary>
+    public static void Giant(Easel easel, SpriteStyle style, SKRect box) =>
+        Figure(easel, style, new SKRect(box.Left - 34, box.Top - 40, box.Right + 34, box.Bottom));
 
     /// <summary>A head in a round frame. Option: plain for no frame.</summary>
     public static void Medal(Easel easel, SpriteStyle style, SKRect box)
@@ -37,5 +46,30 @@ static class Faces
         easel.Within(circle, () => Figure(easel, style, inside));
         easel.Line(circle, easel.Tokens.Ink, side * 0.12f);
         easel.Line(circle, style.Tone.Face, side * 0.065f);
+    }
+
+    /// <summary>A head that sits in a bead and looks out of it at the top, hat and all.</summary>
+    public static void Unit(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var side = Math.Min(box.Width, box.Height);
+        var (center, radius) = (new SKPoint(box.MidX, box.MidY - side * 0.03f), side * 0.395f);
+        using var circle = Outlines.Circle(center, radius);
+        using var wide = Outlines.Circle(center, radius * 1.42f);
+        using var above = Outlines.Box(new SKRect(center.X - side, center.Y - side, center.X + side, center.Y));
+        using var hat = Outlines.Both(wide, above, SKPathOp.Intersect);
+        using var room = Outlines.Both(circle, hat, SKPathOp.Union);
+        var photo = SKRect.Create(box.MidX - side * 0.625f, box.MidY - side * 0.625f, side * 1.25f, side * 1.25f);
+        easel.Within(room, () => Figure(easel, style, photo));
+        easel.Within(circle, () =>
+        {
+            using var rim = Outlines.Circle(new SKPoint(center.X, center.Y - radius * 0.12f), radius * 1.02f);
+            using var low = Outlines.Both(circle, rim, SKPathOp.Difference);
+            easel.Fill(low, easel.Tokens.Ink.Alpha(0.5f));
+        });
+        var white = SKColors.White.Alpha(0.88f);
+        using var glint = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 198, 226);
+        easel.Line(glint, white, side * 0.04f);
+        using var dot = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 239, 240);
+        easel.Line(dot, white, side * 0.04f);
     }
 }

@@ -69,7 +69,7 @@ static class Marks
     {
         using var letters = easel.Letters(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
         easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
-        easel.Fill(letters, letters.Bounds, (style.Tone.Light.Mix(SKColors.White, 0.35f), 0), (style.Tone.Face, 1));
+        easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
 
     /// <summary>A round frame for a portrait.</summary>

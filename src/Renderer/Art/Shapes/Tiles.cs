@@ -34,10 +34,10 @@ static class Tiles
         });
     }
 
-    /// <summary>The ground colour of a card, rising from below: lies over the picture and under the name.</summary>
+    /// <summary>The ground colour of a card, rising from below: lies over the picture and under the name. Option: plain for white.</summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
-        var low = easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
+        var low = style.Has("plain") ? SKColors.White : easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
         using var all = Outlines.Rounded(box, 10);
         easel.Fill(all, box, (low.Alpha(0), 0), (low, 0.55f), (low, 1));
     }

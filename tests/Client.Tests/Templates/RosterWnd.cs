@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests;
 
-public sealed partial class HeroListWnd : WoxComponent
+public sealed partial class RosterWnd : WoxComponent
 {
     [Node] UIButton closeBtn;
     [Node] UIButton cheerBtn;

@@ -1,36 +1,16 @@
-using Engine;
 using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The town gate at night with the heroes before it: the picture of the way into the game.</summary>
-static class NightPicture
+/// <summary>Turns a picture with a clear sky into night: it darkens, and stars and the moon come out behind it.</summary>
+static class NightSky
 {
-    static readonly string[] heroes = ["brawler", "ranger", "gunner", "medic", "bulwark", "vanguard", "ember", "tinker", "lancer", "shade"];
-    static readonly Viewpoint view = new("welcome", "battle", new(0, 2.6f, -15), new(0, 2.05f, 0), 30);
-
-    public static SKBitmap Paint(PhotoStudio studio, int width, int height)
+    public static void Paint(SKCanvas canvas, int width, int height)
     {
-        var picture = studio.Take(view, width, height, Gather, withSky: false);
-        using var canvas = new SKCanvas(picture);
         Shade(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFB4B8BE, 0xFFFFE0B4, 0xFFB08A68);
         Stars(canvas, width, height);
         Moon(canvas, new SKPoint(width * 0.84f, height * 0.123f), height * 0.046f);
         Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
-        return picture;
-    }
-
-    static void Gather(World world)
-    {
-        for (var i = 0; i < heroes.Length; i++)
-        {
-            var aside = i - (heroes.Length - 1) / 2f;
-            Figure.Build(new Node(heroes[i], world: world)
-            {
-                LocalPosition = new(aside * 1.24f, 0, i % 2 * 0.9f - 3),
-                LocalAngles = new(0, 180 + aside * 4, 0),
-            }, Cast.Hero(heroes[i], 0));
-        }
     }
 
     /// <summary>Tints what is there, or fills what is still clear, from the top to the bottom.</summary>

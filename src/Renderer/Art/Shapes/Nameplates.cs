@@ -2,35 +2,43 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The game's name on its enamel sign.</summary>
-static class LogoPicture
+/// <summary>
+/// A name in large letters on an enamel sign that hangs from ropes, and a line on a plate below it. Options: text=NAME,
+/// under=WORDS, lit=LETTER for the one that shines.
+/// </summary>
+static class Nameplates
 {
     /// <summary>The size that the numbers below are made for.</summary>
     const float Width = 660, Height = 215;
-    const string Name = "TINHOLM", Motto = "The last town with its lamps lit";
     const float LetterSize = 105, Spacing = 29, Extrusion = 7;
 
-    public static void Paint(Easel easel, int width, int height)
+    public static void Nameplate(Easel easel, SpriteStyle style, SKRect box)
     {
-        var scale = Math.Min(width / Width, height / Height);
-        easel.Canvas.Translate((width - Width * scale) / 2, (height - Height * scale) / 2);
+        var scale = Math.Min(box.Width / Width, box.Height / Height);
+        easel.Canvas.Save();
+        easel.Canvas.Translate(box.MidX - Width * scale / 2, box.MidY - Height * scale / 2);
         easel.Canvas.Scale(scale);
+        Paint(easel, style);
+        easel.Canvas.Restore();
+    }
+
+    static void Paint(Easel easel, SpriteStyle style)
+    {
         var sign = new SKRect(16, 22, 642, 170);
         Ropes(easel, sign);
-        Plates.Sign(easel, Style(easel, "tomato"), sign);
+        Plates.Sign(easel, Look(easel, style.Tone, "window"), sign);
         foreach (var (x, y) in new[] { (21, 27), (637, 27), (21, 152), (637, 152) })
-            Beads.Rivet(easel, Style(easel, "ember"), SKRect.Create(x - 10, y - 10, 20, 20));
-        Letters(easel, sign.MidX);
+            Beads.Rivet(easel, Look(easel, easel.Tokens.Tones["ember"], "window"), SKRect.Create(x - 10, y - 10, 20, 20));
+        Letters(easel, style, sign.MidX);
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
-        Plates.Plate(easel, Style(easel, "petrol"), plate);
-        using var motto = easel.Letters(Motto, 23, new SKPoint(plate.MidX, plate.MidY));
+        Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
+        using var motto = easel.Letters(style.Options.GetValueOrDefault("under", ""), 23, new SKPoint(plate.MidX, plate.MidY));
         easel.Fill(motto, easel.Tokens.Line);
     }
 
-    static SpriteStyle Style(Easel easel, string tone) => new()
+    static SpriteStyle Look(Easel easel, Tone tone, string scoop) => new()
     {
-        Shape = "sign", Tone = easel.Tokens.Tones[tone], Width = 0, Height = 0,
-        Options = new Dictionary<string, string> { ["scoop"] = tone == "petrol" ? "small" : "window" },
+        Shape = "sign", Tone = tone, Width = 0, Height = 0, Options = new Dictionary<string, string> { ["scoop"] = scoop },
     };
 
     static void Ropes(Easel easel, SKRect sign)
@@ -43,9 +51,9 @@ static class LogoPicture
         }
     }
 
-    static void Letters(Easel easel, float middle)
+    static void Letters(Easel easel, SpriteStyle style, float middle)
     {
-        var letters = Name.Select(letter => easel.Letters($"{letter}", LetterSize, new SKPoint(0, 96))).ToArray();
+        var letters = style.Text.Select(letter => easel.Letters($"{letter}", LetterSize, new SKPoint(0, 96))).ToArray();
         var x = middle - (letters.Sum(static l => l.TightBounds.Width) + Spacing * (letters.Length - 1)) / 2;
         foreach (var letter in letters)
         {
@@ -60,14 +68,13 @@ static class LogoPicture
             {
                 easel.Canvas.Save();
                 easel.Canvas.Translate(0, down);
-                easel.Grown(letter, easel.Tokens.Tones["tomato"].Edge, 5.5f);
+                easel.Grown(letter, style.Tone.Edge, 5.5f);
                 easel.Canvas.Restore();
             }
         }
         for (var i = 0; i < letters.Length; i++)
         {
-            // One lamp is lit.
-            var tone = easel.Tokens.Tones[Name[i] == 'I' ? "ember" : "cream"];
+            var tone = easel.Tokens.Tones[style.Is("lit", $"{style.Text[i]}") ? "ember" : "cream"];
             easel.Fill(letters[i], letters[i].TightBounds, (tone.Light, 0), (tone.Face, 1));
             letters[i].Dispose();
         }

@@ -1,0 +1,113 @@
+namespace Client;
+
+/// <summary>
+/// Dials an amount of a resource, with a plus and a minus under each of its three digits, and tells whether the player has
+/// that much.
+/// </summary>
+public sealed class ContralNumCell : NewQorBaseCell
+{
+    const int Digits = 3;
+    const string ClickSound = "chat_click.mp3";
+
+    static readonly int[] watched = [AttrKeyDefine.ATTR_SELF_ALPHA, AttrKeyDefine.ATTR_SELF_BETA, AttrKeyDefine.ATTR_SELF_GAMMA];
+
+    /// <summary>Ones, tens and hundreds.</summary>
+    readonly UILabel[] labels = new UILabel[Digits];
+    int m_resontype;
+    int m_val;
+    Action<int>? m_clickAction;
+    int m_handle1;
+
+    /// <summary>The player has the amount.</summary>
+    public bool IsenoughRes { get; private set; } = true;
+
+    public int GetValue() => m_val;
+
+    /// <summary>The resource.</summary>
+    public int GetCellType() => m_resontype;
+
+    /// <summary>Hears the resource whenever a button is touched.</summary>
+    public void addClickAction(Action<int> action) => m_clickAction = action;
+
+    /// <param name="data">The resource.</param>
+    public override void SetData(object data)
+    {
+        m_resontype = (int)data;
+        m_val = BuildManager.Instance.getResource(m_resontype);
+        base.SetData(data);
+    }
+
+    /// <summary>Shows an amount, whatever the limits.</summary>
+    public void setnormalval(int value)
+    {
+        m_val = value;
+        ChangeState();
+    }
+
+    public override void init()
+    {
+        for (var digit = 0; digit < Digits; digit++)
+        {
+            var node = Node.Child($"Node{digit + 1}");
+            labels[digit] = node.Child("Value").Get<UILabel>()!;
+            var step = (int)Math.Pow(10, digit);
+            Bind(node.Child($"{digit + 1}"), step);
+            Bind(node.Child($"-{digit + 1}"), -step);
+        }
+        m_handle1 = EventCenterManager.Instance.register(EventCenterType.BUYRESOURCESUC, _ => ChangeState());
+        foreach (var key in watched) MainCharManager.Instance.registerPropertyFunc(key, Refresh);
+        base.init();
+    }
+
+    protected override void initCell() => ChangeState();
+
+    protected override void onDestroyed()
+    {
+        if (is_init)
+        {
+            Global.eventcenterMgr.unregister(m_handle1);
+            foreach (var key in watched) Global.mainCharMgr?.unregisterPropertyFunc(key, Refresh);
+        }
+        base.onDestroyed();
+    }
+
+    void Refresh(int key, object? oldValue, object? newValue, object?[] args) => ChangeState();
+
+    void Bind(Node node, int step)
+    {
+        var button = node.Add<QorLongPressButton>();
+        button.p_startAction = (_, _) =>
+        {
+            m_clickAction?.Invoke(m_resontype);
+            GuideManager.Instance.execuitNextGuide(true);
+        };
+        button.p_pressAction = (_, _) => Turn(button, step);
+    }
+
+    void Turn(QorLongPressButton button, int step)
+    {
+        GameInterface.p_soundmgr?.playUIEffectSound(ClickSound);
+        var (lowest, highest) = (BuildManager.Instance.getMinResource(), BuildManager.Instance.getMaxResource());
+        if (step > 0 ? m_val < highest : m_val > lowest)
+        {
+            setnormalval(step > 0 ? Math.Min(m_val + step, highest) : Math.Max(m_val + step, lowest));
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
+        // Holding the button would only say so again.
+        button.dofinishAction();
+    }
+
+    public void ChangeState()
+    {
+        IsenoughRes = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(m_resontype)) >= m_val;
+        var rest = m_val;
+        foreach (var label in labels)
+        {
+            // The hundreds take whatever is left.
+            label.Text = $"{(label == labels[^1] ? rest : rest % 10)}";
+            label.Color = IsenoughRes ? ColorDefine.NORMAL_ORANGE : ColorDefine.RED;
+            rest /= 10;
+        }
+    }
+}

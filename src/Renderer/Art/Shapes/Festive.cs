@@ -1,0 +1,70 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Awnings mean shops, sparks a prize; a spot leads the eye.</summary>
+static class Festive
+{
+    /// <summary>Stars around the middle, which stays free.</summary>
+    public static void Sparks(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float free = 0.42f;
+        var dice = new Engine.Dice((int)(box.Width * 31 + box.Height));
+        var count = (int)(box.Width * box.Height / 7000);
+        while (count > 0)
+        {
+            var (x, y) = (dice.Next() * 2 - 1, dice.Next() * 2 - 1);
+            if (x * x + y * y is > 1 or < free * free) continue;
+            count--;
+            var size = dice.Next();
+            var color = dice.Below(3) switch { 0 => SKColors.White, 1 => easel.Tokens.Text.Warm, _ => style.Tone.Light };
+            Spark(easel, new SKPoint(box.MidX + x * box.Width / 2, box.MidY + y * box.Height / 2), 3 + 15 * size * size, color);
+        }
+    }
+
+    static void Spark(Easel easel, SKPoint center, float size, SKColor color)
+    {
+        using var halo = Outlines.Circle(center, size * 0.6f);
+        easel.Blurred(halo, color.Alpha(0.5f), size);
+        using var star = Outlines.Star(center, 4, size, size * 0.22f);
+        easel.Fill(star, color);
+    }
+
+    /// <summary>Stripes of its tone and cream with round ends.</summary>
+    public static void Awning(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var count = Math.Max(1, (int)MathF.Round(box.Width / (box.Height * 2 / 3)) / 2 * 2 + 1);
+        var width = box.Width / count;
+        var stripes = new SKPath[count];
+        for (var i = 0; i < count; i++) stripes[i] = Stripe(SKRect.Create(box.Left + i * width, box.Top, width, box.Height));
+        foreach (var stripe in stripes) easel.Shadow(stripe, easel.Tokens.Sprite.Plate.Shadow with { Blur = 12, Y = 5 });
+        foreach (var stripe in stripes) easel.Grown(stripe, easel.Tokens.Ink, 2.5f);
+        for (var i = 0; i < count; i++)
+        {
+            var tone = i % 2 == 0 ? style.Tone : easel.Tokens.Tones["cream"];
+            easel.Fill(stripes[i], box, (tone.Light, 0), (tone.Face, 0.5f), (tone.Face, 0.62f), (tone.Face.Mix(tone.Lip, 0.45f), 0.67f), (tone.Face, 0.74f), (tone.Face, 1));
+            stripes[i].Dispose();
+        }
+    }
+
+    static SKPath Stripe(SKRect box)
+    {
+        using var round = Outlines.Pill(new SKRect(box.Left, box.Bottom - box.Width, box.Right, box.Bottom));
+        using var straight = Outlines.Box(new SKRect(box.Left, box.Top, box.Right, box.Bottom - box.Width / 2));
+        return Outlines.Both(round, straight, SKPathOp.Union);
+    }
+
+    /// <summary>Darkness around a hole: an oval, or with plain a rounded square.</summary>
+    public static void Spot(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float inset = 26, soft = 8;
+        var inside = SKRect.Inflate(box, -inset, -inset);
+        using var hole = style.Has("plain") ? Outlines.Rounded(inside, 22) : Outlines.Oval(inside);
+        easel.Canvas.SaveLayer();
+        using (var all = new SKPaint { Color = easel.ColorOf(style, style.Tone.Edge) }) easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), all);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft / 2);
+        using var clear = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.DstOut, MaskFilter = blur };
+        easel.Canvas.DrawPath(hole, clear);
+        easel.Canvas.Restore();
+    }
+}

@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>People speak on cream.</summary>
+static class Speeches
+{
+    const float Ink = 3;
+
+    public static void Speech(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float corner = 24, lip = 5;
+        var tone = easel.Tokens.Tones["cream"];
+        using var body = Outlines.Rounded(box, corner);
+        easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(body, easel.Tokens.Ink, Ink);
+        easel.Fill(body, tone.Lip);
+        using var face = Outlines.Rounded(new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip), corner);
+        easel.Fill(face, box, (tone.Light, 0), (tone.Light, 0.5f), (tone.Light.Mix(tone.Face, 0.35f), 1));
+    }
+
+    /// <summary>Points down from a speech to its speaker; its open side lies under the speech.</summary>
+    public static void Tail(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);
+        using var lines = new SKPathBuilder();
+        lines.MoveTo(box.Left, box.Top);
+        lines.LineTo(point);
+        lines.LineTo(box.Right, box.Top);
+        using var path = lines.Detach();
+        easel.Line(path, easel.Tokens.Ink, Ink * 2);
+        easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));
+    }
+}

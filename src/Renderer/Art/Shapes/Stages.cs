@@ -1,0 +1,85 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>What makes one figure or value the point of a window: a stage, a beam of light, a web of values.</summary>
+static class Stages
+{
+    /// <summary>An oval to stand on, with a lip below it. Option: plain for the tone alone.</summary>
+    public static void Dais(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var lip = box.Height / 5;
+        var top = new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip);
+        using var face = Outlines.Oval(top);
+        using var body = Cylinder(top, lip);
+        var (tone, plate) = (style.Tone, easel.Tokens.Plate);
+        easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(body, easel.Tokens.Ink, 2.5f);
+        easel.FillAcross(body, box, (tone.Face, 0), (tone.Lip, 0.5f), (tone.Edge, 1));
+        if (style.Has("plain")) easel.Fill(face, tone.Face);
+        else easel.Fill(face, top, (plate.Low, 0), (plate.Face, 0.58f), (tone.Face, 1));
+        using var rim = Outlines.Oval(SKRect.Inflate(top, -1.25f, -1.25f));
+        easel.Line(rim, tone.Light, 2.5f);
+        using var ring = Outlines.Oval(SKRect.Inflate(top, -top.Width * 0.07f, -top.Height * 0.1f));
+        easel.Line(ring, easel.Tokens.Line.Alpha(0.5f), 2);
+    }
+
+    static SKPath Cylinder(SKRect top, float height)
+    {
+        var low = top;
+        low.Offset(0, height);
+        using var upper = Outlines.Oval(top);
+        using var lower = Outlines.Oval(low);
+        using var side = Outlines.Box(new SKRect(top.Left, top.MidY, top.Right, low.MidY));
+        using var both = Outlines.Both(upper, lower, SKPathOp.Union);
+        return Outlines.Both(both, side, SKPathOp.Union);
+    }
+
+    /// <summary>Light that falls from above and widens.</summary>
+    public static void Beam(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var cone = Outlines.Polygon(
+            new SKPoint(box.Left + box.Width * 0.3f, box.Top), new SKPoint(box.Left + box.Width * 0.62f, box.Top),
+            new SKPoint(box.Right, box.Bottom), new SKPoint(box.Left, box.Bottom));
+        var light = style.Tone.Light;
+        using var shader = SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom),
+            [light.Alpha(0), light.Alpha(0.34f), light.Alpha(0)], [0, 0.25f, 1], SKShaderTileMode.Clamp);
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, box.Width * 0.02f);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, MaskFilter = soft };
+        easel.Canvas.DrawPath(cone, paint);
+    }
+
+    /// <summary>Values as a web: text=90-75-… are percents, the first upwards, then clockwise.</summary>
+    public static void Radar(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var values = style.Text.Split('-').Select(static text => int.TryParse(text, out var percent) ? percent / 100f : 0).ToArray();
+        if (values.Length < 3) return;
+        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        using var web = Web(center, radius, [.. values.Select(static _ => 1f)]);
+        easel.Grown(web, easel.Tokens.Ink, 2.5f);
+        easel.Fill(web, easel.Tokens.Well);
+        var line = easel.Tokens.Line.Alpha(0.3f);
+        foreach (var ring in (ReadOnlySpan<float>)[1 / 3f, 2 / 3f, 1])
+        {
+            using var path = Web(center, radius, [.. values.Select(_ => ring)]);
+            easel.Line(path, line, 1.5f);
+        }
+        for (var i = 0; i < values.Length; i++)
+        {
+            using var spoke = Outlines.Polygon(center, Corner(center, radius, i, values.Length));
+            easel.Line(spoke, line, 1.5f);
+        }
+        using var area = Web(center, radius, values);
+        easel.Fill(area, style.Tone.Face.Alpha(0.55f));
+        easel.Line(area, style.Tone.Light, 2.5f);
+    }
+
+    static SKPath Web(SKPoint center, float radius, float[] values) =>
+        Outlines.Polygon([.. values.Select((value, i) => Corner(center, radius * value, i, values.Length))]);
+
+    static SKPoint Corner(SKPoint center, float radius, int number, int count)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * number / count);
+        return new SKPoint(center.X + radius * sin, center.Y - radius * cos);
+    }
+}

@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Hollows with scooped corners that rows and grids lie in, and the frame of a view.</summary>
+static class Trays
+{
+    /// <summary>Option: rim=TONE for a coloured line along the inside.</summary>
+    public static void Tray(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (low, well) = (easel.Tokens.Plate.Low, easel.Tokens.Well);
+        using var hollow = Outlines.Scooped(box, Scoop(easel, box));
+        using var below = new SKPath(hollow);
+        below.Transform(SKMatrix.CreateTranslation(0, 1.5f));
+        using var light = Outlines.Both(below, hollow, SKPathOp.Difference);
+        easel.Fill(light, SKColors.White.Alpha(0.1f));
+        easel.Fill(hollow, box, (low.Mix(well, 0.75f), 0), (low.Mix(well, 0.35f), Math.Min(0.5f, 12 / box.Height)), (low.Mix(well, 0.2f), 1));
+        if (!style.Options.TryGetValue("rim", out var tone)) return;
+        easel.Within(hollow, () => easel.Line(hollow, easel.Tokens.Tones[tone].Face, 6));
+    }
+
+    /// <summary>Lies over a square picture and gives it the plates' corners.</summary>
+    public static void Mount(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var scoop = Scoop(easel, box);
+        using var all = Outlines.Box(box);
+        using var window = Outlines.Scooped(box, scoop);
+        using var corners = Outlines.Both(all, window, SKPathOp.Difference);
+        easel.Fill(corners, easel.Tokens.Plate.Face);
+        using var ink = Outlines.Scooped(box, scoop, 1);
+        easel.Line(ink, easel.Tokens.Ink, 5);
+        using var line = Outlines.Scooped(box, scoop, 5.75f);
+        easel.Line(line, easel.Tokens.Line.Alpha(0.8f), 2.5f);
+    }
+
+    static float Scoop(Easel easel, SKRect box) =>
+        Math.Min(easel.Tokens.Sprite.Plate.Scoop["small"], Math.Min(box.Width, box.Height) / 5);
+}

@@ -1,0 +1,76 @@
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Pictures of places. Options: who=SCENE, and or=SCENE for one that there is no scene of.</summary>
+static class Views
+{
+    static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
+
+    /// <summary>The scene from its own view and in its own light.</summary>
+    public static void View(Easel easel, SpriteStyle style, SKRect box)
+    {
+        if (easel.Studio is null) return;
+        if (SceneOf(style) is not { } scene)
+        {
+            Poster(easel, style, box);
+            return;
+        }
+        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height);
+        Photos.Draw(easel, photo, box, easel.Tokens.Ink);
+    }
+
+    static string? SceneOf(SpriteStyle style) =>
+        new[] { "who", "or" }.Select(option => style.Options.GetValueOrDefault(option)).FirstOrDefault(s => s is not null && Scenery.HasView(s));
+
+    /// <summary>A scene out of focus, as a backdrop. Option: light=NAME of the tokens' lights.</summary>
+    public static void Place(Easel easel, SpriteStyle style, SKRect box)
+    {
+        if (easel.Studio is null || SceneOf(style) is not { } scene) return;
+        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height);
+        using var image = SKImage.FromBitmap(photo);
+        var blur = box.Height / 190;
+        using var filter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = filter };
+        easel.Canvas.Save();
+        easel.Canvas.ClipRect(box);
+        easel.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        Shade(easel, box, SKBlendMode.Modulate, easel.Tokens.Light[style.Options.GetValueOrDefault("light", "day")], [0, 0.5f, 1]);
+        easel.Canvas.Restore();
+    }
+
+    /// <summary>A scene by night: dark, warm light from below, stars and a moon.</summary>
+    public static void Night(Easel easel, SpriteStyle style, SKRect box)
+    {
+        if (easel.Studio is null || SceneOf(style) is not { } scene) return;
+        var (width, height) = ((int)box.Width, (int)box.Height);
+        using var picture = easel.Studio.Take(scene, width, height, withSky: false);
+        using (var canvas = new SKCanvas(picture)) NightSky.Paint(canvas, width, height);
+        Photos.Draw(easel, picture, box, easel.Tokens.Ink);
+    }
+
+    /// <summary>Blends colours into what is there, from the top to the bottom.</summary>
+    static void Shade(Easel easel, SKRect box, SKBlendMode how, SKColor[] colors, float[] at)
+    {
+        using var shader = SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader, BlendMode = how };
+        easel.Canvas.DrawRect(box, paint);
+    }
+
+    /// <summary>For a name that nothing else fits: a ground in a colour of its own with a silhouette.</summary>
+    public static void Poster(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (seed, center) = (Seed.Of(style.Options.GetValueOrDefault("who", style.Text)), new SKPoint(box.MidX, box.MidY));
+        var hue = seed % 360;
+        using var ground = Outlines.Box(box);
+        easel.Fill(ground, box, (SKColor.FromHsl(hue, 35, 42), 0), (SKColor.FromHsl((hue + 25) % 360, 40, 18), 1));
+        using var rays = Outlines.Rays(center, box.Width + box.Height, 14);
+        using var figure = Icons.Place(silhouettes[seed / 360 % silhouettes.Length], Math.Min(box.Width, box.Height) * 0.6f, center);
+        easel.Within(ground, () =>
+        {
+            easel.Fill(rays, SKColors.White.Alpha(0.06f));
+            easel.Fill(figure, SKColor.FromHsl(hue, 45, 72, 210));
+        });
+    }
+}

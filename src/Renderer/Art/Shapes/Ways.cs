@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Lines on maps that show where one may go.</summary>
+static class Ways
+{
+    /// <summary>White strokes for code to tint, as many as fit.</summary>
+    public static void Trail(Easel easel, SpriteStyle style, SKRect box)
+    {
+        foreach (var stroke in Strokes(box))
+        {
+            using var path = Outlines.Pill(stroke);
+            easel.Grown(path, easel.Tokens.Ink, 2);
+            easel.Fill(path, SKColors.White);
+        }
+    }
+
+    /// <summary>A trodden strip with strokes in its tone. Option: plain for no strokes.</summary>
+    public static void Way(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var strip = Outlines.Pill(SKRect.Inflate(box, -1.5f, -1.5f));
+        easel.Fill(strip, new SKColor(0xFFEFCF98));
+        easel.Line(strip, new SKColor(0xFF8F9A4E), 3);
+        if (style.Has("plain")) return;
+        var high = box.Height / 3;
+        foreach (var stroke in Strokes(new SKRect(box.Left + high, box.MidY - high / 2, box.Right - high, box.MidY + high / 2)))
+        {
+            using var path = Outlines.Pill(SKRect.Inflate(stroke, -1, -1));
+            easel.Grown(path, easel.Tokens.Ink.Alpha(0.8f), 1);
+            easel.Fill(path, style.Tone.Face);
+        }
+    }
+
+    /// <summary>Strokes twice as long as high, evenly spread with gaps of at least three quarters of that.</summary>
+    static IEnumerable<SKRect> Strokes(SKRect box)
+    {
+        var length = box.Height * 2;
+        var count = Math.Max(1, (int)(box.Width / (length * 1.75f)));
+        var step = box.Width / count;
+        for (var i = 0; i < count; i++) yield return SKRect.Create(box.Left + (i + 0.5f) * step - length / 2, box.Top, length, box.Height);
+    }
+
+    /// <summary>A throw from the lower left to the lower right, with an arrowhead.</summary>
+    public static void Arc(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float width = 11, ink = 4;
+        var color = new SKColor(0xFFFFD500);
+        using var curve = new SKPathBuilder();
+        curve.MoveTo(box.Left, box.Bottom);
+        curve.CubicTo(box.Left + box.Width * 0.25f, box.Top - box.Height * 0.3f, box.Left + box.Width * 0.75f, box.Top - box.Height * 0.3f, box.Right - 16, box.Bottom - 22);
+        using var path = curve.Detach();
+        using var head = Outlines.Polygon(new SKPoint(box.Right, box.Bottom), new SKPoint(box.Right - 50, box.Bottom - 16), new SKPoint(box.Right - 10, box.Bottom - 50));
+        Dashes(easel, path, easel.Tokens.Ink, width + 2 * ink);
+        easel.Grown(head, easel.Tokens.Ink, ink + 2);
+        Dashes(easel, path, color, width);
+        easel.Grown(head, color, 2);
+    }
+
+    static void Dashes(Easel easel, SKPath path, SKColor color, float width)
+    {
+        using var dashes = SKPathEffect.CreateDash([24, 17], 0);
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, PathEffect = dashes,
+        };
+        easel.Canvas.DrawPath(path, paint);
+    }
+}

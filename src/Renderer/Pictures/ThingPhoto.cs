@@ -1,0 +1,30 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>Sets up a thing before a camera that looks down on it a little, so that it just fills the picture.</summary>
+static class ThingPhoto
+{
+    const float Distance = 24, Room = 1.08f;
+    /// <summary>From this height on a thing is a building and is seen from higher up.</summary>
+    const float BuildingHeight = 1.2f;
+
+    public static Camera SetUp(World world, string kit, Engine.Color main, float widthToHeight)
+    {
+        var mesh = Prop.Mesh(kit, ("main", main));
+        var (yaw, down) = mesh.Bounds.Size.Y < BuildingHeight ? (204f, 16f) : (218f, 26f);
+        var thing = new Node("thing", world: world) { LocalAngles = new Vector3(0, yaw, 0) };
+        thing.Add(new MeshView { Mesh = mesh, Material = Prop.Material });
+        var turn = Angles.ToRotation(new Vector3(down, 0, 0));
+        var seen = Bounds.Empty;
+        foreach (ref readonly var vertex in mesh.Vertices.AsSpan())
+            seen = seen.Including(Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)));
+        var middle = Vector3.Transform(seen.Center with { Z = 0 }, turn);
+        var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);
+        var height = MathF.Max(seen.Size.Y, seen.Size.X / widthToHeight) * Room;
+        var camera = PhotoStudio.Look(world, middle + back, middle, PhotoStudio.AngleOf(height, Distance));
+        (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
+        return camera;
+    }
+}

@@ -1,0 +1,61 @@
+using Engine;
+
+namespace Client.Tests.Widgets;
+
+public class StepperTests : WidgetFixture
+{
+    const int Alpha = 4;
+
+    readonly ContralNumCell cell;
+
+    public StepperTests()
+    {
+        LoadGameTables();
+        MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ALPHA, 80L);
+        var library = GameTemplates.Read();
+        library.ReadAssembly(GetType().Assembly);
+        cell = library.Create("UI/Sample/WidgetsWnd").Child("stepper").Add<ContralNumCell>();
+        cell.addClickAction(resource => Heard.Add($"touched {resource}"));
+        cell.SetData(Alpha);
+    }
+
+    static void Own(long amount) =>
+        MainCharManager.Instance.UpdateBaseData([new kvobject { key = AttrKeyDefine.ATTR_SELF_ALPHA, value = amount }]);
+
+    string Shown => string.Concat(new[] { 3, 2, 1 }.Select(digit => Value(digit).Text));
+    UILabel Value(int digit) => cell.Node.Child($"Node{digit}/Value").Get<UILabel>()!;
+    void Click(string button) => Hand.Click(cell.Node.Child($"Node{Math.Abs(int.Parse(button))}/{button}"));
+
+    [Fact]
+    public void Tells_whether_the_player_has_the_amount()
+    {
+        Assert.Equal(("100", false, ColorDefine.RED), (Shown, cell.IsenoughRes, Value(1).Color));
+        Own(100);
+        Assert.Equal((true, ColorDefine.NORMAL_ORANGE), (cell.IsenoughRes, Value(3).Color));
+    }
+
+    [Theory]
+    [InlineData(950, "3", 999, null)]
+    [InlineData(999, "1", 999, "BUILD_MAXRES_STR")]
+    [InlineData(105, "-2", 100, null)]
+    [InlineData(100, "-1", 100, "BUILD_MINRES_STR")]
+    [InlineData(50, "-1", 50, "BUILD_MINRES_STR")]
+    [InlineData(50, "1", 51, null)]
+    public void Steps_within_its_limits(int from, string button, int to, string? tip)
+    {
+        cell.setnormalval(from);
+        Click(button);
+        Assert.Equal((to, $"{to:000}"), (cell.GetValue(), Shown));
+        Assert.Equal(tip is null ? [] : [LanguageManager.Instance.getLanStr(tip)], FlyWordManager.Instance.SystemTips);
+        Assert.Equal(["touched 4", "chat_click.mp3"], Heard);
+    }
+
+    [Fact]
+    public void Held_it_goes_on_until_its_limit()
+    {
+        cell.setnormalval(997);
+        Hold(cell.Node.Child("Node1/1"), 120);
+        Assert.Equal(999, cell.GetValue());
+        Assert.Single(FlyWordManager.Instance.SystemTips);
+    }
+}
