@@ -57,8 +57,7 @@ public abstract class GameFixture : IDisposable
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
-        var others = TablesConfig.getTable;
-        TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? others(name);
+        TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
         // Something may have asked for the table of an earlier test.
         table.resetInstance();
     }

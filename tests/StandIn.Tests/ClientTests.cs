@@ -9,6 +9,9 @@ public sealed class ClientTests : ClientFixture
     public void The_client_is_in_the_game_and_hears_news()
     {
         Assert.Equal(RoleId, Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        var team = HeroListManager.Instance.getAllHeroData();
+        Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
+        Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);
         // The servers named the push channel on the way, and the client went there by itself.
         Next<tcp_connect_success_s2c>();
         var gold = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD));

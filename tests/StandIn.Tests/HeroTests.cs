@@ -2,20 +2,9 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-public sealed class HeroTests : IAsyncLifetime
+public sealed class HeroTests : RoleFixture
 {
     const int Rowan = 50101;
-
-    Servers servers = null!;
-    Player player = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        servers = await Servers.Start();
-        player = await Player.InGame(servers, "Captain");
-    }
-
-    public ValueTask DisposeAsync() => servers.DisposeAsync();
 
     [Fact]
     public async Task A_hero_grows_from_the_first_level_through_break_throughs_and_an_awakening()
@@ -25,18 +14,18 @@ public sealed class HeroTests : IAsyncLifetime
 
         for (var level = 2; level <= 20; level++) Assert.Equal(level, (await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(rowan))).new_level);
         Assert.Equal((345, 100_000 - Enumerable.Range(1, 19).Sum(level => 20 + 6 * level + 8 * level * level / 10)), (Number(rowan, ATTR_ATTACK), Own(role => role.Count(7))));
-        Assert.IsType<hero_enhance_error_s2c>((await player.Ask(new hero_enhance_levelup_c2s(rowan)))[^1]);
+        await Refused<hero_enhance_error_s2c>(new hero_enhance_levelup_c2s(rowan));
 
         var broken = await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(rowan));
         Assert.Equal((3, 96L), (broken.to_levelup_skillids.Length, Own(role => role.Count(9001))));
-        Assert.IsType<hero_enhance_error_s2c>((await player.Ask(new hero_enhance_break_c2s(rowan)))[^1]);
+        await Refused<hero_enhance_error_s2c>(new hero_enhance_break_c2s(rowan));
         await Choose(rowan, broken.to_levelup_skillids[0], isLast: true);
 
         for (var level = 21; level <= 30; level++) await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(rowan));
         Assert.Equal(476, Number(rowan, ATTR_ATTACK));
         var copy = Own(role => role.Join(Rowan).Id);
         await Ask<hero_lock_success_s2c>(new hero_lock_c2s(copy));
-        Assert.IsType<hero_enhance_error_s2c>((await player.Ask(new hero_enhance_weak_c2s(rowan, [copy], 0)))[^1]);
+        await Refused<hero_enhance_error_s2c>(new hero_enhance_weak_c2s(rowan, [copy], 0));
         await Ask<hero_unlock_success_s2c>(new hero_unlock_c2s(copy));
         var awake = await Ask<hero_enhance_weak_success_s2c>(new hero_enhance_weak_c2s(rowan, [copy], 0));
         Assert.Equal((1, 585, 35), (awake.new_weak_times, Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_LEVEL)));
@@ -69,7 +58,7 @@ public sealed class HeroTests : IAsyncLifetime
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), linnet, 1));
         Assert.Equal(8214, (await Ask<hero_decompose_success_s2c>(new hero_decompose_c2s([linnet, linnet]))).return_rewards[0].count);
         Assert.InRange(Slot(14001), Client.ItemDefine.PACKAGE_SLOT_INDEX, Client.ItemDefine.PACKAGE_SLOT_ENDEX);
-        Assert.IsType<hero_error_s2c>((await player.Ask(new hero_decompose_c2s([linnet])))[^1]);
+        await Refused<hero_error_s2c>(new hero_decompose_c2s([linnet]));
     }
 
     [Fact]
@@ -81,7 +70,7 @@ public sealed class HeroTests : IAsyncLifetime
         Assert.Equal((55, 8, 450), Own(role => (role.Company.Heroes.Count, (int)role.Count(130101), (int)role.Count(2))));
 
         Own(role => role.Give(230201, 31));
-        Assert.Contains(await player.Ask(new hero_chip_compose_c2s(Slot(230201))), answer => answer is hero_chip_error_s2c);
+        await Refused<hero_chip_error_s2c>(new hero_chip_compose_c2s(Slot(230201)));
         Assert.Equal(31, Own(role => role.Count(230201)));
     }
 
@@ -97,7 +86,7 @@ public sealed class HeroTests : IAsyncLifetime
         });
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), one, 1));
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14002), other, 2));
-        Assert.IsType<item_error_s2c>((await player.Ask(new item_equip_c2s(Slot(14001), one, 2)))[^1]);
+        await Refused<item_error_s2c>(new item_equip_c2s(Slot(14001), one, 2));
 
         var worn = Slot(14001);
         await Ask<item_equip_success_s2c>(new item_equip_c2s(worn, other, 2));
@@ -114,8 +103,8 @@ public sealed class HeroTests : IAsyncLifetime
         hero_tint[] Part(byte part, int[] colour) => [new hero_tint(part, colour[0], colour[1], colour[2])];
         await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, Part(1, hero.Colours[3])));
         Assert.Equal(hero.Colours[3], Own(role => role.Hero(hero.Id).Tints[0]));
-        Assert.DoesNotContain(await player.Ask(new hero_tint_c2s(hero.Id, Part(1, [1, 2, 3]))), answer => answer is hero_tint_s2c);
-        Assert.DoesNotContain(await player.Ask(new hero_tint_c2s(hero.Id, Part(4, hero.Colours[0]))), answer => answer is hero_tint_s2c);
+        Assert.DoesNotContain(await Player.Ask(new hero_tint_c2s(hero.Id, Part(1, [1, 2, 3]))), answer => answer is hero_tint_s2c);
+        Assert.DoesNotContain(await Player.Ask(new hero_tint_c2s(hero.Id, Part(4, hero.Colours[0]))), answer => answer is hero_tint_s2c);
         await Ask<hero_tint_change_range_s2c>(new hero_tint_change_range_c2s(hero.Id));
         await Ask<hero_tint_reset_s2c>(new hero_tint_reset_c2s(hero.Id));
         Assert.Equal((450, -1), Own(role => ((int)role.Count(2), role.Hero(hero.Id).Tints[0][0])));
@@ -125,27 +114,19 @@ public sealed class HeroTests : IAsyncLifetime
     public async Task Comments_are_few_and_liked_once()
     {
         for (var i = 0; i < 3; i++) await Ask<hero_assess_publish_success_s2c>(new hero_assess_publish_c2s(Rowan, $"[b]Good {i}"));
-        Assert.IsType<hero_assess_error_s2c>((await player.Ask(new hero_assess_publish_c2s(Rowan, "More")))[^1]);
+        await Refused<hero_assess_error_s2c>(new hero_assess_publish_c2s(Rowan, "More"));
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
-        Assert.IsType<hero_assess_error_s2c>((await player.Ask(new hero_assess_like_c2s(2)))[^1]);
+        await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
     }
 
     async Task Choose(long hero, int skill, bool isLast)
     {
-        var answer = await player.Ask(new hero_enhance_skill_levelup_c2s(hero, skill));
+        var answer = await Player.Ask(new hero_enhance_skill_levelup_c2s(hero, skill));
         Assert.Equal(1, Assert.IsType<skill_add_s2c>(answer[0]).skill.skilllevel);
         Assert.Equal(isLast, answer[^1] is hero_enhance_nothing_to_handle_s2c);
-        Assert.IsType<hero_enhance_error_s2c>((await player.Ask(new hero_enhance_skill_levelup_c2s(hero, skill)))[^1]);
+        await Refused<hero_enhance_error_s2c>(new hero_enhance_skill_levelup_c2s(hero, skill));
     }
-
-    async Task<T> Ask<T>(base_message request) => (await player.Ask(request)).OfType<T>().Single();
-
-    T Own<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
-
-    void Own(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
-
-    int Slot(int proto) => Own(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
 
     int Number(long hero, int key) => Own(role => Convert.ToInt32(role.ToWire(role.Hero(hero)).attrs.First(attr => attr.key == key).value));
 }

@@ -1,38 +1,27 @@
 namespace StandIn.Tests;
 
-public sealed class ItemTests : IAsyncLifetime
+public sealed class ItemTests : RoleFixture
 {
-    Servers servers = null!;
-    Player player = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        servers = await Servers.Start();
-        player = await Player.InGame(servers, "Packer");
-    }
-
-    public ValueTask DisposeAsync() => servers.DisposeAsync();
-
     [Fact]
     public async Task Packs_and_boxes_give_what_they_hold_once()
     {
         Own(role => role.Give([new rw(7051, 7, 0), new rw(7003, 1, 0), new rw(6001, 1, 0)]));
-        var opened = await player.Ask(new batch_item_c2s([new sitem(Slot(7051), 5)], 0));
+        var opened = await Player.Ask(new batch_item_c2s([new sitem(Slot(7051), 5)], 0));
         Assert.Equal((2, 500), Pair(opened.OfType<obtain_res_by_using_item_s2c>().Single().resource));
         Assert.Equal((5001, 10), Pair(opened.OfType<obtain_item_by_using_item_s2c>().Single().items));
         Assert.Equal((1000, 10, 2), Own(role => ((int)role.Count(2), (int)role.Count(5001), (int)role.Count(7051))));
-        foreach (short count in (short[])[0, -1, 3]) Assert.IsType<item_error_s2c>((await player.Ask(new batch_item_c2s([new sitem(Slot(7051), count)], 0)))[^1]);
+        foreach (short count in (short[])[0, -1, 3]) await Refused<item_error_s2c>(new batch_item_c2s([new sitem(Slot(7051), count)], 0));
 
         var box = Slot(7003);
-        Assert.IsType<item_error_s2c>((await player.Ask(new item_custom_box_choose_c2s(box, 5)))[^1]);
-        Assert.Equal((130201, 1), Pair((await player.Ask(new item_custom_box_choose_c2s(box, 2))).OfType<item_custom_box_result_s2c>().Single().rewards));
+        await Refused<item_error_s2c>(new item_custom_box_choose_c2s(box, 5));
+        Assert.Equal((130201, 1), Pair((await Player.Ask(new item_custom_box_choose_c2s(box, 2))).OfType<item_custom_box_result_s2c>().Single().rewards));
         Assert.Equal(30201, Own(role => role.Company.Heroes[^1].Proto));
-        Assert.IsType<item_error_s2c>((await player.Ask(new item_custom_box_choose_c2s(box, 2)))[^1]);
+        await Refused<item_error_s2c>(new item_custom_box_choose_c2s(box, 2));
 
         var cabbage = Slot(6001);
-        Assert.Equal((18, 2), Pair((await player.Ask(new sell_item_c2s(cabbage, 1))).OfType<sell_success_s2c>().Single().rewards));
-        Assert.IsType<item_error_s2c>((await player.Ask(new sell_item_c2s(cabbage, 1)))[^1]);
-        Assert.IsType<item_error_s2c>((await player.Ask(new sell_item_c2s(Slot(7051), 1)))[^1]);
+        Assert.Equal((18, 2), Pair((await Player.Ask(new sell_item_c2s(cabbage, 1))).OfType<sell_success_s2c>().Single().rewards));
+        await Refused<item_error_s2c>(new sell_item_c2s(cabbage, 1));
+        await Refused<item_error_s2c>(new sell_item_c2s(Slot(7051), 1));
     }
 
     [Fact]
@@ -45,12 +34,19 @@ public sealed class ItemTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Experience_raises_the_player()
+    {
+        Own(role => role.Give(1, 40));
+        Assert.Equal((3, 5, 26, 130), Own(role => ((int)role[RoleKey.Level], (int)role[4001], (int)role[RoleKey.NextLevelExperience], (int)role[RoleKey.Stamina])));
+    }
+
+    [Fact]
     public async Task An_amulet_grows_changes_its_skills_and_begins_anew()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(21, 1000, 0), new rw(22, 5, 0)]));
         var slot = Slot(12001);
         for (var level = 2; level <= 10; level++) await Ask<amulet_levelup_success_s2c>(new amulet_levelup_c2s(slot));
-        Assert.IsType<amulet_error_s2c>((await player.Ask(new amulet_levelup_c2s(slot)))[^1]);
+        await Refused<amulet_error_s2c>(new amulet_levelup_c2s(slot));
         await Ask<amulet_upgrade_success_s2c>(new amulet_upgrade_c2s(slot));
         await Ask<amulet_levelup_success_s2c>(new amulet_levelup_c2s(slot));
         Assert.Equal((11, 1, 0), Own(role => (role.ItemIn(slot).Level, (int)role.ItemIn(slot).Grade, (int)role.Count(22))));
@@ -60,20 +56,12 @@ public sealed class ItemTests : IAsyncLifetime
         Assert.Equal(3, drawn.Distinct().Count());
         await Ask<amulet_save_reform_success_s2c>(new amulet_save_reform_c2s(slot));
         Assert.Equal(drawn, Own(role => role.ItemIn(slot).Skills));
-        Assert.IsType<amulet_error_s2c>((await player.Ask(new amulet_save_reform_c2s(slot)))[^1]);
+        await Refused<amulet_error_s2c>(new amulet_save_reform_c2s(slot));
 
         await Ask<amulet_reset_success_s2c>(new amulet_reset_c2s(slot));
         Assert.Equal((1, 1000, 5, 450), Own(role => (role.ItemIn(slot).Level, (int)role.Count(21), (int)role.Count(22), (int)role.Count(2))));
-        Assert.IsType<amulet_error_s2c>((await player.Ask(new amulet_reset_c2s(slot)))[^1]);
+        await Refused<amulet_error_s2c>(new amulet_reset_c2s(slot));
     }
 
     static (int, int) Pair(rw[] rewards) => (rewards.Single().protoid, rewards.Single().count);
-
-    async Task<T> Ask<T>(base_message request) => (await player.Ask(request)).OfType<T>().Single();
-
-    T Own<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
-
-    void Own(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
-
-    int Slot(int proto) => Own(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
 }

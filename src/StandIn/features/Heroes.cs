@@ -21,7 +21,8 @@ public sealed class Heroes(Game game) : IFeature
     public void Greet(Role role)
     {
         var company = role.Company;
-        if (company.LastId == 0) foreach (var hero in firstTeam) role.Join(hero).IsNew = false;
+        if (!company.HasFirstTeam) foreach (var hero in firstTeam) role.Join(hero).IsNew = false;
+        company.HasFirstTeam = true;
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
         if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.TellOffer();

@@ -4,6 +4,7 @@ namespace StandIn;
 public sealed class Company
 {
     public long LastId;
+    public bool HasFirstTeam;
     public List<Hero> Heroes = [];
     /// <summary>Purchases of places.</summary>
     public int PlacesBought;

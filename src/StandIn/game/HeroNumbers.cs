@@ -68,15 +68,7 @@ static class HeroNumbers
         return sums;
     }
 
-    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().Find($"{effect}") is not { } row ? 0 : stars switch
-    {
-        1 => row.star1,
-        2 => row.star2,
-        3 => row.star3,
-        4 => row.star4,
-        5 => row.star5,
-        _ => 0,
-    };
+    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().Find($"{effect}")?.OfStars(stars) ?? 0;
 
     static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
 

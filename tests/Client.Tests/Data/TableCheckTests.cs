@@ -35,6 +35,16 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
+    public void Rows_of_a_rule_are_checked_like_others()
+    {
+        var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
+        File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
+        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], TableCheck.Run(folder.FullName));
+        File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
+        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", TableCheck.Run(folder.FullName));
+    }
+
+    [Fact]
     public void Every_feature_adds_rows_to_a_table()
     {
         Write("localization", "{ \"A\": \"one\" }");

@@ -106,7 +106,7 @@ public class ActionTests : ModelFixture
             }
             actions.setAction("born", Next);
         }
-        run(120);
+        run(85);
         return [.. lines.Order()];
     }
 

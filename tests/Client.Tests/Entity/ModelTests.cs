@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pictures;
 using ModelType = Client.BaseModel.ModelType;
 
 namespace Client.Tests.Entity;
@@ -38,6 +39,14 @@ public class ModelTests : ModelFixture
         }
         Assert.Empty(missing.Distinct());
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Everybody_has_a_face_and_a_larger_one_as_a_boss()
+    {
+        var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
+        var icons = model_config.Instance._table.Select(row => row.head_icon).Where(icon => icon.Length > 0).ToArray();
+        Assert.DoesNotContain(icons.Concat(icons.Select(icon => icon + "_boss")), icon => !theme.Knows(icon));
     }
 
     [Fact]

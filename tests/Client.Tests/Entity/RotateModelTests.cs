@@ -76,6 +76,24 @@ public class RotateModelTests : ModelFixture
         Assert.True(view.IsInAction("idle_battle"));
     }
 
+    /// <summary>By how far the model is turned, and whether its head looks at the player.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, true)]
+    [InlineData(60, false)]
+    public void Head_looks_at_the_player_while_the_model_is_turned_a_little(float degrees, bool isLooking)
+    {
+        var view = Make();
+        view.p_needInitAction = false;
+        view.setData(Rowan, null);
+        World.Run(5);
+        var root = view.p_rolemodel!.p_ModelNode!;
+        root.LocalAngles += new Vector3(0, degrees, 0);
+        World.Run(60);
+        var forward = root.FindDeep("Bip001 Head")!.Forward;
+        Assert.Equal(isLooking, forward.Z < -0.97f);
+    }
+
     [Fact]
     public void Action_that_was_asked_for_before_the_model_came_is_the_first()
     {
@@ -109,13 +127,16 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Views_draw() => PictureTest.Run(() =>
+    public void Views_draw()
     {
-        using var window = Open();
+        GamePerformance.Instance.setLevel(GamePerformance.LOW_LEVEL, false);
         var root = new Node("root");
         root.Add<UIPanel>();
-        var (i, shown) = (0, new List<RotateModel>());
-        foreach (var (id, rate) in new[] { (Rowan, Rate.NORMAL), (50301, Rate.NORMAL), (50801, Rate.SMALL), (50201, Rate.SCENARIO), (151, Rate.MONSTER), (153, Rate.MONSTER), (106, Rate.MONSTER), (160, Rate.MONSTER) })
+        foreach (var (i, (id, rate)) in new[]
+        {
+            (Rowan, Rate.NORMAL), (50301, Rate.NORMAL), (50801, Rate.SMALL), (50201, Rate.SCENARIO),
+            (151, Rate.MONSTER), (153, Rate.MONSTER), (106, Rate.MONSTER), (160, Rate.MONSTER),
+        }.Index())
         {
             var card = new Node("card", root) { LocalPosition = new Vector3(-490 + i % 4 * 326, 180 - i / 4 * 362, 0) };
             var plate = card.Add<UISprite>();
@@ -124,11 +145,13 @@ public class RotateModelTests : ModelFixture
             var view = Make(300, 340, card);
             view.p_needInitAction = false;
             view.setData(id, null, ratetype: rate);
-            shown.Add(view);
-            i++;
         }
-        shown[0].Node.LocalPosition = Vector3.Zero;
         root.SetLayerBelow(Layer.UI);
-        window.Run(20, PictureTest.FileOf("model-views"));
-    });
+        World.Run(20);
+        PictureTest.Run(() =>
+        {
+            using var window = Open();
+            window.Run(1, PictureTest.FileOf("model-views"));
+        });
+    }
 }

@@ -79,6 +79,13 @@ public class ItemManagerTests : GameFixture
     [InlineData(2, -30, "Defence -30")]
     public void Effects_are_written_with_their_attribute(int type, long value, string text) => Assert.Equal(text, ItemUtil.getAttrEffectStr(type, value));
 
+    [Theory]
+    [InlineData(0, "0 1 1 1 2 2 2")]
+    [InlineData(1, "0 0 1 1 1 2 2")]
+    [InlineData(7, "0 0 0 1 1 1 2")]
+    public void Skills_of_amulets_open_by_grade(int index, string levels) =>
+        Assert.Equal(levels, string.Join(' ', Enumerable.Range(0, 7).Select(grade => ItemUtil.getAmuletSkillLevel(index, grade))));
+
     [Fact]
     public void Resources_lie_in_the_bag_in_stacks()
     {

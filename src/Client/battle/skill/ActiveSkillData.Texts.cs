@@ -25,5 +25,5 @@ public sealed partial class ActiveSkillData
 
     /// <summary>More beads than usual make the numbers stand out.</summary>
     protected override string Expand(string text) =>
-        m_overmaxnum > 0 ? SkillTexts.Expand(text, tag => HtmlUtils.getUIColorText(getDescStr(tag), "7cff75FF")) : base.Expand(text);
+        m_overmaxnum > 0 ? SkillTexts.Expand(text, tag => HtmlUtils.getUIColorText(getDescStr(tag), ColorDefine.SKILL_GREEN_STR)) : base.Expand(text);
 }

@@ -80,7 +80,7 @@ public static partial class HeroUtil
         HeroDefine.HERO_STAR_BLUE => new Color(107, 176, 234),
         HeroDefine.HERO_STAR_PURPLE => new Color(161, 114, 240),
         HeroDefine.HERO_STAR_GOLD => new Color(237, 161, 103),
-        _ => new Color(245, 239, 255),
+        _ => ColorDefine.NORMAL_WHITE,
     };
 
     static void SetUnit(UISprite sprite, string name, int location)

@@ -56,25 +56,16 @@ public static partial class ItemUtil
         robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
 
     /// <summary>What a robot of some stars gives of an attribute.</summary>
-    public static int AttrLevelStar2Value(int key, int start, int level) =>
-        level * (robot_attr_proto.Instance.Find($"{key}") is not { } row ? 0 : start switch
-        {
-            1 => row.star1,
-            2 => row.star2,
-            3 => row.star3,
-            4 => row.star4,
-            5 => row.star5,
-            _ => 0,
-        });
+    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.Find($"{key}")?.OfStars(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>The level of an amulet's further skill at a grade of the amulet. Each opens a grade after the one before it.</summary>
-    public static int getAmuletSkillLevel(int index, int level)
-    {
-        var opens = index switch { 0 => 1, 1 => 2, _ => 3 };
-        return level < opens ? 0 : level < opens + 3 ? 1 : 2;
-    }
+    /// <summary>The level of an amulet's further skill at a grade of the amulet.</summary>
+    public static int getAmuletSkillLevel(int index, int level) =>
+        level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
+
+    /// <summary>The grade that brings such a skill to its first or second level. Each opens a grade after the one before it.</summary>
+    internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
 
     static bool IsArabic => GameLanguageManager.Instance.isArabic();
 

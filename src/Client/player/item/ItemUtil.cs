@@ -24,6 +24,10 @@ public static partial class ItemUtil
     public static string getItemName(int protoid) =>
         LanguageManager.Instance.getLanStr(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
 
+    /// <summary>The name in the colour of its quality, for texts.</summary>
+    public static string getItemNameWithHtml(int protoid) =>
+        HtmlUtils.getUIColorText(getItemName(protoid), ColorDefine.getQualityColor(Math.Clamp(getItemQuality(protoid), 1, ColorDefine.QUALTYS.Length)));
+
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
 
     /// <summary>The key of the line that offers a resource for sale.</summary>
@@ -31,6 +35,21 @@ public static partial class ItemUtil
 
     public static void setItemBgSp(UISprite itembgsp, int protoId) =>
         itembgsp.SpriteName = ItemDefine.getQualityKuang((IsResource(protoId) ? Resource(protoId)?.quality : Item(protoId)?.starlevel) ?? 0);
+
+    public static void setItemNameLb(UILabel nameLb, ItemVo itemvo)
+    {
+        nameLb.Text = itemvo.getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? Nothing;
+        setEquipQualityCorol(nameLb, itemvo.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY));
+    }
+
+    public static void setEquipQualityCorol(UILabel label, int quality) => label.Color = quality switch
+    {
+        2 => ColorDefine.GREEN,
+        3 => ColorDefine.BLUE,
+        4 => ColorDefine.PURPUSE,
+        5 => ColorDefine.ORANGE,
+        _ => ColorDefine.WHITE,
+    };
 
     public static void setHeroBgSp(UISprite herobgSp, int start) => herobgSp.SpriteName = start switch
     {

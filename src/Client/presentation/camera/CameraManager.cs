@@ -11,8 +11,9 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 {
     const float LookAtHeight = 1.4f;
 
+    /// <summary>What other cameras show, the models of windows among it: some of these stand amid the scene.</summary>
     static readonly Layer[] hidden =
-        [Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect];
+        [Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect, Layer.UIModel];
 
     readonly CameraData m_mainData = new();
     readonly CameraData m_initData = new();

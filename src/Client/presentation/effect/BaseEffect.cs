@@ -24,7 +24,7 @@ public sealed class BaseEffect(int effectId)
     public bool getIsRunning() => state == EffectDefine.RUNNING;
 
     /// <summary>Starts now, or as soon as the effect is there.</summary>
-    /// <param name="showCall">Called at the start.</param>
+    /// <param name="showCall">Called once: at the start, or when it is clear that nothing will ever show. Models and battles wait for it.</param>
     /// <param name="ignoreinnerscale">Scales the whole but not its particles.</param>
     public void play(Action? showCall = null, float scale = 1, float speed = 1, bool ignoreinnerscale = false)
     {

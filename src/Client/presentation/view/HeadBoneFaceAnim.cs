@@ -15,8 +15,10 @@ public sealed class HeadBoneFaceAnim : Component
 
     ActionController? m_actioncontroller;
     Node? m_headRoot;
-    /// <summary>How the model stood at first. Heads at rest look the same way.</summary>
+    /// <summary>How the model stood at first.</summary>
     Quaternion m_rootorigionQua;
+    /// <summary>How a head looks at the player.</summary>
+    Quaternion m_origionQua;
     Quaternion m_origionlocalQua;
     Quaternion m_tempQua;
     float m_lastangle;
@@ -26,6 +28,7 @@ public sealed class HeadBoneFaceAnim : Component
     {
         m_actioncontroller = actionController;
         m_rootorigionQua = Node.Rotation;
+        m_origionQua = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 180, 0)), Node.Parent?.Rotation ?? Quaternion.Identity);
         m_headRoot = UtilsGame.GetChild(Node, CreatureDefine.BONE_HEAD_TOUCH_NAME);
         m_origionlocalQua = m_headRoot?.LocalRotation ?? Quaternion.Identity;
     }
@@ -47,7 +50,7 @@ public sealed class HeadBoneFaceAnim : Component
         }
         var isFacing = angle < m_maxangle;
         Follow(animated, angle, isFacing ? FollowShare : FollowBackShare);
-        m_tempQua = isFacing ? Quaternion.Slerp(m_tempQua, m_rootorigionQua, FaceShare) : Quaternion.Slerp(m_tempQua, animated, BackShare);
+        m_tempQua = isFacing ? Quaternion.Slerp(m_tempQua, m_origionQua, FaceShare) : Quaternion.Slerp(m_tempQua, animated, BackShare);
         m_headRoot.Rotation = m_tempQua;
     }
 
