@@ -47,7 +47,11 @@ public sealed class SampleLogin
     {
         try
         {
-            role.Game.Table<item_proto>().ListItem(item => role.Give(int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1));
+            role.Game.Table<item_proto>().ListItem(item =>
+            {
+                // A hero's card would call the hero at once and leave no room for the first team.
+                if (item.type != (int)ItemDefine.ItemType.HERO) role.Give(int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1);
+            });
         }
         catch (Refusal) { }
     }

@@ -92,7 +92,7 @@ public sealed partial class MessageBox : BaseWnd
     void initItemNode()
     {
         var costs = m_data.itemList ?? [];
-        var height = desLb.Height;
+        var height = (int)desLb.TextSize.Y;
         itemNode.Active = true;
         itemGo.Active = false;
         itemNode.LocalPosition = new Vector3((1 - costs.Count) * (m_itemWith / 2), height <= LowText ? -20 : (LowText - height) / 2 - 20, 0);
