@@ -28,9 +28,11 @@ Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
 IDisposable? servers = null;
+FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
@@ -59,8 +61,29 @@ finally
 {
     Engine.App.Quit();
     servers?.Dispose();
+    claim?.Dispose();
 }
 return 0;
+
+// Two games would write over each other. One that starts itself again may take a moment to end.
+static FileStream Claim(string folder)
+{
+    const int seconds = 5;
+    for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(100))
+    {
+        try
+        {
+            return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException) when (waited.Elapsed.TotalSeconds < seconds)
+        {
+        }
+        catch (IOException e)
+        {
+            throw new IOException($"Another game runs with the data folder {folder}. Close it, or choose another folder with --data.", e);
+        }
+    }
+}
 
 bool NamesServers()
 {

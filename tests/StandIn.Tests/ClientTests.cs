@@ -8,7 +8,7 @@ public sealed class ClientTests : ClientFixture
     [Fact]
     public void The_client_is_in_the_game_and_hears_news()
     {
-        Assert.Equal(RoleId, Global.mainCharMgr.getAttrValue(MainCharManager.RoleId));
+        Assert.Equal(RoleId, Global.mainCharMgr.getAttrValue(AttrKeyDefine.ATTR_ID));
         var team = HeroListManager.Instance.getAllHeroData();
         Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
         Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);

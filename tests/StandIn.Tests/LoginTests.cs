@@ -43,6 +43,9 @@ public sealed class LoginTests
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
         Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
         Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
+        // A letter under a tower of marks, and letters that show nothing.
+        Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
+        foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));
         var other = await Player.InGame(servers, "Rival");
         Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));
         Assert.Equal(Refusal.Failed, Assert.IsType<role_join_game_failed_s2c>((await player.Ask(new role_join_game_c2s(other.RoleId, ""))).Single()).errno);

@@ -38,6 +38,19 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void Two_games_do_not_share_a_folder()
+    {
+        using var first = Start("--headless", "--data", folder + "/data");
+        WaitForPort();
+        using var second = Start("--headless", "--data", folder + "/data");
+        Assert.Contains("Another game runs", second.StandardError.ReadToEnd());
+        second.WaitForExit();
+        Assert.Equal((1, false), (second.ExitCode, first.HasExited));
+        first.Kill();
+        first.WaitForExit();
+    }
+
+    [Fact]
     public void Servers_that_fail_come_back_where_they_were()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
@@ -97,10 +110,12 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
+        // Asking without a pause would sooner or later take the very port for the question itself.
+        Thread.Sleep(20);
         try
         {
             using var client = new TcpClient("127.0.0.1", port);
-            return true;
+            return !Equals(client.Client.LocalEndPoint, client.Client.RemoteEndPoint);
         }
         catch (SocketException)
         {

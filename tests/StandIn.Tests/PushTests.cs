@@ -37,6 +37,31 @@ public sealed class PushTests
     }
 
     [Fact]
+    public async Task A_confirmation_covers_all_earlier_news()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Listener");
+        using (var first = new Listener(servers, player, lastSn: 0))
+        {
+            Assert.IsType<tcp_connect_success_s2c>(first.Next());
+            for (var sn = 1u; sn <= 2; sn++)
+            {
+                servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+                Assert.IsType<object_update_s2c>(first.Next());
+                Assert.Equal(sn, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
+            }
+            // Only the second is confirmed.
+            first.Send(new tcp_serial_number_ack_c2s(2));
+            first.Send(new heart_beat_c2s(1));
+            Assert.IsType<heart_beat_s2c>(first.Next());
+        }
+        using var second = new Listener(servers, player, lastSn: 0);
+        Assert.IsType<tcp_connect_success_s2c>(second.Next());
+        second.Send(new heart_beat_c2s(2));
+        Assert.IsType<heart_beat_s2c>(second.Next());
+    }
+
+    [Fact]
     public async Task Without_the_session_nobody_listens()
     {
         await using var servers = await Servers.Start();

@@ -65,6 +65,48 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
+    public async Task A_late_copy_of_an_old_request_does_nothing()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Runner");
+        await player.Ask(new init_module_c2s());
+        var (old, answer) = (player.LastBatch, player.LastAnswer);
+        for (var i = 0; i < 4; i++) await player.Ask(null);
+        using var web = new HttpClient();
+        var late = await (await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(old))).Content.ReadAsByteArrayAsync();
+        Assert.True(answer.Length > late.Length);
+        Assert.IsType<user_request_info_s2c>(Player.Decode(Assert.Single(HttpMsgReader.getFrames(late)!)));
+    }
+
+    [Fact]
+    public async Task What_counts_by_day_week_or_month_begins_anew_with_the_next()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Buyer");
+        // The first Monday of a month.
+        servers.Clock.Ahead = new DateTimeOffset(2035, 10, 1, 0, 0, 0, default) - DateTimeOffset.UtcNow + TimeSpan.FromHours(1);
+        Assert.Equal((1, 1, 1), Count());
+        Assert.Equal((2, 2, 2), Count());
+        foreach (var (days, expected) in new[] { (1, (1, 3, 3)), (5, (1, 4, 4)), (1, (1, 1, 5)), (24, (1, 1, 1)) })
+        {
+            servers.Clock.Ahead += TimeSpan.FromDays(days);
+            await servers.Restart();
+            Assert.Equal(expected, Count());
+        }
+
+        (int, int, int) Count()
+        {
+            var count = (0, 0, 0);
+            servers.Host.Server.Run(game =>
+            {
+                var role = game.Role(player.RoleId);
+                count = (++role.Today<Counter>().Value, ++role.Week<Counter>().Value, ++role.Month<Counter>().Value);
+            });
+            return count;
+        }
+    }
+
+    [Fact]
     public async Task A_refused_request_leaves_nothing_behind()
     {
         await using var servers = await Servers.Start();
@@ -85,8 +127,12 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Asker");
-        Assert.Equal(Refusal.NotThere, Assert.IsType<mall_error_s2c>((await player.Ask(new mall_buy_c2s())).Single()).errno);
-        Assert.Contains(servers.Lines, line => line.Contains("mall_buy_c2s"));
+        var open = servers.Host.Server.Unanswered.Select(type => Beginnings.Filled(type))
+            .FirstOrDefault(request => Errors.For(request, Refusal.NotThere) is not null);
+        if (open is null) Assert.Skip("Every request has an answer.");
+        var error = Errors.For(open, Refusal.NotThere)!;
+        Assert.Equivalent(error, (await player.Ask(open)).Single());
+        Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));
     }
 
     [Theory]

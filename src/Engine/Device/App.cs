@@ -56,7 +56,7 @@ public static class App
     public static void Restore()
     {
         IsQuitting = false;
-        ConfigurationFile = "";
+        (ConfigurationFile, DataFolder) = ("", "");
         LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;

@@ -52,13 +52,13 @@ public static class Preferences
         var temporary = Path + ".new";
         try
         {
-            Directory.CreateDirectory(App.DataFolder);
-            using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+            Disk.CreateFolder(App.DataFolder);
+            using (var file = Disk.Write(temporary))
             {
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(temporary, Path, overwrite: true);
+            Disk.Move(temporary, Path);
             isChanged = false;
             return true;
         }
@@ -94,7 +94,7 @@ public static class Preferences
         {
             // Set aside, not thrown away: someone may mend it.
             var aside = Path + ".broken";
-            if (e is JsonException) File.Move(Path, aside, overwrite: true);
+            if (e is JsonException) Disk.Move(Path, aside);
             Log.Error($"{Path} cannot be read, starting without it: {e.Message}");
         }
     }

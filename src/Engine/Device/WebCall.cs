@@ -16,8 +16,12 @@ public sealed class WebCall : IDisposable
     static int posts;
     static int underWay;
 
+    /// <summary>The most that an answer may bring into memory. Larger ones go <see cref="Into"/> a file.</summary>
+    public const long MostInMemory = 256 << 20;
+
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
+    bool isImpatient;
     (string Path, bool Append)? target;
     long received;
     long expected;
@@ -30,6 +34,9 @@ public sealed class WebCall : IDisposable
         Uri.TryCreate(url, UriKind.Absolute, out var address);
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
+
+    /// <summary>After how much silence <see cref="UnlessSilent"/> gives a server up. Tests are less patient.</summary>
+    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
 
     /// <summary>Tests answer requests here; none goes to the network again.</summary>
     public static HttpMessageHandler? Transport { set => client = Client(value); }
@@ -93,8 +100,16 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
+    /// <summary>Gives the request as much time as it needs, as long as something comes.</summary>
+    public WebCall UnlessSilent()
+    {
+        isImpatient = true;
+        return this;
+    }
+
     public WebCall Send()
     {
+        Listen();
         if (IsFile(Url)) _ = Finish(ReadFile);
         else if (message.Method == HttpMethod.Post) _ = Finish(ExchangePost);
         else _ = Finish(Exchange);
@@ -115,6 +130,12 @@ public sealed class WebCall : IDisposable
         message.Dispose();
     }
 
+    /// <summary>The silence begins anew.</summary>
+    void Listen()
+    {
+        if (isImpatient) cancel.CancelAfter(LongestSilence);
+    }
+
     async Task Finish(Func<Task> work)
     {
         Interlocked.Increment(ref underWay);
@@ -126,8 +147,9 @@ public sealed class WebCall : IDisposable
         {
             Error = "the request was cancelled or took too long";
         }
-        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException or InvalidOperationException)
+        catch (Exception e)
         {
+            // Whatever it was: somebody waits for the end of the request.
             Error = e.Message;
         }
         // Last, since it publishes all the rest to the main thread.
@@ -161,29 +183,30 @@ public sealed class WebCall : IDisposable
         {
             // A server that does not know ranges sends the whole file again.
             var append = file.Append && answer.StatusCode == HttpStatusCode.PartialContent;
-            await using var output = new FileStream(file.Path, append ? FileMode.Append : FileMode.Create, FileAccess.Write);
-            await Copy(body, output).ConfigureAwait(false);
+            await using var output = Disk.Write(file.Path, append ? FileMode.Append : FileMode.Create);
+            await Copy(body, output, long.MaxValue).ConfigureAwait(false);
             return;
         }
         using var memory = new MemoryStream();
         try
         {
-            await Copy(body, memory).ConfigureAwait(false);
+            await Copy(body, memory, MostInMemory).ConfigureAwait(false);
         }
         finally
         {
-            Bytes = memory.ToArray();
+            Bytes = Received > MostInMemory ? [] : memory.ToArray();
         }
     }
 
-    async Task Copy(Stream from, Stream to)
+    async Task Copy(Stream from, Stream to, long most)
     {
         var block = new byte[64 * 1024];
         int count;
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
+            Listen();
+            if (Interlocked.Add(ref received, count) > most) throw new IOException($"the answer has more than {most} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
-            Interlocked.Add(ref received, count);
         }
     }
 
@@ -195,7 +218,11 @@ public sealed class WebCall : IDisposable
             throw new IOException($"{path} lies outside the game's folders");
         Bytes = File.ReadAllBytes(path);
         Interlocked.Exchange(ref received, Bytes.Length);
-        if (target is { } file) File.WriteAllBytes(file.Path, Bytes);
+        if (target is { } file)
+        {
+            using var output = Disk.Write(file.Path);
+            output.Write(Bytes);
+        }
         return Task.CompletedTask;
     }
 

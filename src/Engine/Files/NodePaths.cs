@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
 public static class NodePaths
 {
+    const int MostNodes = 1000;
+
     /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
     public static List<string> Expand(string path)
     {
@@ -34,8 +36,8 @@ public static class NodePaths
     static List<string> Count(string range)
     {
         if (range.Split("..") is not [var from, var to]) return [range];
-        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last)
+        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last && (long)last - first < MostNodes)
             return [.. Enumerable.Range(first, last - first + 1).Select(n => n.ToString())];
-        throw new FormatException($"{{{range}}} counts from the lower to the higher number");
+        throw new FormatException($"{{{range}}} counts from the lower to the higher number, over {MostNodes} at most");
     }
 }

@@ -12,7 +12,13 @@ internal sealed class WireField(Word name, Word type, string note)
     public readonly bool IsList = type.Text.EndsWith("[]");
     public readonly string Element = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
 
-    public bool IsRecord => !WireTypes.IsPlain(Element);
+    public bool IsRecord => !WireTypes.IsPlain(Type.Text) && !WireTypes.IsPlain(Element);
+
+    /// <summary>Lists of lists do not travel.</summary>
+    public bool IsNested => IsList && Element.EndsWith("[]");
+
+    /// <summary>As the code of its class names it.</summary>
+    public string Member => "this." + Code.Name(Name.Text);
 }
 
 /// <summary>A message or a record: the same fields, with or without an id.</summary>

@@ -9,6 +9,10 @@ namespace Generators;
 /// </summary>
 internal sealed class Protocol
 {
+    /// <summary>What the classes have already.</summary>
+    static readonly string[] ofAll = ["encode", "decode", "release", "ToString", "Equals", "GetHashCode", "GetType", "MemberwiseClone", "Finalize"];
+    static readonly string[] ofMessages = ["msgid", "MSG_ID", "frompacket", "toPacket", "toByteArray", "writeHead", "decoded", "addMessageListener", "dispatch"];
+
     public readonly List<MessageFile> Files;
     public readonly List<WireClass> Messages = [];
     public readonly List<IdRange> Ranges;
@@ -53,7 +57,9 @@ internal sealed class Protocol
 
     bool TakeField(WireClass declared, WireField field, HashSet<string> names)
     {
-        if (!names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (declared.IsMessage && ofMessages.Contains(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (ofAll.Contains(field.Name.Text) || !names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (field.IsNested) return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
         if (!field.IsRecord) return true;
         if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })
             return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);

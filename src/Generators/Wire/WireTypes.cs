@@ -47,7 +47,7 @@ internal static class WireTypes
     /// <summary>The statements that read a field other than a number. What a record answers is not looked at.</summary>
     public static string[] Read(WireField field)
     {
-        var name = "this." + field.Name;
+        var name = field.Member;
         if (texts.TryGetValue(field.Type.Text, out var text)) return [$"{name} = pack.{text.Read}();"];
         if (!field.IsList) return [$"{name}.decode(pack);"];
         return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
@@ -56,7 +56,7 @@ internal static class WireTypes
     /// <summary>The statements that write a field other than a number. Only a single record can refuse.</summary>
     public static string[] Write(WireField field)
     {
-        var name = "this." + field.Name;
+        var name = field.Member;
         if (field.Type.Text == "string") return [$"pack.writeUTF({name});"];
         if (!field.IsRecord) return [$"pack.write({name});"];
         if (!field.IsList) return [$"if (!{name}.encode(pack)) return false;"];

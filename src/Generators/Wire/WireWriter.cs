@@ -38,14 +38,14 @@ internal static class WireWriter
         if (declared.Fields.Count == 0) return;
 
         var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"));
-        var taken = string.Concat(declared.Fields.Select(field => $"this.{field.Name} = {Code.Name(field.Name.Text)}; "));
+        var taken = string.Concat(declared.Fields.Select(field => $"{field.Member} = {Code.Name(field.Name.Text)}; "));
         code.Line($"public {name}({parameters}){toBase} {{ {taken}}}");
     }
 
     static void WriteDecode(Code code, WireClass declared)
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
-        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"this.{field.Name} = BigEndian.Read<{WireTypes.InCode(field)}>({place});");
+        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"{field.Member} = BigEndian.Read<{WireTypes.InCode(field)}>({place});");
         code.Line("return true;").Close();
     }
 
@@ -53,7 +53,7 @@ internal static class WireWriter
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool encode(PacketStream pack)");
         if (declared.IsMessage) code.Line("writeHead(pack);");
-        WriteFields(code, declared, "room", WireTypes.Write, (field, place) => $"BigEndian.Write({place}, this.{field.Name});");
+        WriteFields(code, declared, "room", WireTypes.Write, (field, place) => $"BigEndian.Write({place}, {field.Member});");
         code.Line("return true;").Close();
     }
 

@@ -1,31 +1,44 @@
+using System.Diagnostics;
+
 namespace Renderer;
 
 /// <summary>
-/// Photographs take a while. While a game runs, one is made in each frame, so that a window full of new faces does not stop
-/// it; otherwise all are made at once.
+/// Photographs take a while. While a game runs, each frame makes one, and more only as long as that is quick, so that a
+/// window full of new faces does not stop it; otherwise all are made at once.
 /// </summary>
 sealed class Darkroom
 {
+    static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
+
     readonly Queue<Action> waiting = [];
-    bool isUsed;
+    long started;
+    bool isAsked;
 
     public bool OneAFrame { get; set; }
 
     /// <summary>Whether a photograph may be made now.</summary>
-    public bool TryUse()
+    /// <param name="asksAgain">It asks in every frame until its turn comes, and goes before those that wait.</param>
+    public bool TryUse(bool asksAgain = false)
     {
         if (!OneAFrame) return true;
-        if (isUsed) return false;
-        return isUsed = true;
+        if (started == 0) started = Stopwatch.GetTimestamp();
+        else if (Stopwatch.GetElapsedTime(started) > quick)
+        {
+            isAsked |= asksAgain;
+            return false;
+        }
+        return true;
     }
 
-    /// <summary>Keeps one for a frame that makes no other.</summary>
+    /// <summary>Keeps one for a later frame.</summary>
     public void Wait(Action photograph) => waiting.Enqueue(photograph);
 
     public void BeginFrame()
     {
-        isUsed = false;
-        while (waiting.TryPeek(out var next) && TryUse())
+        started = 0;
+        var hasGuest = isAsked;
+        isAsked = false;
+        while (!hasGuest && waiting.TryPeek(out var next) && TryUse())
         {
             waiting.Dequeue();
             next();

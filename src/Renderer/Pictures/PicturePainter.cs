@@ -22,7 +22,7 @@ sealed class PicturePainter(UiArt art)
         {
             var style = art.Theme.FindPicture(picture.Name, picture.Width, picture.Height);
             var shape = Shapes.Get(style.Shape);
-            if (shape.IsPhoto && !art.Darkroom.TryUse()) return;
+            if (shape.IsPhoto && !art.Darkroom.TryUse(asksAgain: true)) return;
             using var bitmap = Paint(style, shape, picture.Width, picture.Height);
             pixels = bitmap.Bytes;
             painted[key] = new WeakReference<byte[]>(pixels);

@@ -21,12 +21,13 @@ public sealed class Theme
     /// Reads "tokens.json" and every ".theme" file of a folder, in the order of their names. Those of features lie below it
     /// and come first.
     /// </summary>
-    public static Theme Load(string folder)
+    /// <param name="onFault">Hears of wrong lines, which are left out. Without it the first one is an exception.</param>
+    public static Theme Load(string folder, Action<ThemeException>? onFault = null)
     {
         if (!Directory.Exists(folder)) throw new ThemeException(folder, 1, 1, "the folder of the theme is missing");
         var theme = new Theme(Tokens.Load(Path.Combine(folder, "tokens.json")));
         string[] files = [.. Files(folder, SearchOption.AllDirectories).Except(Files(folder, SearchOption.TopDirectoryOnly)), .. Files(folder, SearchOption.TopDirectoryOnly)];
-        foreach (var file in files) new ThemeReader(theme, file).Read(File.ReadAllLines(file));
+        foreach (var file in files) new ThemeReader(theme, file, onFault).Read(File.ReadAllLines(file));
         theme.CheckFallback(files.LastOrDefault() ?? Path.Combine(folder, "*.theme"));
         return theme;
     }

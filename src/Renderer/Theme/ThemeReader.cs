@@ -6,7 +6,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>Reads the lines of one ".theme" file. The file "names.theme" explains their form.</summary>
-sealed partial class ThemeReader(Theme theme, string file)
+/// <param name="onFault">Hears of a wrong line, which is then left out. Without it the first one ends the reading.</param>
+sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException>? onFault = null)
 {
     int line;
 
@@ -17,12 +18,24 @@ sealed partial class ThemeReader(Theme theme, string file)
             line++;
             var words = Word().Matches(text).TakeWhile(w => w.Value[0] != '#').ToArray();
             if (words.Length == 0) continue;
-            switch (words[0].Value)
+            try
             {
-                case "word": ReadWord(words); break;
-                case "tone": ReadTone(words); break;
-                default: ReadRule(words); break;
+                Read(words);
             }
+            catch (ThemeException e) when (onFault is not null)
+            {
+                onFault(e);
+            }
+        }
+    }
+
+    void Read(Match[] words)
+    {
+        switch (words[0].Value)
+        {
+            case "word": ReadWord(words); break;
+            case "tone": ReadTone(words); break;
+            default: ReadRule(words); break;
         }
     }
 

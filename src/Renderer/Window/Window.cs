@@ -21,7 +21,7 @@ public sealed class Window : IDisposable
     {
         if (Display.Missing() is { } missing) throw new WindowException(missing);
         this.world = world;
-        art = new UiArt(Theme.Load(themeFolder));
+        art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
         Open(title);
         device = new WindowDevice();
         scene = new SceneRenderer();

@@ -15,13 +15,16 @@ public sealed class Beginnings : IFeature
     public void Greet(Role role)
     {
         var sent = role.Game.Asker!.Answer.Select(message => message.GetType()).ToHashSet();
-        foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send((base_message)Fill(Fresh(type)));
+        foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 
     /// <summary>"mall_init_s2c" or "init_friend_s2c". A battle begins otherwise.</summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal) && type != typeof(init_role_finish_s2c));
+
+    /// <summary>A message with zeros and empty lists.</summary>
+    internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));
 
     static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Client;
 
 namespace StandIn;
 
@@ -15,7 +14,9 @@ public sealed partial class Reports(Game game) : IFeature
     object? Keep(WebRequest ask)
     {
         if (ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
-        return FileUtils.saveFile(Path.Combine(game.Folder, "logs", $"{ask["roleid"]}-{game.Now}.zip"), log) ? "ok" : null;
+        var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "logs")).FullName;
+        File.WriteAllBytes(Path.Combine(folder, $"{ask["roleid"]}-{game.Now}.zip"), log);
+        return "ok";
     }
 
     /// <summary>It becomes part of a file's name.</summary>

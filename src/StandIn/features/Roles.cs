@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace StandIn;
 
@@ -6,6 +7,9 @@ namespace StandIn;
 public sealed class Roles(Game game) : IFeature
 {
     const int LongestName = 14;
+
+    /// <summary>Letters and signs that show nothing: the fillers of Hangul, the empty cell of Braille, the joiner and the selectors of forms.</summary>
+    static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
 
     static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils", "Orla", "Pike", "Rue", "Sol", "Tamsin", "Wren"];
     static readonly string[] lastNames = ["Amber", "Brook", "Copper", "Drift", "Ember", "Flint", "Gale", "Hollow", "Kettle", "Lantern", "Moss", "Rivet", "Salt", "Tinker", "Vale", "Wick"];
@@ -70,6 +74,14 @@ public sealed class Roles(Game game) : IFeature
     bool IsTaken(string name) => game.Registry.Roles.ContainsKey(name.ToLowerInvariant());
 
     /// <summary>Square brackets would be read as markup where the name is shown.</summary>
-    static bool IsSound(string name) =>
-        new StringInfo(name).LengthInTextElements is > 0 and <= LongestName && !name.Any(letter => char.IsControl(letter) || letter is '[' or ']' or '#' or '@');
+    static bool IsSound(string name)
+    {
+        var letters = name.EnumerateRunes().ToArray();
+        return letters.Length is > 0 and <= LongestName && letters.All(letter => IsVisible(letter) && letter.Value is not ('[' or ']' or '#' or '@'));
+    }
+
+    /// <summary>Names that look alike or like nothing would serve to deceive.</summary>
+    static bool IsVisible(Rune letter) => !blanks.Contains(letter.Value) && Rune.GetUnicodeCategory(letter) is not (
+        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse
+        or UnicodeCategory.OtherNotAssigned or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 }

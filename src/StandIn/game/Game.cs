@@ -16,6 +16,12 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>The number of the day.</summary>
     public int Today => DayOf(Now);
 
+    /// <summary>The number of the week, which begins on Monday. The first day of all was a Thursday.</summary>
+    public int Week => (Today + 3) / 7;
+
+    /// <summary>The number of the month.</summary>
+    public int Month => Date.Year * 12 + Date.Month;
+
     public static int DayOf(int time) => time / (24 * 60 * 60);
 
     public Content Content => data.Content;

@@ -17,6 +17,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
 
         var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
         if (answers.Find(account.Session, info.sn) is { } known) return known;
+        if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
         var reply = Reply([.. frames, .. game.NewsForAnswer(info.account)], info.sn);
         answers.Add(account.Session, info.sn, reply);

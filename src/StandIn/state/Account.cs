@@ -33,6 +33,10 @@ public sealed class Answers
 
     public List<Answer> Latest = [];
 
+    /// <summary>The session whose answers were dropped last, and the highest number among them.</summary>
+    public string DroppedSession = "";
+    public uint DroppedSn;
+
     public sealed record Answer(string Session, uint Sn, byte[] Body);
 
     public byte[]? Find(string session, uint sn) => Latest.Find(answer => answer.Sn == sn && answer.Session == session)?.Body;
@@ -40,8 +44,15 @@ public sealed class Answers
     public void Add(string session, uint sn, byte[] body)
     {
         Latest.Add(new Answer(session, sn, body));
-        if (Latest.Count > Kept) Latest.RemoveAt(0);
+        if (Latest.Count <= Kept) return;
+        var dropped = Latest[0];
+        Latest.RemoveAt(0);
+        DroppedSn = dropped.Session == DroppedSession ? Math.Max(DroppedSn, dropped.Sn) : dropped.Sn;
+        DroppedSession = dropped.Session;
     }
+
+    /// <summary>Older than all that is kept: a copy that was long on its way. What it asked for may have been done.</summary>
+    public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 
     public static string DocumentOf(string uid) => "answers/" + uid;
 }

@@ -33,6 +33,10 @@ public class AssetManagerTests : AssetFixture
         Assert.Same(loaded[0], loaded[1]);
         Manager.release(loaded[0]);
         Assert.Equal(1, AssetManager.HandedOut[loaded[0]!].count);
+        // The other holder still has it, with the bundle that it lies in.
+        Assert.Equal((1, 1), (Registry.Resources[First].referenceCount, Registry.Bundles["texts"].RefCount));
+        World.Run(3);
+        Assert.Same(loaded[1], Registry.Resources[First].Object);
         Manager.release(First);
         AssertNothingIsLeft();
         Manager.release(First);
@@ -137,6 +141,22 @@ public class AssetManagerTests : AssetFixture
         World.Run(4);
         Assert.Single(loaded);
         Assert.Contains(Errors, error => error.Contains("a caller's fault"));
+    }
+
+    [Fact]
+    public void An_asset_that_cannot_be_read_does_not_keep_the_others_back()
+    {
+        const string picture = "ArtResource/UI/texture/a.png";
+        AddBundle("pictures", []);
+        WriteFiles("pictures", ("Assets/PavResources/" + picture, "no size"));
+        Register(picture, "pictures");
+        ReadRegistry();
+        Manager.getResource(picture, asset => loaded.Add(asset ?? "none"));
+        Manager.getResource(First, loaded.Add);
+        World.Run(5);
+        Assert.Equal(2, loaded.Count);
+        Assert.Contains("none", loaded);
+        Assert.Equal(0, AssetManager.Loader.WaitingCount);
     }
 
     [Fact]

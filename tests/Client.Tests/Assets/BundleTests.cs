@@ -46,6 +46,28 @@ public class BundleTests : AssetFixture
         Assert.Equal(File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle")), File.ReadAllBytes(Saved("a.bundle")));
     }
 
+    [Fact]
+    public void Whatever_is_wrong_with_a_head_ends_in_the_same_error()
+    {
+        var whole = File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle"));
+        var random = new Random(1);
+        var file = DataFolder + "/damaged";
+        for (var i = 0; i < 500; i++)
+        {
+            var bytes = whole.ToArray();
+            for (var change = 0; change < 3; change++) bytes[random.Next(12, bytes.Length)] = (byte)random.Next(256);
+            File.WriteAllBytes(file, bytes);
+            try
+            {
+                AssetBundle.Open(file).Dispose();
+            }
+            catch (InvalidDataException)
+            {
+                // Every other error would escape those who handle this one.
+            }
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

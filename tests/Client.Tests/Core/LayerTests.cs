@@ -21,6 +21,20 @@ public partial class LayerTests
     [GeneratedRegex(@"^(\w+) (\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex ManagerField();
 
+    [GeneratedRegex(@"\b(?:File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
+    private static partial Regex Change();
+
+    /// <summary>Scripts may replace whatever makes a path; only the engine's own check holds.</summary>
+    [Fact]
+    public void Files_are_changed_through_the_engine_alone()
+    {
+        var top = Path.Combine(SourceTree.Top, "src/Client");
+        Assert.Equal(["assets/update/StagedContent.cs: FileAccess.ReadWrite"],
+            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
+            from match in Change().Matches(Unread().Replace(File.ReadAllText(file), ""))
+            select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
+    }
+
     [Fact]
     public void The_lower_folders_name_no_feature()
     {

@@ -56,6 +56,33 @@ public class LuaTests : GameFixture
         Assert.Contains(part, Assert.Throws<LuaError>(() => Run(script)).Message);
 
     [Theory]
+    [InlineData("local all = {}; while true do all[#all + 1] = string.rep('a', 1 << 20) .. #all end", "not enough memory")]
+    [InlineData("return string.rep('a', 1 << 30)", "not enough memory")]
+    [InlineData("return string.find(string.rep('a', 200), '.-.-.-.-b')", "takes too long")]
+    [InlineData("return (string.gsub(string.rep('a', 200000), '.-b', ''))", "takes too long")]
+    [InlineData("return string.rep('a', 200):match('.*.*.*.*.*b')", "takes too long")]
+    public void Greedy_scripts_are_stopped(string script, string reason)
+    {
+        Assert.Contains(reason, Assert.Throws<LuaError>(() => Run(script)).Message);
+        Assert.Equal(3, Run("return 1 + 2"));
+    }
+
+    [Theory]
+    [InlineData("return (('  ' .. string.rep('a b', 30) .. '  '):gsub('^%s*(.-)%s*$', '%1'))", "a b")]
+    [InlineData("return (string.rep('x', 60) .. 'k=[v(1)]'):match('(%w-)=%[(.-%b())%]$') .. 'a b'", "a b")]
+    [InlineData("return (string.rep(' ', 60) .. 'THE (quick) fox'):gsub('%f[%a]%a+', 'a') .. 'a b'", "a b")]
+    public void Ordinary_searches_go_on(string script, string part) => Assert.Contains(part, (string)Run(script)!);
+
+    [Fact]
+    public void A_script_cannot_end_the_scripts()
+    {
+        Entry.StartScripts("");
+        Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:CleanScripts()", "test")).Message);
+        Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:StartScripts('')", "test")).Message);
+        Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
+    }
+
+    [Theory]
     [InlineData("while true do end")]
     [InlineData("while true do pcall(function() while true do end end) end")]
     [InlineData("xpcall(function() while true do end end, function() while true do end end)")]

@@ -68,6 +68,34 @@ public class WebCallTests : GameFixture
         Assert.Contains("too long", Finish(WebCall.Get("http://game.example/c").Within(0.05)).Error);
         Assert.NotNull(Finish(WebCall.Get("no address")).Error);
         Assert.NotNull(Finish(WebCall.Post("http://game.example:port/", [])).Error);
+        WebCall.Transport = new SocketsHttpHandler();
+        Assert.NotNull(Finish(WebCall.Get("localhost:8080/x")).Error);
+        WebCall.Transport = new Server(_ => throw new InvalidDataException("damaged"));
+        Assert.Equal("damaged", Finish(WebCall.Get("http://game.example/e")).Error);
+    }
+
+    [Fact]
+    public void A_server_that_falls_silent_is_given_up_and_one_that_never_ends_too()
+    {
+        WebCall.LongestSilence = TimeSpan.FromSeconds(0.1);
+        try
+        {
+            WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
+            Assert.Contains("too long", Finish(WebCall.Get("http://game.example/silent").UnlessSilent()).Error);
+        }
+        finally
+        {
+            WebCall.LongestSilence = TimeSpan.FromSeconds(60);
+        }
+        WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
+        var flood = Finish(WebCall.Get("http://game.example/endless"));
+        Assert.Contains($"more than {WebCall.MostInMemory} bytes", flood.Error);
+        Assert.Empty(flood.Bytes);
+    }
+
+    sealed class Endless : MemoryStream
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> destination, CancellationToken cancel = default) => new(destination.Length);
     }
 
     [Fact]

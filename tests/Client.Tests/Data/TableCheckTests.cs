@@ -15,12 +15,21 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("skill_proto", """{ "1": { "icon": { "en": "a", "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in ar")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in en")]
+    [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
     [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
         Write(table, rows);
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+    }
+
+    [Fact]
+    public void Texts_that_lack_a_language_are_counted()
+    {
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" } }""");
+        Assert.Empty(TableCheck.Run(folder.FullName, out var untranslated));
+        Assert.Equal(2, untranslated);
     }
 
     [Fact]

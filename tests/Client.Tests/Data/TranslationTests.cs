@@ -29,6 +29,9 @@ public class TranslationTests : GameFixture
         });
     }
 
+    [Assets.Opens(TranslatManager.TipName)]
+    static object?[] Tip() => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)];
+
     void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => answers.Add(isDone ? answer : "failed"));
 
     void WaitFor(int count)

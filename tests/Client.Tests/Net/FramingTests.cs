@@ -48,6 +48,41 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
+    public void A_reply_without_its_number_or_with_more_behind_it_counts_once()
+    {
+        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
+        Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
+        byte[] reply = [.. new HttpMsgWriter().Writer([new heart_beat_s2c(1, 0)])!, 0, 0, 7];
+        Assert.True(new HttpMsgReader().Read(reply, 8));
+        MessagePump.Instance.proMsg();
+        Assert.Equal(2, received.Count);
+        Assert.Equal(8u, Assert.IsType<user_request_info_s2c>(received[1]).sn);
+    }
+
+    [Fact]
+    public void A_handler_that_fails_costs_one_message()
+    {
+        NetMsgDispatch.Instance.AddHandler(heart_beat_s2c.MSG_ID, _ => throw new InvalidOperationException("a handler's fault"));
+        Collect<tcp_serial_number_s2c>(tcp_serial_number_s2c.MSG_ID);
+        MessagePump.Instance.add(new heart_beat_s2c(1, 0), new tcp_serial_number_s2c(2));
+        MessagePump.Instance.proMsg();
+        Assert.Single(received);
+        Assert.Contains(Errors, error => error.Contains("a handler's fault"));
+    }
+
+    [Fact]
+    public void More_than_the_game_can_take_is_noticed()
+    {
+        var frame = writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_000)))![2..];
+        for (var i = 0; i < 900; i++) MessagePump.Instance.receive(frame);
+        Assert.False(MessagePump.Instance.IsFlooded);
+        for (var i = 0; i < 200; i++) MessagePump.Instance.receive(frame);
+        Assert.True(MessagePump.Instance.IsFlooded);
+        MessagePump.Instance.proMsg();
+        Assert.False(MessagePump.Instance.IsFlooded);
+    }
+
+    [Fact]
     public void A_message_too_large_for_a_frame_is_refused_and_the_rest_of_its_batch_leaves()
     {
         // Id, flag and the count of the text take 5 of the 65,535 bytes behind the length.
@@ -138,18 +173,6 @@ public class FramingTests : GameFixture
         dispatch.RemoveHandler(message.msgid, First);
         dispatch.RemoveHandler(message.msgid, Second);
         Assert.False(dispatch.DispatchEvnet(message));
-    }
-
-    [Fact]
-    public void A_failing_handler_leaves_the_other_messages_for_the_next_pass()
-    {
-        Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
-        NetMsgDispatch.Instance.AddHandler(block_s2c.MSG_ID, _ => throw new InvalidOperationException("handler"));
-        foreach (var message in new base_message[] { new block_s2c(), new heart_beat_s2c(1, 0) }) MessagePump.Instance.receive(writer.MakeStream(message)![2..]);
-        Assert.Throws<InvalidOperationException>(MessagePump.Instance.proMsg);
-        Assert.Empty(received);
-        MessagePump.Instance.proMsg();
-        Assert.Single(received);
     }
 
     void Collect<T>(uint id) where T : base_message => NetMsgDispatch.Instance.AddHandler(id, message => received.Add((T)message));

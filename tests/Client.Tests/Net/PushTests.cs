@@ -151,20 +151,63 @@ public class PushTests : GameFixture
     [Fact]
     public void A_connection_that_does_not_come_about_is_given_up_and_tried_again()
     {
-        // A listener with a full queue answers nobody.
-        using var deaf = new TcpListener(IPAddress.Loopback, 0);
-        deaf.Start(0);
-        var server = (IPEndPoint)deaf.LocalEndpoint;
-        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
-        foreach (var socket in crowd) _ = socket.ConnectAsync(server);
-        Thread.Sleep(50);
-
-        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", (ushort)server.Port);
+        using var deaf = new DeafServer();
+        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", deaf.Port);
         RunSeconds(19);
         Assert.Equal(1, Attempts());
         RunSeconds(10);
         Assert.Equal(2, Attempts());
-        foreach (var socket in crowd) socket.Dispose();
+    }
+
+    /// <summary>A listener with a full queue answers nobody.</summary>
+    sealed class DeafServer : IDisposable
+    {
+        readonly TcpListener listener = new(IPAddress.Loopback, 0);
+        readonly Socket[] crowd = [.. Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp))];
+
+        public DeafServer()
+        {
+            listener.Start(0);
+            foreach (var socket in crowd) _ = socket.ConnectAsync(listener.LocalEndpoint);
+            Thread.Sleep(50);
+        }
+
+        public ushort Port => (ushort)((IPEndPoint)listener.LocalEndpoint).Port;
+
+        public void Dispose()
+        {
+            foreach (var socket in crowd) socket.Dispose();
+            listener.Dispose();
+        }
+    }
+
+    [Fact]
+    public void A_server_that_floods_the_game_loses_the_channel()
+    {
+        Open();
+        Next<tcp_connect_c2s>();
+        var flood = writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_000)))!;
+        // Nobody takes the messages: the game stands still meanwhile.
+        Assert.ThrowsAny<SocketException>(() =>
+        {
+            for (var i = 0; i < 5000; i++) channel!.Send(flood);
+        });
+    }
+
+    [Fact]
+    public void The_late_end_of_an_old_connection_does_not_touch_the_new_one()
+    {
+        var heard = new List<NetWorkState>();
+        var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
+        socket.RegistNetWorkStateListener((state, _, _) => heard.Add(state));
+        using var deaf = new DeafServer();
+        // The first is still on its way when the second takes its place, and fails then.
+        socket.StartConnect("127.0.0.1", deaf.Port);
+        socket.StartConnect("127.0.0.1", deaf.Port);
+        Thread.Sleep(100);
+        socket.update();
+        Assert.Empty(heard);
+        socket.ReleaseSocket();
     }
 
     int Attempts()

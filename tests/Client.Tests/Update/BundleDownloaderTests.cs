@@ -6,7 +6,7 @@ public class BundleDownloaderTests : UpdateFixture
 {
     const string Url = ContentServer.Address + "/large";
 
-    readonly string folder = App.DataFolder + "/large/";
+    static string folder => App.DataFolder + "/large/";
 
     public BundleDownloaderTests()
     {

@@ -103,7 +103,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             $"\n[SETTING]\nNEED_UPDATE=1;\nCONFIG_OF_COMPARE_VERSION_URL={address}/version;\nCONFIG_OF_DEFAULT_CDN_URL={address};\n" +
             $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={address}/servers?;\nCONFIG_OF_NEED_PART_DOWNLOAD={(isPackage ? 1 : 0)};\n");
         File.WriteAllText(Path.Combine(package, "version.txt"), App.Version);
-        ContentServer.ListOf("09").saveTo(Path.Combine(package, "files.json"));
+        File.WriteAllBytes(Path.Combine(package, "files.json"), ContentServer.ListOf("09").Write());
         return package;
     }
 }

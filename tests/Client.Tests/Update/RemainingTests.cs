@@ -62,8 +62,10 @@ public class RemainingTests : AssetFixture
         Assert.Equal($"/{server.List.getValue("ui/last")!.version}/ui/last", server.Asked.Single());
     }
 
-    [Fact]
-    public void The_window_offers_shows_and_tries_again()
+    [Theory]
+    [InlineData("Bottom/BtnMid", true)]
+    [InlineData("closeBtn", false)]
+    public void The_window_offers_shows_and_tries_again(string button, bool restarts)
     {
         LoadGameTables();
         Downloads.test();
@@ -75,15 +77,16 @@ public class RemainingTests : AssetFixture
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
         Assert.Equal("The network does not answer. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Equal(11, server.Asked.Count(path => path.EndsWith("/last")));
-        Answer();
+        // After a failure, closing the message does the same as its button.
+        Answer("closeBtn");
         Assert.Equal("There is more to see", Title);
         server.IsDown = _ => false;
         Press("actionnode/downBtn");
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
         var isRestarted = false;
         JavaBridge.Answer("RestartApp", _ => isRestarted = true);
-        Answer();
-        Assert.True(isRestarted && App.IsQuitting);
+        Answer(button);
+        Assert.Equal((restarts, restarts), (isRestarted, App.IsQuitting));
     }
 
     [Fact]
@@ -121,9 +124,9 @@ public class RemainingTests : AssetFixture
         new Hand(World).Click(Window.Node.Child(node));
     }
 
-    void Answer()
+    void Answer(string button = "Bottom/BtnMid")
     {
-        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/" + button));
         WaitFor(() => DialogManager.Instance.TopDialog is null);
     }
 

@@ -27,6 +27,24 @@ public class UpdateTests : UpdateFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_bundle_that_arrives_while_the_list_settles_is_kept()
+    {
+        Assert.Equal(("NO VERSION", "1.1"), (Manager.GetCurLocalVersion(), Manager.GetCurLocalVersionShow()));
+        Bring("10", ("a", "a"));
+        Server.Publish("11", [.. Enumerable.Range(0, 40).Select(i => ($"ui/{i}+", $"{i}")), ("late", "late")]);
+        Start();
+        WaitFor(() =>
+        {
+            // As the game does when a bundle has come that nobody had needed so far.
+            Manager.hookFileDownloadSuccess("late");
+            return Launcher.State >= LauncherState.ELoadAssembly;
+        });
+        Assert.NotNull(Manager.LocalVersionDetail.getValue("late"));
+        Assert.NotNull(Manager.LocalVersionDetail.getValue("ui/39"));
+        Assert.Equal([], Errors);
+    }
+
     [Theory]
     [InlineData("big=2;small=11", VersionState.BIG_VERSION_UPDATE)]
     [InlineData("big=0;small=11", VersionState.WAIT_SERVER_UPDATE)]

@@ -34,6 +34,28 @@ public class ZipHelperTests : GameFixture
         Assert.False(unpacker.init(Target, DataFolder + "/missing"));
     }
 
+    [Fact]
+    public void A_file_stops_at_its_listed_size()
+    {
+        var list = ContentServer.ListOf("1", ("a", new string('x', 100)));
+        Assert.Contains("more than it should", Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(("a", new string('x', 5_000_000))), list)).Message);
+        unpacker.uninit();
+        Assert.Empty(Directory.GetFiles(Target));
+    }
+
+    [Theory]
+    [InlineData("5d41402abc4b2a76b9719d911017c592")]
+    [InlineData("2cf24dba5fb0a30e26e83b2ac5b9e29e1b161e5c1fa7425e73043362938b9824")]
+    public void Servers_may_publish_either_kind_of_digest(string digest)
+    {
+        Assert.True(FileUtils.isGenuine("hello"u8.ToArray(), digest));
+        Assert.False(FileUtils.isGenuine("hallo"u8.ToArray(), digest));
+        var list = ContentServer.ListOf("1", ("a", "hello"));
+        list.getValue("a")!.version = digest;
+        Unpack(ContentServer.Pack(("a", "hello")), list);
+        Assert.Equal(["a." + digest], Directory.GetFiles(Target).Select(Path.GetFileName));
+    }
+
     void Unpack(byte[] archive, FileJsonParser? list = null)
     {
         File.WriteAllBytes(DataFolder + "/archive", archive);

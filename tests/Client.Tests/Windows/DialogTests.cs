@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Engine;
 using Pictures;
 
@@ -5,6 +6,15 @@ namespace Client.Tests.Windows;
 
 public sealed class DialogTests : WindowFixture
 {
+    [Opens(WndNameDefine.COMMON_DIALOG)]
+    static object?[] Question() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_COMMON }];
+
+    [Opens(WndNameDefine.TOP_DIALOG)]
+    static object?[] TopQuestion() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_TOP }];
+
+    [Opens(WndNameDefine.MULTI_USE_WND)]
+    static object?[] Count() => [new MultiUseVo { p_haveNum = 20, p_useLimitNum = 10 }];
+
     static MessageBox Common => DialogManager.Instance.CommonDialog!;
     static MessageBox Top => DialogManager.Instance.TopDialog!;
 

@@ -6,8 +6,6 @@ namespace Client.Tests.Windows;
 /// <summary>All windows that features have registered, with the game's own content.</summary>
 public sealed class EveryWindowTests : AssetFixture
 {
-    readonly Dictionary<string, Func<object?[]>> arguments = [];
-
     public EveryWindowTests()
     {
         ReadPack();
@@ -17,8 +15,6 @@ public sealed class EveryWindowTests : AssetFixture
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
         Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         Interface.Build();
-        foreach (var type in GetType().Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IWindowArguments)) && !type.IsInterface))
-            ((IWindowArguments)Activator.CreateInstance(type)!).Declare(arguments);
     }
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -39,9 +35,9 @@ public sealed class EveryWindowTests : AssetFixture
 
     void OpenAndClose(string name)
     {
-        Windows.open(name, arguments.GetValueOrDefault(name)?.Invoke());
+        Windows.open(name, OpensAttribute.For(name));
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
-        Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; its feature's tests declare what it needs in an IWindowArguments. {string.Join('\n', Errors)}");
+        Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
         Windows.hide(name, false);
         World.Run(30);

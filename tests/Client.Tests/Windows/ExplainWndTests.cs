@@ -1,9 +1,13 @@
+using Client.Tests.Assets;
 using Engine;
 
 namespace Client.Tests.Windows;
 
 public sealed class ExplainWndTests : WindowFixture
 {
+    [Opens(WndNameDefine.EXPLAIN_WND)]
+    static object?[] Topic() => [(int)ExplainDefine.ExplainType.MIRROR];
+
     [Theory]
     [InlineData(2, "10,0 500,0 10,-110", 240)]
     [InlineData(1, "0,0 0,-110 0,-220", 360)]

@@ -20,6 +20,17 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void AThreadThatOnlyHelpsHasNoWorld()
+    {
+        Exception? fault = null;
+        var helper = new Thread(() => fault = Xunit.Record.Exception(() => World.Current));
+        helper.Start();
+        helper.Join();
+        Assert.IsType<InvalidOperationException>(fault);
+        Assert.Same(world, World.Current);
+    }
+
+    [Fact]
     public void AFrameRunsItsStepsInOrderAndEachStepByCreation()
     {
         world.Input += () => heard.Add("input");

@@ -115,6 +115,19 @@ public sealed class ThemeTests
     }
 
     [Fact]
+    public void A_wrong_line_in_the_game_costs_that_line()
+    {
+        var own = Directory.CreateTempSubdirectory("theme");
+        File.Copy(Path.Combine(folder, "tokens.json"), Path.Combine(own.FullName, "tokens.json"));
+        File.WriteAllText(Path.Combine(own.FullName, "a.theme"), "knopf plait 10x10\nfeld plate\n* plate");
+        var faults = new List<string>();
+        var theme = Theme.Load(own.FullName, fault => faults.Add(fault.Message));
+        Assert.Contains("no shape \"plait\"", Assert.Single(faults));
+        Assert.Equal((false, true), (theme.Knows("knopf"), theme.Knows("feld")));
+        own.Delete(recursive: true);
+    }
+
+    [Fact]
     public void The_first_rule_that_fits_wins_and_uses_what_it_caught()
     {
         var theme = Theme.Parse(tokens, """

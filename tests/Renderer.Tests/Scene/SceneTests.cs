@@ -22,6 +22,21 @@ public sealed class SceneTests
         Assert.True(shot.At(1100, 410).G < shot.At(200, 410).G - 20, "the light from the left throws its shadow to the right");
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_see_through_things_the_nearest_is_drawn_last(bool isNearestFirst) => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        Blocks.Eye(world, new(0, 12, -0.1f), default);
+        // Made in either order, the red sheet lies over the blue one.
+        var sheets = new[] { (Y: 2, Color: Red), (Y: 1, Color: Blue) };
+        foreach (var (y, color) in isNearestFirst ? sheets : sheets.Reverse())
+            Blocks.Show(world, Blocks.Floor(3, color with { A = 150 }), new(0, y, 0), "Wox/Unlit/Transparent OnlyColored");
+        var middle = Stage.Draw(renderer, world).At(Stage.Width / 2, Stage.Height / 2);
+        Assert.True(middle.R > middle.B + 20, $"{middle}");
+    });
+
     [Fact]
     public void Overlapping_shadows_are_no_darker_than_one() => Stage.Run(renderer =>
     {

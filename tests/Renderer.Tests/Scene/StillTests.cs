@@ -112,24 +112,30 @@ public sealed class StillTests
     });
 
     [Fact]
-    public void New_portraits_come_one_in_a_frame() => PictureTest.Run(() =>
+    public void New_portraits_do_not_stop_a_frame() => PictureTest.Run(() =>
     {
+        const int count = 12, width = 110;
         using var world = new World();
         using var window = PictureTest.Open(world);
         var root = new Node("ui", world: world);
         root.Add<UIPanel>();
-        string[] names = ["half_medic", "half_ember", "half_shade"];
-        for (var i = 0; i < names.Length; i++)
+        for (var i = 0; i < count; i++)
         {
-            var sprite = new Node(names[i], root) { LocalPosition = new(i * 300 - 300, 0, 0) }.Add<UISprite>();
-            (sprite.SpriteName, sprite.Width, sprite.Height) = (names[i], 180, 320);
+            var sprite = new Node($"{i}", root) { LocalPosition = new((i - (count - 1) / 2f) * width, 0, 0) }.Add<UISprite>();
+            sprite.SpriteName = $"half_{i + 100}";
+            sprite.SetSize(400, 700);
+            sprite.Node.LocalScale = new(0.25f);
         }
         window.Run(1);
-        for (var shown = 2; shown <= names.Length; shown++)
+        Assert.InRange(Shown(), 1, count - 1);
+        for (var frame = 0; frame < count; frame++) window.DrawFrame();
+        Assert.Equal(count, Shown());
+
+        int Shown()
         {
             window.DrawFrame();
             using var shot = Screenshot.Take();
-            Assert.Equal(shown, Enumerable.Range(0, names.Length).Count(i => shot.GetPixel(shot.Width / 2 + i * 300 - 300, shot.Height / 2) != SKColors.Black));
+            return Enumerable.Range(0, count).Count(i => shot.GetPixel((int)(shot.Width / 2 + (i - (count - 1) / 2f) * width), shot.Height / 2) != SKColors.Black);
         }
     });
 

@@ -69,8 +69,8 @@ public sealed class AssetBundle : IDisposable
         try
         {
             if (reader.ReadUInt32() != Mark || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is no whole bundle");
-            var lengths = new (string Name, int Length)[Math.Min(reader.ReadInt32(), file.Length)];
-            for (var i = 0; i < lengths.Length; i++) lengths[i] = (reader.ReadString(), reader.ReadInt32());
+            var lengths = new List<(string Name, int Length)>();
+            for (var left = reader.ReadInt32(); left > 0; left--) lengths.Add((reader.ReadString(), reader.ReadInt32()));
             var start = file.Position;
             foreach (var (name, length) in lengths)
             {
@@ -79,9 +79,9 @@ public sealed class AssetBundle : IDisposable
                 start += length;
             }
         }
-        catch (EndOfStreamException e)
+        catch (Exception e) when (e is IOException or FormatException or ArgumentException)
         {
-            throw new InvalidDataException($"{path} ends too early", e);
+            throw new InvalidDataException($"{path} is damaged: {e.Message}", e);
         }
     }
 }

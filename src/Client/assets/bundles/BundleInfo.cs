@@ -18,6 +18,7 @@ public sealed partial class ResourceManager
         byte[]? m_buffer;
         int m_refCount;
         float m_errortime;
+        bool isTold;
 
         public string bundleName => name;
         public List<string> depences { get; init; } = [];
@@ -99,14 +100,14 @@ public sealed partial class ResourceManager
                 Statu = ResStatu.WEB_LOADING;
                 DownloadSize = Instance.getFileDownloadSize(name);
             }
-            Directory.CreateDirectory(FileUtils.getSaveFilePath());
+            Disk.CreateFolder(FileUtils.getSaveFilePath());
             if (!FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), Instance.getFileReleaseSize(name)))
             {
                 setErrorTag(ERRNO_WRITE_ERROR);
                 return;
             }
             LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
-            m_webRequest = WebCall.Get(m_url).Send();
+            m_webRequest = WebCall.Get(m_url).UnlessSilent().Send();
             polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
         }
 
@@ -135,6 +136,9 @@ public sealed partial class ResourceManager
         void onDownLoadError(string error)
         {
             setErrorTag(ERRNO_WEB_ERROR);
+            // Once, however often it is tried again.
+            if (!isTold) GameInterface.tell?.Invoke(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY));
+            isTold = true;
             LoggerHelper.Error($"Error:Bundle Load{m_url} Error:{error}");
         }
 
@@ -157,6 +161,7 @@ public sealed partial class ResourceManager
             if (isPacked) VersionManagerV2.Instance.hookFileDownloadSuccess(name);
             Statu = ResStatu.READY;
             m_webRequest = null;
+            isTold = false;
         }
 
         bool unZipAndSave(byte[] datas)

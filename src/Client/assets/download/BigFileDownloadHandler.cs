@@ -53,6 +53,6 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
     static FileStream Open(string path)
     {
         if (File.Exists(path)) Log.Plain("append");
-        return new FileStream(path, FileMode.Append, FileAccess.Write);
+        return Disk.Write(path, FileMode.Append);
     }
 }

@@ -36,7 +36,8 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     /// <summary>The file has arrived in an earlier attempt.</summary>
     public bool IsStaged => StagedContent.Has(path, file);
 
-    string Archive => StagedContent.Folder + path + ArchiveEnding;
+    /// <summary>None for a name that leads out of the folder.</summary>
+    string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveEnding);
 
     /// <summary>Fetches the archive. A request that fails is repeated from where it stopped, but not for ever.</summary>
     public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
@@ -79,9 +80,10 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public bool Store()
     {
         State = LoadingState.WAITWRITE;
-        var isWritten = FileUtils.saveFile(Archive, m_data);
+        var archive = Archive;
+        var isWritten = archive is not null && FileUtils.saveFile(archive, m_data);
         clear();
-        if (isWritten && initZip(Archive, StagedContent.Folder))
+        if (isWritten && initZip(archive!, StagedContent.Folder))
         {
             State = LoadingState.UNZIP;
             return true;
@@ -119,7 +121,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
             State = LoadingState.WRITE_ERROR;
         }
         destoryUnZip();
-        FileUtils.delFile(Archive);
+        FileUtils.delFile(Archive!);
         return State;
     }
 

@@ -19,7 +19,7 @@ sealed class SocketDownload(string url, string RealSavePath)
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(RealSavePath)!);
+            Disk.CreateFolder(Path.GetDirectoryName(RealSavePath)!);
             downloadLength = FileUtils.Exists(Temporary) ? new FileInfo(Temporary).Length : 0;
             myRequest = WebCall.Get(url).Into(Temporary, append: downloadLength > 0);
             if (downloadLength > 0) myRequest.From(downloadLength);
@@ -51,7 +51,7 @@ sealed class SocketDownload(string url, string RealSavePath)
     public bool isFinish()
     {
         if (!myRequest!.IsDone || (myRequest.Error is not null && !IsWhole)) return false;
-        File.Move(Temporary, RealSavePath, overwrite: true);
+        Disk.Move(Temporary, RealSavePath);
         return true;
     }
 

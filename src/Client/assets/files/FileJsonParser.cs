@@ -60,6 +60,9 @@ public sealed class FileJsonParser
         smallVersion = smallversion;
     }
 
+    /// <summary>The same entries in a list of its own.</summary>
+    public FileJsonParser Copy() => new() { smallVersion = smallVersion, fileInfoDict = new(fileInfoDict) };
+
     public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);
 
     [NotForScripts]

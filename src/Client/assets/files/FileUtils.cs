@@ -9,6 +9,7 @@ public static class FileUtils
     /// <summary>What a single packed file may grow to. Nothing that the game loads comes near it.</summary>
     public const long MaxUnpackedSize = 1L << 30;
 
+    const int ShortDigest = 32;
     const string UnpackEnding = ".dtmp";
     const string WriteEnding = ".wtmp";
 
@@ -61,7 +62,7 @@ public static class FileUtils
     public static void delFile(string path)
     {
         path = Slashed(path);
-        if (File.Exists(path)) File.Delete(path);
+        if (File.Exists(path)) Disk.Delete(path);
     }
 
     /// <summary>Replaces a file as a whole: whoever looks finds the old content or the new one.</summary>
@@ -80,14 +81,19 @@ public static class FileUtils
     public static void deleteDirectory(string rootPath)
     {
         if (!Directory.Exists(rootPath)) return;
+        if (!Disk.IsOurs(rootPath))
+        {
+            LoggerHelper.Error($"{rootPath} lies outside the game's data folder and stays as it is");
+            return;
+        }
         foreach (var folder in Directory.GetDirectories(rootPath))
         {
             // A link goes, and what it leads to stays.
             if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
-            else Try(() => Directory.Delete(folder));
+            else Try(() => Disk.DeleteFolder(folder));
         }
-        foreach (var file in Directory.GetFiles(rootPath)) Try(() => File.Delete(file));
-        Try(() => Directory.Delete(rootPath));
+        foreach (var file in Directory.GetFiles(rootPath)) Try(() => Disk.Delete(file));
+        Try(() => Disk.DeleteFolder(rootPath));
     }
 
     /// <summary>The data are an archive.</summary>
@@ -107,19 +113,25 @@ public static class FileUtils
     }
 
     /// <summary>The digest by which lists know a file: of its content as it is used, not of the archive that brought it.</summary>
-    public static string Digest(Stream content) => Convert.ToHexStringLower(SHA256.HashData(content));
+    public static string Digest(Stream content) => Digest(content, HashAlgorithmName.SHA256);
+
+    /// <summary>Content servers publish one of two kinds, which differ in their length.</summary>
+    internal static HashAlgorithmName AlgorithmOf(string digest) => digest.Length == ShortDigest ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256;
+
+    static string Digest(Stream content, HashAlgorithmName algorithm) => Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, content));
 
     /// <summary>Data, or what the archive holds that they are, have a digest. A file without one passes.</summary>
     public static bool isGenuine(byte[] datas, string digest)
     {
         if (digest.Length == 0) return true;
-        if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas)) == digest;
+        var algorithm = AlgorithmOf(digest);
+        if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas), algorithm) == digest;
         var result = "";
         return Try(() =>
         {
             using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
             using var entry = archive.Entries[0].Open();
-            result = Digest(entry);
+            result = Digest(entry, algorithm);
         }) && result == digest;
     }
 
@@ -145,9 +157,9 @@ public static class FileUtils
 
     static void Replace(string path, string ending, Action<FileStream> write)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using (var file = File.Create(path + ending)) write(file);
-        File.Move(path + ending, path, overwrite: true);
+        Disk.CreateFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using (var file = Disk.Write(path + ending)) write(file);
+        Disk.Move(path + ending, path);
     }
 
     /// <exception cref="InvalidDataException">An archive that unpacks without end is stopped.</exception>

@@ -82,7 +82,7 @@ public sealed class AssetLoader : WoxComponent
         var progress = 0f;
         foreach (var resource in work.resource)
         {
-            resource.updateLoad();
+            Update(resource);
             var own = resource.getProgress();
             progress += own / work.resource.Count;
             isDone &= resource.isDone;
@@ -93,6 +93,20 @@ public sealed class AssetLoader : WoxComponent
         if (Statu == 0 && WebLoadedSize != 0) Statu = Downloading;
         Call(() => work.mProgressCall?.Invoke(progress));
         return isDone;
+    }
+
+    /// <summary>An asset that cannot be read ends with nothing, and the others still come.</summary>
+    static void Update(BaseResource resource)
+    {
+        try
+        {
+            resource.updateLoad();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, resource.loadPath);
+            resource.onLoaded(null);
+        }
     }
 
     /// <summary>One caller's fault must not keep the others from their assets.</summary>

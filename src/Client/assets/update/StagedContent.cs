@@ -45,7 +45,7 @@ public static class StagedContent
         var list = new FileJsonParser();
         if (Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
         // The machine went down before the list was on the disk, and so before any file took its place.
-        return Try(() => File.Delete(Folder + ListFile));
+        return Try(() => Disk.Delete(Folder + ListFile));
     }
 
     /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
@@ -58,10 +58,10 @@ public static class StagedContent
     // The list goes last. Until then each step may be done again.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => Try(() =>
     {
-        Directory.CreateDirectory(Saved);
+        Disk.CreateFolder(Saved);
         foreach (var (path, file) in list.fileInfoDict) Move(path, file);
         foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
-        File.Move(Folder + ListFile, Saved + ListFile, overwrite: true);
+        Disk.Move(Folder + ListFile, Saved + ListFile);
         FileUtils.deleteDirectory(Folder);
         Flush(Saved + ListFile);
     });
@@ -77,13 +77,13 @@ public static class StagedContent
     {
         if (PlaceOf(path, file) is not { } staged || !File.Exists(staged)) return;
         var target = FileUtils.Under(Saved, path) ?? throw new IOException($"{path} leads out of the save folder");
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        File.Move(staged, target, overwrite: true);
+        Disk.CreateFolder(Path.GetDirectoryName(target)!);
+        Disk.Move(staged, target);
     }
 
     static void Drop(string path)
     {
-        if (FileUtils.Under(Saved, path) is { } file) File.Delete(file);
+        if (FileUtils.Under(Saved, path) is { } file) Disk.Delete(file);
     }
 
     static string? PlaceOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));

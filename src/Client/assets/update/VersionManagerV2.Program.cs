@@ -11,6 +11,7 @@ public sealed partial class VersionManagerV2
 
     List<string> localDiffFiles = [];
     int mReleaseFileIndex;
+    bool isSettling;
 
     public void getReleaseProgress(out int index, out int total) =>
         (index, total) = State == VersionState.RELEASE_INTERNAL_RES_LOOP ? (mReleaseFileIndex, localDiffFiles.Count) : (0, 1);
@@ -50,7 +51,7 @@ public sealed partial class VersionManagerV2
     void ReadVersions()
     {
         State = VersionState.INIT_WAIT;
-        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        Disk.CreateFolder(FileUtils.getSaveFilePath());
         if (!StagedContent.Recover())
         {
             Fail(VersionError.SDCARD_FULL);
@@ -178,19 +179,36 @@ public sealed partial class VersionManagerV2
     /// <summary>Brings the save folder in line with the local list, while the screen is drawn.</summary>
     void Settle(Action done)
     {
-        WebLoader.Instance.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(LocalVersionDetail))));
+        // Bundles may arrive meanwhile and change the live list, so the work has one of its own.
+        var before = LocalVersionDetail;
+        var settled = before.Copy();
+        LocalVersionDetail = before.Copy();
+        isSettling = true;
+        WebLoader.Instance.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(settled))));
 
         IEnumerator Wait(Task<bool> work)
         {
             while (!work.IsCompleted) yield return null;
-            if (work.Result)
+            isSettling = false;
+            if (work is { IsCompletedSuccessfully: true, Result: true })
             {
+                TakeOver(settled, before);
                 done();
                 yield break;
             }
+            if (work.Exception is { } fault) LoggerHelper.Except(fault);
             LoggerHelper.Error("save files.json error!!!");
             Fail(VersionError.SDCARD_FULL);
         }
+    }
+
+    /// <summary>What has settled is the list from now on, with the bundles that have arrived since.</summary>
+    void TakeOver(FileJsonParser settled, FileJsonParser before)
+    {
+        var arrived = LocalVersionDetail.fileInfoDict.Where(file => before.getValue(file.Key) != file.Value).ToArray();
+        foreach (var (path, file) in arrived) settled.fileInfoDict[path] = file;
+        LocalVersionDetail = settled;
+        if (arrived.Length > 0) SaveLocalList();
     }
 
     /// <summary>Versions are texts.</summary>

@@ -21,7 +21,7 @@ public sealed partial class VersionManagerV2
     /// <summary>The update changed code, or the list of bundles that the running game has read.</summary>
     bool needRestart;
 
-    VerionInfo m_localVersion = new() { bigVersion = "", smallVersion = "" };
+    VerionInfo m_localVersion = new();
     VerionInfo m_internalVersion = new();
     VerionInfo m_remoteVersion = new();
 
@@ -109,8 +109,10 @@ public sealed partial class VersionManagerV2
     {
         if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
         LocalVersionDetail.fileInfoDict[filename] = file;
-        LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
+        if (!isSettling) SaveLocalList();
     }
+
+    void SaveLocalList() => LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
 
     /// <summary>The check cannot go on. The player hears why and may try again.</summary>
     internal void Fail(VersionError error)
@@ -121,7 +123,7 @@ public sealed partial class VersionManagerV2
 
     static bool isEnoughSpace(long spaceByte)
     {
-        Directory.CreateDirectory(FileUtils.getSaveFilePath());
+        Disk.CreateFolder(FileUtils.getSaveFilePath());
         if (FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), spaceByte)) return true;
         LoggerHelper.Error("not enough space!!");
         return false;

@@ -119,36 +119,39 @@ public sealed class ZipHelper
         }
         if (isFolder)
         {
-            Directory.CreateDirectory(target);
+            Disk.CreateFolder(target);
             return;
         }
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        Disk.CreateFolder(Path.GetDirectoryName(target)!);
         var unfinished = target + UnfinishedEnding;
         try
         {
-            var digest = Write(entry, unfinished, buffer);
-            if (list?.getValue(name) is { } expected)
+            var expected = list?.getValue(name);
+            var digest = Write(entry, unfinished, buffer, expected);
+            if (expected is not null)
             {
                 if (digest != expected.version) throw new InvalidDataException($"{name} is not the file that the list names");
                 target = CheckedName(target, digest);
             }
-            File.Move(unfinished, target, overwrite: true);
+            Disk.Move(unfinished, target);
         }
         finally
         {
-            File.Delete(unfinished);
+            Disk.Delete(unfinished);
         }
     }
 
-    string Write(ZipArchiveEntry entry, string path, byte[] buffer)
+    string Write(ZipArchiveEntry entry, string path, byte[] buffer, VersionFile? expected)
     {
-        using var digest = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        var left = expected is { spaceSize: > 0 } ? expected.spaceSize : FileUtils.MaxUnpackedSize;
+        using var digest = IncrementalHash.CreateHash(FileUtils.AlgorithmOf(expected?.version ?? ""));
         using var content = entry.Open();
-        using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+        using var file = Disk.Write(path, buffer: 0);
         int count;
         while ((count = content.ReadAtLeast(buffer, buffer.Length, throwOnEndOfStream: false)) > 0)
         {
             stop.Token.ThrowIfCancellationRequested();
+            if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} holds more than it should");
             if (Interlocked.Add(ref completeSize, count) > MostUnpacked) throw new InvalidDataException($"{archive} has more than {MostUnpacked} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);

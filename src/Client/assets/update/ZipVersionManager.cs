@@ -47,11 +47,11 @@ public sealed class ZipVersionManager
             return;
         }
         m_zipfiletmp = $"{directory}/{filename}";
-        Directory.CreateDirectory(directory);
+        Disk.CreateFolder(directory);
         foreach (var file in Directory.GetFiles(directory))
         {
             LoggerHelper.Debug($"{Path.GetFileName(file)}==={filename}");
-            if (Path.GetFileName(file) != filename) File.Delete(file);
+            if (Path.GetFileName(file) != filename) Disk.Delete(file);
         }
         m_currentLength = FileUtils.Exists(m_zipfiletmp) ? new FileInfo(m_zipfiletmp).Length : 0;
         WebLoader.Instance.StartRoutine(Download($"{AppConfig.CdnUrl}/{version}_part.zip"));
@@ -111,7 +111,7 @@ public sealed class ZipVersionManager
 
     IEnumerator Download(string url)
     {
-        var head = WebCall.Head(url).Send();
+        var head = WebCall.Head(url).UnlessSilent().Send();
         while (!head.IsDone) yield return null;
         if (head.Error is not null || !long.TryParse(head.Headers.GetValueOrDefault("Content-Length"), out m_fullLength))
         {
@@ -122,7 +122,7 @@ public sealed class ZipVersionManager
         {
             m_startdowntime = Now;
             LoggerHelper.Debug("url:" + url);
-            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0);
+            m_request = WebCall.Get(url).Into(m_zipfiletmp, append: m_currentLength > 0).UnlessSilent();
             if (m_currentLength > 0) m_request.From(m_currentLength);
             m_request.Send();
             while (m_request is { IsDone: false }) yield return null;

@@ -9,6 +9,9 @@ public static partial class GameInterface
     /// <summary>The game entry: timed work of the lower layers runs on it, and ends with its session.</summary>
     public static WoxComponent? entry;
 
+    /// <summary>Tells the player something in passing.</summary>
+    public static Action<string>? tell;
+
     public static IAssetLoaderManager? sceneAssetMgr;
 
     /// <summary>From a shader's name to the shader, or none.</summary>

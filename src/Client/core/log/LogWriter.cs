@@ -10,6 +10,10 @@ public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
+    /// <summary>No day of play comes near either. Something that fails without end must not fill disk and memory.</summary>
+    const long LargestFile = 32 << 20;
+    const int MostWaiting = 20_000;
+
     static readonly object m_locker = new();
 
     readonly string m_logPath = App.DataFolder + "/log/";
@@ -25,10 +29,10 @@ public sealed class LogWriter : IDisposable
         m_logFilePath = m_logPath + MakeLogFilename(DateTime.Now);
         try
         {
-            Directory.CreateDirectory(m_logPath);
+            Disk.CreateFolder(m_logPath);
             ClearHistoryLog();
             // Without a buffer of its own, so that a record which does not fit on the disk is not tried again with the next.
-            m_fs = new FileStream(m_logFilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, 0);
+            m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -53,7 +57,7 @@ public sealed class LogWriter : IDisposable
     {
         try
         {
-            File.Delete(file);
+            Disk.Delete(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -65,7 +69,7 @@ public sealed class LogWriter : IDisposable
     {
         lock (waiting)
         {
-            waiting.Enqueue(msg);
+            if (waiting.Count < MostWaiting) waiting.Enqueue(msg);
             if (isWriting) return;
             isWriting = true;
         }
@@ -96,10 +100,11 @@ public sealed class LogWriter : IDisposable
 
     void Write(string msg)
     {
-        if (m_fs is null) return;
+        if (m_fs is null || m_fs.Length >= LargestFile) return;
         try
         {
             m_fs.Write(Encoding.UTF8.GetBytes(msg + "\n"));
+            if (m_fs.Length >= LargestFile) m_fs.Write("The log of this day is full.\n"u8);
             isFailing = false;
         }
         catch (IOException e)

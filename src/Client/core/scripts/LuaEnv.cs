@@ -11,7 +11,8 @@ namespace Client;
 /// </summary>
 public sealed class LuaEnv : IDisposable
 {
-    readonly Lua lua = new() { Encoding = Encoding.UTF8 };
+    readonly ScriptMemory memory = new();
+    readonly Lua lua;
     readonly LuaValues values;
     readonly LuaHost host;
     readonly ScriptWatch watch;
@@ -21,9 +22,10 @@ public sealed class LuaEnv : IDisposable
     /// <param name="modules">Gives the text of a module that a script requires, or none.</param>
     public LuaEnv(Func<string, string?>? modules = null)
     {
+        lua = memory.Open();
         values = new LuaValues(this, lua);
-        host = new LuaHost(values, modules ?? (_ => null));
-        watch = new ScriptWatch(lua);
+        host = new LuaHost(values, modules ?? (_ => null), memory);
+        watch = new ScriptWatch(lua, memory);
         using var functions = NewTable();
         host.Fill(functions);
         using var prelude = Compile(ReadPrelude(), "prelude");
@@ -64,13 +66,21 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
+    /// <exception cref="InvalidOperationException">A script is at work, and would return into nothing.</exception>
+    public void CheckIdle()
+    {
+        if (watch.IsRunning) throw new InvalidOperationException("The scripts cannot be ended by one of them");
+    }
+
     [MethodImpl(MethodImplOptions.Synchronized)]
     public void Dispose()
     {
         if (IsDisposed) return;
+        CheckIdle();
         host.RemovePatches();
         IsDisposed = true;
         lua.Dispose();
+        memory.Dispose();
     }
 
     [MethodImpl(MethodImplOptions.Synchronized)]

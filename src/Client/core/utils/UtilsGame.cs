@@ -38,7 +38,7 @@ public static partial class UtilsGame
     [NotForScripts]
     public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel)
     {
-        using var file = File.Create(outputFilePath);
+        using var file = Disk.Write(outputFilePath);
         CompressDirectory(file, sourcePath, zipLevel);
     }
 

@@ -16,10 +16,10 @@ static class ZipFolder
             var name = entry.FullName.Replace('\\', '/');
             var isFolder = name.EndsWith('/');
             if (FileUtils.Under(targetPath, isFolder ? name.TrimStart('/') : name) is not { } path) continue;
-            Directory.CreateDirectory(isFolder ? path : Path.GetDirectoryName(path)!);
+            Disk.CreateFolder(isFolder ? path : Path.GetDirectoryName(path)!);
             if (isFolder) continue;
             using var packed = entry.Open();
-            using var file = File.Create(path);
+            using var file = Disk.Write(path);
             FileUtils.Copy(packed, file, procBuff);
         }
     }

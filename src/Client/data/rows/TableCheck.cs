@@ -25,7 +25,15 @@ public sealed class TableCheck
     }
 
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
-    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
+    public static IReadOnlyList<string> Run(string folder) => Run(folder, out _);
+
+    /// <param name="untranslated">How many texts lack a language.</param>
+    public static IReadOnlyList<string> Run(string folder, out int untranslated)
+    {
+        var packer = new TableCheck(folder).packer;
+        untranslated = packer.Untranslated;
+        return packer.Faults;
+    }
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
     {

@@ -24,8 +24,13 @@ public sealed class TablePacker
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            if (rules.TryGetValue(Path.GetFileName(file), out var rule)) Run(rule, file);
-            if (!names.Contains(name)) continue;
+            var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
+            if (isRuled) Run(rule!, file);
+            if (!names.Contains(name))
+            {
+                if (!isRuled) Faults.Add($"{Shown(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
+                continue;
+            }
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
@@ -35,6 +40,9 @@ public sealed class TablePacker
 
     /// <summary>What is wrong in the files, each with its place.</summary>
     public List<string> Faults { get; } = [];
+
+    /// <summary>Texts that are not in all languages yet. The game shows them in English.</summary>
+    public int Untranslated => sources.Values.Sum(source => source.Untranslated);
 
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()

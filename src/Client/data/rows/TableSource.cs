@@ -62,18 +62,22 @@ sealed partial class TableSource(string table, List<string> faults)
     /// <summary>What lies over it in a language: every row with its translated fields.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>Finds texts that lack a language, and translations that have other places for arguments.</summary>
+    /// <summary>Texts that lack a language.</summary>
+    public int Untranslated { get; private set; }
+
+    /// <summary>Counts texts that lack a language, and finds translations that have other places for arguments.</summary>
     public void CheckWords(IReadOnlyCollection<string> languages)
     {
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
                 if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords(id, $"field \"{field.Name}\"", words, languages);
+                else if (languages.Count > 0 && PlaceForm().Replace($"{Cell(row, field)}", "").Any(char.IsLetter)) Untranslated++;
     }
 
     void CheckWords(string id, string field, JsonElement words, IReadOnlyCollection<string> languages)
     {
-        var missing = languages.Prepend(MainLanguage).Where(language => !words.TryGetProperty(language, out _)).ToArray();
-        if (missing.Length > 0) Fault(id, $"{field}: no text in {string.Join(", ", missing)}");
+        if (!words.TryGetProperty(MainLanguage, out _)) Fault(id, $"{field}: no text in {MainLanguage}");
+        if (languages.Any(language => !words.TryGetProperty(language, out _))) Untranslated++;
         var places = Places(Word(words, MainLanguage));
         foreach (var language in words.EnumerateObject().Select(word => word.Name))
         {

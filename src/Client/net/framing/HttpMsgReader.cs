@@ -20,11 +20,13 @@ public sealed class HttpMsgReader
         var messages = frames.Select(frame => pump.decode(new PacketStream(frame))).OfType<base_message>().ToList();
         var answered = messages.OfType<user_request_info_s2c>().Select(answer => answer.sn).ToList();
         if (answered.Count > 0 && !answered.Contains(sn)) return false;
+        // An answer without a number belongs to the request that it came for. Asked for again, it would count again.
+        if (answered.Count == 0) messages.Add(new user_request_info_s2c(sn));
         pump.add(messages);
         return true;
     }
 
-    /// <summary>The frames of a body, each without its length; none when the body is no complete batch.</summary>
+    /// <summary>The frames of a body, each without its length; none when the body ends too early. What follows them is left alone.</summary>
     public static List<byte[]>? getFrames(byte[] body)
     {
         if (body.Length < sizeof(ushort)) return null;
@@ -38,7 +40,7 @@ public sealed class HttpMsgReader
             if (at > body.Length) return null;
             frames.Add(body[start..at]);
         }
-        return at == body.Length ? frames : null;
+        return frames;
     }
 
     public static ushort getPackNum(ReadOnlySpan<byte> buff) => getChildPackNum(buff, 0);

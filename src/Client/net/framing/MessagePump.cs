@@ -14,7 +14,20 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>Told of every message that was decoded.</summary>
     public PrintFunc? msgPrintFunc;
 
+    /// <summary>What a server may send before the main thread has taken it. Beyond that it only fills the memory.</summary>
+    const long MostWaiting = 64 * 1024 * 1024;
+
+    /// <summary>What a decoded message takes besides its content.</summary>
+    const int MessageSize = 64;
+
     readonly Lock m_msgLocker = new();
+
+    /// <summary>Bytes decoded since the main thread last took all messages.</summary>
+    long waitingBytes;
+
+    /// <summary>More has come than the game can take.</summary>
+    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MostWaiting;
+
     Queue<base_message> msgQueue = new();
 
     /// <summary>What the main thread has taken over and not handed out yet.</summary>
@@ -33,6 +46,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         try
         {
             var pack = frame.readBoolean() ? Inflated(frame) : frame;
+            Interlocked.Add(ref waitingBytes, pack.MemStream.Left + MessageSize);
             msgid = pack.readUnsignedShort();
             var decoder = MessageTable.GetDecoder(msgid) ?? throw new InvalidDataException("No message has this id");
             var message = decoder(pack);
@@ -58,13 +72,27 @@ public sealed class MessagePump : BaseManager<MessagePump>
     public void proMsg()
     {
         var manager = NetWorkManager.Instance;
-        while (taken.Count > 0 || TakeOver()) manager.ReceiveMsg(taken.Dequeue());
+        while (taken.Count > 0 || TakeOver()) HandOut(manager, taken.Dequeue());
+    }
+
+    /// <summary>A handler's failure costs its message, not those behind it.</summary>
+    static void HandOut(NetWorkManager manager, base_message message)
+    {
+        try
+        {
+            manager.ReceiveMsg(message);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"handler of {message}");
+        }
     }
 
     /// <summary>One lock for all that waits, in place of one for each message.</summary>
     bool TakeOver()
     {
         lock (m_msgLocker) (taken, msgQueue) = (msgQueue, taken);
+        Interlocked.Exchange(ref waitingBytes, 0);
         return taken.Count > 0;
     }
 

@@ -155,8 +155,9 @@ public sealed class CSocket(SocketFunctionType type)
         {
             // Somebody may have closed the channel or opened another meanwhile.
             if (source != link) return;
-            m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
+            // First, since whoever sees the connection checks its heartbeat.
             m_heartBeatTag = isConnected;
+            m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }
         if (!isConnected) return;
         source.Start();

@@ -15,10 +15,12 @@ sealed class Link(Action<Link> failed)
     const int LargestWrite = 65_534;
     const int ReceiveSize = 65_535;
     const int SendPauseMs = 100;
+    const int MostUnsent = 10_000;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     readonly ManualResetEventSlim ended = new();
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
+    readonly MessagePump pump = MessagePump.Instance;
     readonly NetMsgReader m_msgReader = new(MessagePump.Instance);
     readonly NetMsgWriter m_msgWriter = new();
 
@@ -46,7 +48,12 @@ sealed class Link(Action<Link> failed)
         Start("Send", Send);
     }
 
-    public void Queue(base_message message) => m_sendQueue.Enqueue(message);
+    /// <summary>Whoever never reads does not get more and more.</summary>
+    public void Queue(base_message message)
+    {
+        if (m_sendQueue.Count < MostUnsent) m_sendQueue.Enqueue(message);
+        else failed(this);
+    }
 
     /// <summary>Ends the connection; both threads then leave by themselves.</summary>
     public void Close()
@@ -73,6 +80,8 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
+            // At once: the main thread may be what cannot keep up.
+            Close();
             failed(this);
         }
         Log.Plain($"{name} Thread Exit");
@@ -81,7 +90,11 @@ sealed class Link(Action<Link> failed)
     void Receive()
     {
         var received = new byte[ReceiveSize];
-        while (Transfer(() => socket.Receive(received)) is > 0 and var count) m_msgReader.Read(received, count, 0);
+        while (Transfer(() => socket.Receive(received)) is > 0 and var count)
+        {
+            m_msgReader.Read(received, count, 0);
+            if (pump.IsFlooded) throw new InvalidDataException("the server sends more than the game can take");
+        }
     }
 
     void Send()

@@ -96,14 +96,6 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     void Pump()
     {
         if (isLoginDue) trySendTcpConnect();
-        try
-        {
-            MessagePump.Instance.proMsg();
-        }
-        catch (Exception e)
-        {
-            // The other messages follow in the next pass, and the other jobs in this one.
-            Log.Exception(e, "message handler");
-        }
+        MessagePump.Instance.proMsg();
     }
 }

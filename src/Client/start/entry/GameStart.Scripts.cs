@@ -14,8 +14,8 @@ public sealed partial class GameStart
     /// <summary>Makes a new script state, which finds its modules among the assets, and runs the entry script in it.</summary>
     public void StartScripts(string entryScript)
     {
-        Global.isSessionOpen = true;
         luaenv?.Dispose();
+        Global.isSessionOpen = true;
         luaenv = new LuaEnv(LoadModule);
         RunScript(entryScript, "chunk");
     }
@@ -44,6 +44,7 @@ public sealed partial class GameStart
     public void CleanScripts()
     {
         if (luaenv is null) return;
+        luaenv.CheckIdle();
         RunScript("unpatch_all()");
         RunScript("require 'game_hook'.on_clean()");
         luaenv.Dispose();

@@ -105,26 +105,32 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     {
         if (!Manager.startDownload())
         {
-            showErrorDlg(onClickDown);
+            showErrorDlg(onClickDown, null);
             return;
         }
         m_state = ResLoadTipsWndDownState.DOWNING;
         initState();
     }
 
-    void showErrorDlg(Action action) => Tell(Manager.getLastError() switch
+    void showErrorDlg(Action action, Action? onClose) => Tell(Manager.getLastError() switch
     {
         VersionError.SDCARD_FULL => "RES_DOWN_ERROR_SDCARD_FULL_STR",
         VersionError.NETWORK_ERROR => "RES_DOWN_ERROR_NETWORK_STR",
         _ => "RES_DOWN_ERROR_INTERNAL_STR",
-    }, action);
+    }, action, onClose);
 
-    static void Tell(string key, Action action) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    void OfferAgain()
+    {
+        m_state = ResLoadTipsWndDownState.UN_DOWN;
+        initState();
+    }
+
+    static void Tell(string key, Action action, Action? onClose) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
         info = Text(key),
         showBtnType = DialogShowBtnType.ONE,
         btnMidFunc = _ => action(),
-        closeFunc = _ => action(),
+        closeFunc = _ => onClose?.Invoke(),
     });
 
     void onProgressChange(ulong downloadSize, ulong totalSize) => updateProgress(downloadSize, totalSize);
@@ -138,14 +144,10 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
                 {
                     GameStart.Instance.RestartApp();
                     CloseWnd(false);
-                });
+                }, null);
                 break;
             case DownloadResManager.DOWNLOAD_ERROR:
-                showErrorDlg(() =>
-                {
-                    m_state = ResLoadTipsWndDownState.UN_DOWN;
-                    initState();
-                });
+                showErrorDlg(OfferAgain, OfferAgain);
                 break;
         }
     }

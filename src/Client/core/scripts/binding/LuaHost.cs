@@ -13,16 +13,16 @@ sealed class LuaHost
 
     readonly LuaValues values;
     readonly Func<string, string?> modules;
+    readonly ScriptMemory memory;
     readonly MethodCall calls;
     readonly MemberAccess members;
     readonly ScriptPatches patches = new();
     // The script state knows only their addresses.
     readonly List<KeraLua.LuaFunction> functions = [];
 
-    public LuaHost(LuaValues values, Func<string, string?> modules)
+    public LuaHost(LuaValues values, Func<string, string?> modules, ScriptMemory memory)
     {
-        this.values = values;
-        this.modules = modules;
+        (this.values, this.modules, this.memory) = (values, modules, memory);
         calls = new MethodCall(values);
         members = new MemberAccess(values);
     }
@@ -42,6 +42,11 @@ sealed class LuaHost
         table["text"] = Checked(lua => Results(ScriptTypes.Surface(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
         table["items"] = Checked(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this has no items"))));
         table["module"] = Checked(lua => Results(Module(lua.ToString(1, false))));
+        table["try_pattern"] = Checked(lua =>
+        {
+            PatternTrial.Run(lua.ToBuffer(1), lua.ToBuffer(2), lua.ToBoolean(3));
+            return [];
+        });
         table["patch"] = Checked(Patch);
         table["unpatch_all"] = Checked(_ => { patches.RemoveAll(); return []; });
         table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
@@ -53,7 +58,14 @@ sealed class LuaHost
 
     KeraLua.LuaFunction Raw(Func<Lua, int> work)
     {
-        KeraLua.LuaFunction function = state => work(Lua.FromIntPtr(state));
+        KeraLua.LuaFunction function = state =>
+        {
+            var wasLimited = memory.IsLimited;
+            memory.IsLimited = false;
+            var results = work(Lua.FromIntPtr(state));
+            memory.IsLimited = wasLimited;
+            return results;
+        };
         functions.Add(function);
         return function;
     }

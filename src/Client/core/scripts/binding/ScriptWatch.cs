@@ -20,17 +20,19 @@ sealed unsafe partial class ScriptWatch
     static ScriptWatch? running;
 
     readonly Lua lua;
+    readonly ScriptMemory memory;
     int depth;
     int ticks;
     string? ended;
 
-    public ScriptWatch(Lua lua)
+    public ScriptWatch(Lua lua, ScriptMemory memory)
     {
-        this.lua = lua;
+        (this.lua, this.memory) = (lua, memory);
         Watch(lua.Handle);
     }
 
     public bool IsEnding => ended is not null;
+    public bool IsRunning => depth > 0;
 
     /// <summary>Calls the function on the stack. Returns why it was ended, if it was.</summary>
     public string? Run(int arguments, out LuaStatus status)
@@ -38,7 +40,10 @@ sealed unsafe partial class ScriptWatch
         var outer = running;
         running = this;
         if (depth++ == 0) ticks = 0;
+        var wasLimited = memory.IsLimited;
+        memory.IsLimited = true;
         status = lua.PCall(arguments, -1, 0);
+        memory.IsLimited = wasLimited;
         running = outer;
         if (--depth > 0 || ended is null) return ended;
         var reason = ended;

@@ -62,6 +62,19 @@ debug = { traceback = traceback }
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
 io, package, dofile, loadfile, string.dump = nil, nil, nil, nil, nil
 
+-- Searches run in one piece, where the watch cannot end them. What could take long is tried out beforehand.
+local count = string.gsub
+for name, is_once in pairs({ find = true, match = true, gmatch = false, gsub = false }) do
+  local search = string[name]
+  string[name] = function(text, pattern, ...)
+    if type(text) == "string" and type(pattern) == "string" and #text > 50
+      and (#text > 10000 or select(2, count(pattern, "[*+-]", "")) > 1) then
+      check(host.try_pattern(text, pattern, is_once))
+    end
+    return search(text, pattern, ...)
+  end
+end
+
 -- Compiled code could corrupt the process, so only text loads.
 function _G.load(chunk, name, _, ...) return load(chunk, name, "t", ...) end
 

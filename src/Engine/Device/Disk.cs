@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>
+/// The only door through which the game changes files. Scripts of a server may replace the game's own methods, and with
+/// them any path, so the check stands here, where they do not reach: nothing outside the data folder is touched.
+/// </summary>
+public static class Disk
+{
+    public static void Delete(string path) => File.Delete(Checked(path));
+
+    /// <summary>Gives a file its new name, in place of whatever has it.</summary>
+    public static void Move(string from, string to) => File.Move(Checked(from), Checked(to), overwrite: true);
+
+    public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
+
+    /// <summary>Deletes an empty folder, or a link to one.</summary>
+    public static void DeleteFolder(string path) => Directory.Delete(Checked(path));
+
+    /// <param name="buffer">0 hands every write to the system at once.</param>
+    public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
+        new(Checked(path), mode, FileAccess.Write, share, buffer);
+
+    /// <summary>Whether the game may change what lies at a path. Tools that have no data folder write where they are told.</summary>
+    public static bool IsOurs(string path)
+    {
+        if (App.DataFolder.Length == 0) return true;
+        var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder));
+        var full = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
+        return full == folder || full.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    }
+
+    static string Checked(string path) =>
+        IsOurs(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the game's data folder and stays as it is");
+}

@@ -1,0 +1,49 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+/// <summary>Scripts of a server may replace whatever makes a path, and still change nothing outside the data folder.</summary>
+public class DiskTests : GameFixture
+{
+    readonly string outside = Directory.CreateTempSubdirectory("outside").FullName;
+
+    public DiskTests() => File.WriteAllText(outside + "/own.txt", "the player's own");
+
+    [Theory]
+    [InlineData("patch(LoadWebTextureManager, 'GetLoadTexFileDirectory', function() return outside end); LoadWebTextureManager()")]
+    [InlineData("patch(FileUtils, 'Slashed', function(path) return outside .. '/own.txt' end); VersionManagerV2.Instance.LocalVersionDetail:Copy()")]
+    [InlineData("patch(LogWriter, 'MakeLogFilename', function() return '../../' .. name .. '/own.txt' end); LogWriter():WriteLog('x')")]
+    [InlineData("FileDownloadJob('../../' .. name .. '/own', VersionFile(), nil):Store()")]
+    public void Nothing_outside_is_written_or_deleted(string script)
+    {
+        Entry.luaenv!.Global["outside"] = outside;
+        Entry.luaenv.Global["name"] = Path.GetFileName(outside);
+        Entry.RunScript(script);
+        FileUtils.saveFile(DataFolder + "/a", "a");
+        FileUtils.deleteDirectory(outside);
+        LoggerHelper.Flush();
+        Assert.Equal("the player's own", File.ReadAllText(outside + "/own.txt"));
+        Assert.Single(Directory.GetFileSystemEntries(outside));
+    }
+
+    [Fact]
+    public void The_door_opens_to_the_data_folder_alone()
+    {
+        foreach (var path in new[] { outside + "/own.txt", DataFolder + "/../x", DataFolder + "x/y", "/" })
+        {
+            Assert.Throws<UnauthorizedAccessException>(() => Disk.Write(path).Dispose());
+            Assert.Throws<UnauthorizedAccessException>(() => Disk.Delete(path));
+            Assert.Throws<UnauthorizedAccessException>(() => Disk.Move(DataFolder + "/a", path));
+            Assert.Throws<UnauthorizedAccessException>(() => Disk.CreateFolder(path));
+        }
+        Disk.CreateFolder(DataFolder + "/b");
+        Disk.Write(DataFolder + "/b/../a").Dispose();
+        Assert.True(File.Exists(DataFolder + "/a"));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(outside, recursive: true);
+    }
+}
