@@ -14,6 +14,32 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     public void The_sources_are_sound() => Assert.Equal("", string.Join('\n', pack.Faults));
 
     [Fact]
+    public void Models_come_out_of_their_bundles_and_go_back()
+    {
+        ReadPack();
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        ModelCacheManager.Instance.start();
+        foreach (var (id, type, name) in new[]
+        {
+            (50101, BaseModel.ModelType.BATTLE, "vanguard"), (50401, BaseModel.ModelType.NORMAL, "597"),
+            (121, BaseModel.ModelType.CAMP, "shambler_121_Mini"), (220001, BaseModel.ModelType.BUILDING, "chest"),
+        })
+        {
+            var model = ModelCacheManager.Instance.loadFromCacheOrCreate(id, float.NaN, type, 0, 0);
+            var isLoaded = false;
+            model.asyncCreateModel(() => isLoaded = true);
+            for (var frame = 0; frame < 30 && !isLoaded; frame++) World.Step();
+            Assert.Equal(name + "ModelObject", model.p_ModelNode?.Name);
+            ModelCacheManager.Instance.release(model, -1);
+        }
+        World.Run(2);
+        Assert.Empty(Errors);
+        Assert.Equal([], AssetManager.HandedOut.Values.Select(info => info.Name));
+    }
+
+    [Fact]
     public void Every_packed_asset_loads_and_leaves_nothing_behind()
     {
         ReadPack();

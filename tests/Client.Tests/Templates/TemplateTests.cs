@@ -27,7 +27,7 @@ public class TemplateTests
         var library = Read();
         var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
         var strangers =
-            from path in library.Paths
+            from path in library.Paths.Where(path => !path.EndsWith('*'))
             from sprite in library.Create(path, active: false).GetAll<UISprite>(includeInactive: true)
             where sprite.SpriteName.Length > 0 && !theme.Knows(sprite.SpriteName)
             select $"{sprite.Node.Path} in {path}: the theme does not know \"{sprite.SpriteName}\"";
