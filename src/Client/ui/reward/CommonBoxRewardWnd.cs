@@ -22,7 +22,8 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     Node m_commmonbgform = null!;
     Template? m_itemcellGo;
     QorGridList m_grid = null!;
-    BoxRewardGetType m_type;
+    /// <summary>Without an opening's arguments it shows nothing.</summary>
+    BoxRewardGetType m_type = (BoxRewardGetType)(-1);
     object?[] m_typeparam = [];
 
     int Id => (int)m_typeparam[0]!;
@@ -43,7 +44,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        (m_type, m_typeparam) = ((BoxRewardGetType)(int)list[0]!, list[1..]);
+        if (list is [int type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)type, list[1..]);
     }
 
     protected override void init()

@@ -35,8 +35,9 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
             (m_unusualItemTips, DirectCloseUnusualItemTips), (m_achieveTips, DirectCloseAchieveTip), (m_sallyinfoTip, DirectCloseSallyInfoTips),
             (m_skillbaseTip, DirectCloseSkillBaseInfoTips), (m_GoldTips, DirectCloseGoldTips), (m_AttrTips, DirectCloseAttrTips),
         ];
-        WndRegistration.regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
-        WndRegistration.regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
+        regist<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
+        regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         initTemplates();
     }
 
