@@ -53,7 +53,11 @@ public class SessionTests : LauncherFixture
         RunSeconds(2);
         Assert.True(IsLoginOpen);
 
-        void TryAgain() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        void TryAgain()
+        {
+            new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+            World.Run(12);
+        }
     }
 
     [Fact]
@@ -168,12 +172,15 @@ public class SessionTests : LauncherFixture
         Assert.False(GoesBackToDialog());
 
         BattleManager.Instance.IsInbattleScene = true;
+        UICenterManager.Instance.changeMainUI(3, null);
+        RunUntil(() => UICenterManager.Instance.m_battleWnd is not null);
         Assert.False(GoesBackToDialog());
-        Assert.True(UICenterManager.Instance.IsBattleExitAsked);
+        Assert.True(BattleManager.Instance.IsQuitAsked);
         BuildingCityManager.Instance.IsEditing = true;
         Assert.False(GoesBackToDialog());
         Assert.False(BuildingCityManager.Instance.IsEditing);
-        TipsManager.Instance.Tips.Add(new Node("tip"));
+        TipsManager.Instance.DirecOpenGoldTips(default);
+        RunUntil(TipsManager.Instance.GetIsHadTip);
         Assert.False(GoesBackToDialog());
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
@@ -190,7 +197,7 @@ public class SessionTests : LauncherFixture
     bool GoesBackToDialog()
     {
         PressBack();
-        World.Run(4);
+        World.Run(12);
         return DialogManager.Instance.TopDialog is not null;
     }
 
