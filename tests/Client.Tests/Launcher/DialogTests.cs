@@ -41,7 +41,7 @@ public class DialogTests : GameFixture
         GameTemplates.Shared.Create("UI/Login/LoginBg");
         var box = GameTemplates.Shared.Create("UI/MessageBox/MessageBox").Add<MessageBox>();
         box.setData([new DialogArgs { info = "The server list cannot be reached. Is this device online?", btnLeftstr = "Leave", btnRightstr = "Try again", btnLeftIconstr = "bead_petrol", btnRightIconstr = "bead_ember" }]);
-        GameTemplates.Shared.Create("UI/FlyTip/SysgoNewTips").Add<FlyWordLabel>().Show("Sir Aldous now guards the east gate");
+        GameTemplates.Shared.Create("UI/FlyTip/SysgoNewTips").Add<FlyWordLabel>().setString("Sir Aldous now guards the east gate");
     }, frames: 12);
 
     [Fact]

@@ -8,6 +8,9 @@ public sealed class UIManager : BaseManager<UIManager>
 
     public Node? uiRoot { get; private set; }
     public Node? mainUILayer { get; private set; }
+    public Node? mainUIHeadLayer { get; private set; }
+    public Node? mainUIUpHeadLayer { get; private set; }
+    public Node? battleFlyLayer { get; private set; }
     public Node? wndLayer { get; private set; }
     public Node? popWndLayer { get; private set; }
     public Node? tipsLayer { get; private set; }
@@ -19,6 +22,9 @@ public sealed class UIManager : BaseManager<UIManager>
     {
         uiRoot = World.Current.Find("UIRoot");
         mainUILayer = uiRoot?.Find("MainUILayer");
+        mainUIHeadLayer = mainUILayer?.Find("MainUIHeadLayer");
+        mainUIUpHeadLayer = mainUILayer?.Find("MainUIUpHeadLayer");
+        battleFlyLayer = uiRoot?.Find("BattleUILayer");
         wndLayer = uiRoot?.Find("WndLayer");
         popWndLayer = uiRoot?.Find("PopWinLayer");
         tipsLayer = uiRoot?.Find("TipsLayer");
