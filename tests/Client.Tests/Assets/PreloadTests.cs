@@ -48,6 +48,7 @@ public class PreloadTests : AssetFixture
     {
         Load(new skill_proto());
         Load(new effect_proto());
+        Load(new localization());
         Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frameid_list, row.buffid) = ([1, 2], [1, 2], 9)));
         Load(new active_skill_frame_proto(),
             Row<active_skill_frame_protoItem>("7_1", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("0", [2, 3], 0)),
