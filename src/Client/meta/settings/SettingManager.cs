@@ -1,9 +1,11 @@
 namespace Client;
 
 /// <summary>What the player has chosen and seen, kept on this device.</summary>
-public sealed class SettingManager : BaseManager<SettingManager>
+public sealed partial class SettingManager : BaseManager<SettingManager>
 {
     const string ScenarioOverKey = "newguidescenarioover";
+
+    public SettingManager() => RegistTerms();
 
     /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
     public int getLogingDays() => 0;
