@@ -33,6 +33,21 @@ public sealed class MemoryAssets : IAssetLoaderManager
     public void getResourceInterface(string path, Action<object?> loaded) => Answer(() => loaded(getResourceDirectly(path)));
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Answer(() => loaded(Array.ConvertAll(paths, getResourceDirectly)));
 
+    Node[] level = [];
+
+    /// <summary>The nodes of a level give way to those of the next one; what the test has made stays.</summary>
+    public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Answer(() =>
+    {
+        foreach (var top in level) top.DestroyNow();
+        var before = World.Current.TopNodes.ToArray();
+        Levels.Open(Path.ChangeExtension(resourceName, null));
+        level = [.. World.Current.TopNodes.Except(before)];
+        progress?.Invoke(1);
+        loaded?.Invoke();
+    });
+
+    public void purgeCached() { }
+
     /// <summary>Requests wait until <see cref="Deliver"/>.</summary>
     public bool HoldBack { get; set; }
 
