@@ -32,6 +32,7 @@ public sealed class HeroColours : IFeature
     static void MixAnew(Role role, hero_tint_change_range_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
+        Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);
         var dye = role.Common(35);
         if (dye != 0 && role.Count(dye) > 0) role.Pay(dye, 1);
         else role.Pay(Client.ResourceTypeDefine.GOLD, role.Common(36));

@@ -15,13 +15,6 @@ public class SessionTests : LauncherFixture
         Answer = _ => "{}";
     }
 
-    void RunToLogin()
-    {
-        Start();
-        RunUntil(() => IsLoginOpen);
-        World.Run(10);
-    }
-
     void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 1);
 
     [Fact]
@@ -53,7 +46,11 @@ public class SessionTests : LauncherFixture
         RunSeconds(2);
         Assert.True(IsLoginOpen);
 
-        void TryAgain() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        void TryAgain()
+        {
+            new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+            World.Run(12);
+        }
     }
 
     [Fact]
@@ -142,24 +139,6 @@ public class SessionTests : LauncherFixture
         Assert.Equal((GameState.STOP, 0), (Global.gameState, Errors.Count));
     }
 
-    /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
-    string Count()
-    {
-        var nodes = World.TopNodes.SelectMany(Names).Order();
-        var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
-        var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
-        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
-            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
-    }
-
-    static IEnumerable<string> Listeners(Type type) =>
-        from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
-        where field.FieldType.IsSubclassOf(typeof(Delegate))
-        select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
-
-    static IEnumerable<string> Names(Node node) =>
-        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");
-
     [Fact]
     public void The_back_key_takes_the_nearest_thing_first()
     {
@@ -190,7 +169,7 @@ public class SessionTests : LauncherFixture
     bool GoesBackToDialog()
     {
         PressBack();
-        World.Run(4);
+        World.Run(12);
         return DialogManager.Instance.TopDialog is not null;
     }
 

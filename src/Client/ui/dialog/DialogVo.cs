@@ -29,6 +29,9 @@ public sealed class DialogVo
     /// <summary><see cref="DialogManager.DIALOG_TYPE_COMMON"/> or <see cref="DialogManager.DIALOG_TYPE_TOP"/>.</summary>
     public int dialogType;
 
+    /// <summary>The game cannot go on without an answer.</summary>
+    public bool MustAnswer => dialogType == DialogManager.DIALOG_TYPE_TOP && !IsshowcloseBtn && showBtnType != DialogShowBtnType.NONE;
+
     public void init(DialogArgs args, int type)
     {
         dialogType = type;
