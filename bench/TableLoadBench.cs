@@ -45,8 +45,6 @@ sealed class MemoryAssets((string Path, TextAsset Text)[] texts) : IAssetLoaderM
     public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => loaded(Array.ConvertAll(paths, getResourceDirectly));
     public void release(string path) { }
     public void release(object? asset) { }
-    public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => loaded?.Invoke();
-    public void purgeCached() { }
 }
 
 /// <summary>Texts for all tables, full of rows as features have them.</summary>

@@ -74,8 +74,6 @@ public sealed class MemoryAssets : IAssetLoaderManager
         loaded?.Invoke();
     });
 
-    public void purgeCached() { }
-
     void Bring(Action delivery)
     {
         if (HoldBack) deliveries.Enqueue(delivery);

@@ -29,15 +29,18 @@ public sealed class PlaceSessionTests : LauncherFixture
     public void Ten_changes_leave_no_more_than_the_first()
     {
         Go(City);
-        var first = Count();
+        var first = Living();
         for (var round = 0; round < 10; round++)
         {
             Go(Arena);
             Go(City);
-            Assert.Equal(first, Count());
+            Assert.Equal(first, Living());
         }
         Assert.Equal([], Errors);
     }
+
+    /// <summary>The loading screen keeps two pictures, whichever they are.</summary>
+    string Living() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
 
     [Theory]
     [InlineData(0)]
