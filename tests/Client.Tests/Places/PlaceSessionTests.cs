@@ -12,7 +12,7 @@ public sealed class PlaceSessionTests : LauncherFixture
     {
         BringContent();
         Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;");
-        Answer = _ => "{}";
+        Answer = _ => Servers;
         RunToLogin();
     }
 

@@ -35,6 +35,9 @@ public sealed class MapSceneSettings : Component
 
     SceneView Recipe => field ??= (Place.Length > 0 ? Scenery.ViewOf(Place)?.View : null) ?? new SceneView();
 
+    /// <summary>Shadows that the game lays out itself fall as those of the renderer do.</summary>
+    protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
+
     /// <summary>None when the map has no such flight.</summary>
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;
 
