@@ -46,9 +46,10 @@ public class PreloadTests : AssetFixture
     [Fact]
     public void All_effects_that_a_skill_shows_are_made_ready_once()
     {
-        foreach (var table in new Iproto[] { new localization(), new skilladd_proto(), new effect_proto() }) Load(table);
-        Load(new skill_proto(), Row<skill_protoItem>("7", _ => { }));
-        Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frame_list, row.frameid_list, row.skilleffects, row.buffid) = ([1, 2], [10, 20], [1, 2], [], 9)));
+        // A skill reads more than what matters here.
+        GameInterface.sceneAssetMgr = Assets;
+        LoadGameTables();
+        Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frameid_list, row.buffid) = ([1, 2], [1, 2], 9)));
         Load(new active_skill_frame_proto(),
             Row<active_skill_frame_protoItem>("7_1", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("0", [2, 3], 0)),
             Row<active_skill_frame_protoItem>("7_2", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("4", [], 5)));

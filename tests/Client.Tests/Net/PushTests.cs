@@ -163,13 +163,14 @@ public class PushTests : GameFixture
     sealed class DeafServer : IDisposable
     {
         readonly TcpListener listener = new(IPAddress.Loopback, 0);
-        readonly Socket[] crowd = [.. Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp))];
+        readonly List<Socket> crowd = [];
 
         public DeafServer()
         {
             listener.Start(0);
-            foreach (var socket in crowd) _ = socket.ConnectAsync(listener.LocalEndpoint);
-            Thread.Sleep(50);
+            // The first that has to wait shows that the queue is full.
+            do crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
+            while (crowd[^1].ConnectAsync(listener.LocalEndpoint).Wait(300));
         }
 
         public ushort Port => (ushort)((IPEndPoint)listener.LocalEndpoint).Port;
