@@ -3,6 +3,7 @@
 -- The assets of windows that the game's own table lacks, by the window's name.
 local windows = {
     TranslateTip = { "Prefabs/UI/Chat/TranslateTip.prefab" },
+    MultiUseWnd = { "Prefabs/UI/MessageBox/MultiUseWnd.prefab" },
 }
 
 function getLuaWndPrefabPath(name)

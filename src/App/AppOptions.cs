@@ -13,6 +13,7 @@ sealed record AppOptions
         --attached      with --standin: ends when its input does
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
+        --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
         --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
@@ -27,6 +28,7 @@ sealed record AppOptions
     public bool Attached { get; private set; }
     public string Sources { get; private set; } = "";
     public string? Show { get; private set; }
+    public string? Open { get; private set; }
     public bool Check { get; private set; }
     public bool Help { get; private set; }
     public bool Headless { get; private set; }
@@ -49,6 +51,7 @@ sealed record AppOptions
                 case "--attached": options.Attached = true; break;
                 case "--sources": options.Sources = Path.GetFullPath(Value()); break;
                 case "--show": options.Show = Value(); break;
+                case "--open": options.Open = Value(); break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--check": options.Check = true; break;

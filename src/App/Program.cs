@@ -27,13 +27,14 @@ if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Pac
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
-OwnServers? servers = null;
+IDisposable? servers = null;
 FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
-    if (options.Show is null && !NamesServers()) servers = StartServers();
+    if (options.Open is { } wanted) servers = StartTrial(wanted);
+    else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
@@ -47,6 +48,7 @@ if (options.Show is not { } name) Levels.Open(Levels.Login);
 else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
+    if (servers is WindowTrial trial && !trial.Open(world)) return 2;
     if (options.Headless) RunHeadless();
     else RunInWindow();
 }
@@ -97,6 +99,13 @@ OwnServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
     var started = OwnServers.Start(folder, "--standin", folder, "--attached", "--package", Engine.App.PackageFolder);
+    Engine.App.ConfigurationFile = started.Configuration;
+    return started;
+}
+
+WindowTrial StartTrial(string window)
+{
+    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial");
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }

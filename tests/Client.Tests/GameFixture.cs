@@ -37,6 +37,7 @@ public abstract class GameFixture : IDisposable
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
         Assert.True(ready, "the managers did not come up: " + string.Join("\n", Errors));
+        Global.popWndMgr.createBaseWndGos(null, null, StateSets.Interface);
         Assets.Released.Clear();
     }
 

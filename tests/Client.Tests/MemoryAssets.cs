@@ -7,7 +7,6 @@ namespace Client.Tests;
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
-    readonly List<Action> waiting = [];
 
     /// <summary>Paths and objects in the order of their release.</summary>
     public List<object?> Released { get; } = [];
@@ -22,33 +21,61 @@ public sealed class MemoryAssets : IAssetLoaderManager
         Add("Assets/PavResources/" + path, new TextAsset(name, Encoding.UTF8.GetBytes(text)));
     }
 
-    public bool hasResource(string path) => getResourceDirectly(path) is not null;
+    readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<Action> deliveries = new();
 
-    public object? getResourceDirectly(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
+    /// <summary>Assets only arrive with <see cref="Deliver"/>.</summary>
+    public bool HoldBack { get; set; }
+
+    /// <summary>What was handed out more often than it came back.</summary>
+    public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
+
+    /// <summary>Brings what was asked for, the oldest request first.</summary>
+    public void Deliver(int requests = int.MaxValue)
+    {
+        // What these bring about waits for the next time.
+        for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
+    }
+
+    public object? getResourceDirectly(string path) => HandOut(Find(path));
+    public bool hasResource(string path) => Find(path) is not null;
+    public void getResourceInterface(string path, Action<object?> loaded) => Bring(() => loaded(HandOut(Find(path))));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Bring(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
+
+    public void release(string path)
+    {
+        Released.Add(path);
+        TakeBack(Find(path));
+    }
+
+    public void release(object? asset)
+    {
+        Released.Add(asset);
+        TakeBack(asset);
+    }
+
+    object? Find(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
     {
         ".prefab" => GameTemplates.Shared.Find(path),
         ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
         _ => null,
     };
-    public void getResourceInterface(string path, Action<object?> loaded) => Answer(() => loaded(getResourceDirectly(path)));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Answer(() => loaded(Array.ConvertAll(paths, getResourceDirectly)));
 
-    /// <summary>Requests wait until <see cref="Deliver"/>.</summary>
-    public bool HoldBack { get; set; }
-
-    public void Deliver()
+    void Bring(Action delivery)
     {
-        var answers = waiting.ToArray();
-        waiting.Clear();
-        foreach (var answer in answers) answer();
+        if (HoldBack) deliveries.Enqueue(delivery);
+        else delivery();
     }
 
-    void Answer(Action answer)
+    object? HandOut(object? asset)
     {
-        if (HoldBack) waiting.Add(answer);
-        else answer();
+        if (asset is not null) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
+        return asset;
     }
 
-    public void release(string path) => Released.Add(path);
-    public void release(object? asset) => Released.Add(asset);
+    void TakeBack(object? asset)
+    {
+        // What is not handed out is ignored, as the game's own loader does.
+        if (asset is not null && handedOut.GetValueOrDefault(asset) > 0) handedOut[asset]--;
+    }
 }

@@ -50,7 +50,7 @@ public sealed class Servers : IAsyncDisposable
         var assets = new Dictionary<string, byte[]>(tables.Value);
         foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
         var bytes = new MemoryStream();
-        AssetBundle.Write(bytes, [.. assets.Select(asset => (asset.Key, asset.Value))]);
+        AssetBundle.Write(bytes, [.. assets.Select(asset => (ResourceManager.LoadNameOf(asset.Key), asset.Value))]);
         Put($"{digest}/{bundle}", Zip(bundle, bytes.ToArray()));
         var list = new FileJsonParser { smallVersion = "7" };
         list.fileInfoDict[bundle] = new VersionFile { version = digest };

@@ -10,6 +10,8 @@ public interface IAssetLoaderManager
     void release(object? asset);
 
     void getResourceInterface(string path, Action<object?> loaded);
+
+    /// <param name="loaded">Gets one entry for each path; none where there is no such asset.</param>
     void getResourcesInterface(string[] paths, Action<object?[]> loaded);
 
     /// <summary>Whether there is an asset at a path. A request for one that is not there may never be answered.</summary>

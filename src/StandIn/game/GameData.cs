@@ -34,6 +34,6 @@ public sealed class GameData(Content content, string workFolder)
         using (var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read))
             archive.Entries[0].ExtractToFile(file, overwrite: true);
         using var bundle = AssetBundle.Open(file);
-        return bundle.Read(path);
+        return bundle.Read(ResourceManager.LoadNameOf(path));
     }
 }

@@ -22,9 +22,8 @@ public static class StandInProcess
         try
         {
             using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            await using var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), log: Console.Error.WriteLine);
-            var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
-            LaunchConfiguration.Write(Path.Combine(folder, ConfigurationFile), packageText, host.Ports.WebAddress, host.Server.Secrets);
+            var (started, _) = await StartHere(folder, package);
+            await using var host = started;
             Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
@@ -34,6 +33,16 @@ public static class StandInProcess
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
             return 1;
         }
+    }
+
+    /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
+    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package)
+    {
+        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), log: Console.Error.WriteLine);
+        var configuration = Path.Combine(folder, ConfigurationFile);
+        var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
+        LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);
+        return (host, configuration);
     }
 
     static async Task Interruption()

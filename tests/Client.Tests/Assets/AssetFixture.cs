@@ -41,6 +41,13 @@ public abstract class AssetFixture : GameFixture
 
     protected void ReadRegistry() => Registry.initMetaOfResourceJson(JsonSerializer.Serialize(new { bundle = bundles, resource = resources }));
 
+    /// <summary>Puts the game's own content into the program's folder.</summary>
+    protected void ReadPack()
+    {
+        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
+        Registry.initMetaOfResourceJson(Encoding.UTF8.GetString(ContentTests.pack.Registry()));
+    }
+
     protected string Saved(string name) => FileUtils.getSaveFilePath() + name;
 
     protected void AssertNothingIsLeft()

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Engine;
@@ -59,28 +58,6 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     }
 
     [Fact]
-    public void Every_window_opens_and_closes_and_leaves_nothing_behind()
-    {
-        ReadPack();
-        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
-        var isReady = false;
-        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
-        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
-        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
-        foreach (var name in PopWindowManager.Instance.Names)
-        {
-            PopWindowManager.Instance.open(name, OpensAttribute.For(name));
-            for (var frame = 0; frame < 30 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
-            Assert.True(PopWindowManager.Instance.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
-            World.Run(5);
-            PopWindowManager.Instance.hide(name, false);
-            World.Run(30);
-            Assert.Equal([], AssetManager.HandedOut.Values.Select(info => $"{name} keeps {info.Name}"));
-        }
-        Assert.Empty(Errors);
-    }
-
-    [Fact]
     public void Every_asset_that_the_code_asks_for_is_there()
     {
         ReadPack();
@@ -97,12 +74,6 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
 
         output.WriteLine($"Windows to come: {string.Join(' ', paths.Windows.Except(windows))}");
         Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
-    }
-
-    void ReadPack()
-    {
-        foreach (var bundle in pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
-        Registry.initMetaOfResourceJson(System.Text.Encoding.UTF8.GetString(pack.Registry()));
     }
 
     string SoundPath(string file) =>

@@ -53,7 +53,11 @@ public class SessionTests : LauncherFixture
         RunSeconds(2);
         Assert.True(IsLoginOpen);
 
-        void TryAgain() => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        void TryAgain()
+        {
+            new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+            World.Run(12);
+        }
     }
 
     [Fact]
@@ -190,7 +194,7 @@ public class SessionTests : LauncherFixture
     bool GoesBackToDialog()
     {
         PressBack();
-        World.Run(4);
+        World.Run(12);
         return DialogManager.Instance.TopDialog is not null;
     }
 

@@ -119,7 +119,7 @@ public class RequestTests : GameFixture
         Send(2, isLock: true);
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var args = DialogManager.Instance.TopDialog!.Args;
-        Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsShowcloseBtn));
+        Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsshowcloseBtn));
         Assert.Empty(LoadingManager.Instance.Jobs);
         RunSeconds(30);
         Assert.Single(server.Bodies);

@@ -1,38 +1,59 @@
-using System.Numerics;
 using Engine;
 
 namespace Client.Tests;
 
-public sealed partial class RosterWnd : WoxComponent
+public sealed class HeroVo(string name)
 {
-    [Node] UIButton closeBtn;
-    [Node] UIButton cheerBtn;
-    [Node] HeroCell heroCell;
+    public string Name => name;
+    public int Level = 1;
+}
 
-    public List<HeroCell> Cells { get; } = [];
+public sealed partial class RosterWnd : BaseWnd
+{
+    [Node] Node closeBtn;
+    [Node] Node cheerBtn;
+    [Node] QorGridList list;
+    HeroVo[] heroes = [];
 
-    protected override void onCreated()
+    protected override void InitData(object?[] arguments) => heroes = (HeroVo[])arguments[0]!;
+
+    protected override void init()
     {
-        closeBtn.Click += _ => Node.Destroy();
-        cheerBtn.Click += _ => Cells.ForEach(cell => cell.LevelUp());
+        m_closeBtn = closeBtn;
+        list.OnCreateCell += cell => cell.Add<HeroCell>();
+        list.init();
+        base.init();
     }
 
-    public void Add(string name)
+    protected override void registEvent()
     {
-        var cell = heroCell.Node.Clone().Get<HeroCell>()!;
-        cell.Node.LocalPosition = new Vector3(0, 98 - 98 * Cells.Count, 0);
-        cell.Node.Active = true;
-        cell.Show(name);
-        Cells.Add(cell);
+        base.registEvent();
+        cheerBtn.OnClick(Cheer);
+    }
+
+    protected override void initWnd() => list.SetData(heroes);
+
+    void Cheer()
+    {
+        foreach (var hero in heroes) hero.Level++;
+        initWnd();
     }
 }
 
-public sealed partial class HeroCell : WoxComponent
+[Template("Sample/RosterWnd", "view/heroCell")]
+public sealed partial class HeroCell : NewQorBaseCell
 {
     [Node] UILabel nameLb;
     [Node] UILabel levelLb;
-    int level = 1;
+    HeroVo hero = null!;
 
-    public void Show(string name) => (nameLb.Text, levelLb.Text) = (name, $"Level {level}");
-    public void LevelUp() => levelLb.Text = $"Level {++level}";
+    public override void SetData(object data)
+    {
+        hero = (HeroVo)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => hero;
+
+    protected override void initCell() => (nameLb.Text, levelLb.Text) = (hero.Name, $"Level {hero.Level}");
 }

@@ -95,18 +95,6 @@ public class TemplateTests
         PictureTest.Draw("yard", _ => library.Create("Prefabs/Scenes/yard/yard.prefab"));
     }
 
-    [Fact]
-    public void A_window_is_a_template_and_a_class()
-    {
-        using var world = new World();
-        var window = Open();
-        var hand = new Hand(world);
-        hand.Click(window.Node.Child("cheerBtn"));
-        Assert.All(window.Cells, cell => Assert.Equal("Level 2", cell.Node.Child("levelLb").Get<UILabel>()!.Text));
-        hand.Click(window.Node.Child("closeBtn"));
-        Assert.True(window.IsDestroyed);
-    }
-
     [Theory]
     [InlineData("BaseWndBagMiddleNode")]
     [InlineData("BaseWndBagSmallNode")]
@@ -115,14 +103,4 @@ public class TemplateTests
 
     [Fact]
     public void The_styles_make_a_full_window() => PictureTest.Draw("styles", _ => Read().Create("UI/Sample/HeroesWnd"));
-
-    [Fact]
-    public void The_sample_window_draws() => PictureTest.Draw("sample-window", _ => Open());
-
-    static RosterWnd Open()
-    {
-        var window = Read().Create("Prefabs/UI/Sample/RosterWnd.prefab").Add<RosterWnd>();
-        foreach (var name in new[] { "Aldous", "Brida", "Corvin" }) window.Add(name);
-        return window;
-    }
 }

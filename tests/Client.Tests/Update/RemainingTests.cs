@@ -124,7 +124,11 @@ public class RemainingTests : AssetFixture
         new Hand(World).Click(Window.Node.Child(node));
     }
 
-    void Answer(string button = "Bottom/BtnMid") => new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/" + button));
+    void Answer(string button = "Bottom/BtnMid")
+    {
+        new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/" + button));
+        WaitFor(() => DialogManager.Instance.TopDialog is null);
+    }
 
     void WaitFor(Func<bool> isReached)
     {

@@ -52,17 +52,22 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
         LoaderWork? work = null;
         work = Loader.loadAssets(resourceNames, assets =>
         {
-            foreach (var resource in work!.resource)
-            {
-                if (resource.Asset is { } asset) addObjInfo(asset, resource.loadPath, false, isAutoRelease);
-            }
+            HandOut(work!, isAutoRelease);
             loaded?.Invoke(assets);
         }, progress, type);
     }
 
     public void getResourceInterface(string path, Action<object?> loaded) => getResource(path, loaded, type: AssetType.NORMAL_ASSET_ASYNC);
 
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => getResources(paths, loaded, type: AssetType.NORMAL_ASSET_ASYNC);
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded)
+    {
+        LoaderWork? work = null;
+        work = Loader.loadAssets(paths, _ =>
+        {
+            HandOut(work!, isAutoRelease: false);
+            loaded([.. work!.resource.Select(resource => resource.Asset)]);
+        }, null, AssetType.NORMAL_ASSET_ASYNC);
+    }
 
     public bool hasResource(string path) => ResourceManager.Instance.checkBundleExistByResName(path);
 
@@ -104,6 +109,14 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     /// <summary>How much of the bundles that are on their way has arrived, in bytes.</summary>
     public void getWebLoadDetail(out uint downsize, out uint fullsize) => (downsize, fullsize) = (Loader.WebLoadedSize, Loader.WebNeedLoadSize);
+
+    static void HandOut(LoaderWork work, bool isAutoRelease)
+    {
+        foreach (var resource in work.resource)
+        {
+            if (resource.Asset is { } asset) addObjInfo(asset, resource.loadPath, false, isAutoRelease);
+        }
+    }
 
     static void addObjInfo(object obj, string resourceName, bool isInstance, bool isAutoRelease)
     {

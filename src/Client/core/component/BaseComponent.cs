@@ -6,7 +6,8 @@ public delegate void LoadFunc(object?[] objects, object?[]? list);
 /// <summary>A component that loads assets of its own and gives them back when it is destroyed.</summary>
 public abstract class BaseComponent : WoxComponent
 {
-    readonly List<object> m_nsyncObjList = [];
+    /// <summary>What was loaded, one entry for each path; none where there is no such asset.</summary>
+    protected readonly List<object?> m_nsyncObjList = [];
 
     /// <summary>A load that completes afterwards gives its objects back.</summary>
     public bool IsDestory { get; protected set; }
@@ -21,7 +22,7 @@ public abstract class BaseComponent : WoxComponent
                 foreach (var loaded in objects) GameInterface.sceneAssetMgr.release(loaded);
                 return;
             }
-            m_nsyncObjList.AddRange(objects.OfType<object>());
+            m_nsyncObjList.AddRange(objects);
             action(objects, list);
         });
     }

@@ -59,6 +59,8 @@ public sealed class ScriptBinding
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
 
     /// <summary>What a function of the script answers, or none.</summary>
-    public object? Ask(string function) =>
-        Function(function) is { IsAlive: true } found ? found.CallSafely($"script {name}", [], [typeof(object)])[0] : null;
+    public object? Ask(string function) => Ask<object>(function);
+
+    public T? Ask<T>(string function) =>
+        Function(function) is { IsAlive: true } found ? (T?)found.CallSafely($"script {name}", [], [typeof(T)])[0] : default;
 }

@@ -9,6 +9,11 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
+    /// <summary>The picture that was asked for last; empty before.</summary>
+    public string LoadedPath => wanted;
+
+    public bool IsLoaded => loaded is not null;
+
     public float alpha
     {
         get => Texture.Alpha;

@@ -14,7 +14,7 @@ public sealed partial class GameStart
         if (Global.guideMgr.getIsGuiding() || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
-            if (Global.popWndMgr.isOpen(DialogManager.TOP_DIALOG)) Global.popWndMgr.hide(DialogManager.TOP_DIALOG, false);
+            if (Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
             else showExitGameTips();
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();

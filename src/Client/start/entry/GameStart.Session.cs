@@ -41,6 +41,8 @@ public sealed partial class GameStart
             "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
             "Prefabs/UI/Base/BaseWndTitleNode.prefab", "Prefabs/UI/Base/BaseWndBgNode.prefab",
             "Prefabs/UI/Base/MessageBox.controller", "Prefabs/UI/TouchEffect.prefab",
+            // Held so that a question can be asked even while nothing loads.
+            Global.pathMgr.getWndTemplatePath(WndNameDefine.TOP_DIALOG)![0],
         ];
         var current = session;
         Global.assetMgr.getResources(paths, assets =>

@@ -28,7 +28,7 @@ sealed class NetHost : INetHost
         IsShowcloseBtn = false,
     });
 
-    public void EndReconnectQuestion() => PopWindowManager.Instance.hide(DialogManager.TOP_DIALOG, false);
+    public void EndReconnectQuestion() => PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
 
     public void FindServer(string address, Action done)
     {

@@ -1,14 +1,23 @@
 namespace Client;
 
-/// <summary>Asks the player to confirm something.</summary>
-public sealed class DialogManager : BaseManager<DialogManager>
+/// <summary>Asks the player to confirm something: one question after the other, or one on top of everything.</summary>
+public sealed partial class DialogManager : BaseManager<DialogManager>
 {
-    public const string TOP_DIALOG = "top_dialog";
+    public const int DIALOG_TYPE_COMMON = 1;
+    public const int DIALOG_TYPE_TOP = 2;
 
-    /// <summary>In front of the waiting mask: a question can be answered at any time.</summary>
-    const int TopDepth = 6950;
+    /// <summary>The questions that wait, oldest first.</summary>
+    readonly Queue<DialogVo> m_msgBoxList = new();
+    /// <summary>Comes as soon as the box before it is gone.</summary>
+    DialogVo? nextTop;
+    bool m_resandtimetagchoose;
 
-    public DialogManager() => PopWindowManager.Instance.registFunc(TOP_DIALOG, openTopDialog, closeTopDiglog);
+    public DialogManager()
+    {
+        PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_DIALOG, openCommonDialog, closeCommonDiglog);
+        regist<MultiUseWnd>(WndNameDefine.MULTI_USE_WND, layer: ui => ui.popWndLayer);
+        PopWindowManager.Instance.registFunc(WndNameDefine.TOP_DIALOG, openTopDialog, closeTopDiglog);
+    }
 
     /// <summary>Tells that there is no way on but to start the program anew.</summary>
     public static void AskForRestart(string info) => Instance.ReplaceTopDialog(new DialogArgs
@@ -20,31 +29,95 @@ public sealed class DialogManager : BaseManager<DialogManager>
         IsShowcloseBtn = false,
     });
 
-    /// <summary>The box on top of everything, while it is shown.</summary>
+    /// <summary>The boxes that are shown.</summary>
+    public MessageBox? CommonDialog { get; private set; }
     public MessageBox? TopDialog { get; private set; }
 
+    /// <summary>Asks once all earlier questions are answered.</summary>
+    public void ShowCommonDialog(DialogArgs args)
+    {
+        m_msgBoxList.Enqueue(Record(args, DIALOG_TYPE_COMMON));
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) infoListHandler();
+    }
+
+    /// <param name="list">Texts of the left and the right button, if not the usual ones.</param>
+    public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
+        ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
+
     /// <summary>Shows the one box on top of everything. False when it is taken: then nothing happens.</summary>
-    public bool ShowTopDialog(DialogArgs args) =>
-        !PopWindowManager.Instance.isOpen(TOP_DIALOG) && PopWindowManager.Instance.open(TOP_DIALOG, [args]);
+    public bool ShowTopDialog(DialogArgs args)
+    {
+        var windows = PopWindowManager.Instance;
+        if (nextTop is not null || windows.IsStanding(WndNameDefine.TOP_DIALOG)) return false;
+        var record = Record(args, DIALOG_TYPE_TOP);
+        if (!windows.isOpen(WndNameDefine.TOP_DIALOG)) return windows.open(WndNameDefine.TOP_DIALOG, [record]);
+        nextTop = record;
+        return true;
+    }
+
+    public void showTopDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
+        ShowTopDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
     /// <summary>Shows a question without which the game cannot go on. Whatever was asked before no longer matters.</summary>
     public void ReplaceTopDialog(DialogArgs args)
     {
-        if (PopWindowManager.Instance.isOpen(TOP_DIALOG)) PopWindowManager.Instance.hide(TOP_DIALOG, false);
+        nextTop = null;
+        PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
         ShowTopDialog(args);
     }
 
-    MessageBox openTopDialog(Template[] templates, object?[]? list)
+    /// <summary>For scripts.</summary>
+    public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
+
+    public bool getResAndTimeTag() => m_resandtimetagchoose;
+
+    static DialogVo Record(DialogArgs args, int type)
     {
-        TopDialog = templates[0].Create(UIManager.Instance.msgLayer).Add<MessageBox>();
-        TopDialog.Node.Get<UIPanel>()!.Depth = TopDepth;
-        TopDialog.setData(list);
-        return TopDialog;
+        var record = new DialogVo();
+        record.init(args, type);
+        return record;
     }
+
+    static DialogArgs TwoButtons(string info, Action<MessageResult>? ok, Action<MessageResult>? cancel, object?[]? list) => new()
+    {
+        info = info,
+        btnLeftFunc = ok,
+        btnRightFunc = cancel,
+        btnLeftstr = list is [var left, ..] ? left?.ToString() : null,
+        btnRightstr = list is [_, var right, ..] ? right?.ToString() : null,
+    };
+
+    void infoListHandler()
+    {
+        if (m_msgBoxList.TryDequeue(out var next)) PopWindowManager.Instance.open(WndNameDefine.COMMON_DIALOG, [next]);
+    }
+
+    MessageBox openCommonDialog(Template[] templates, object?[]? list) =>
+        CommonDialog = Fill(templates[0].Create(UIManager.Instance.popWndLayer).Add<MessageBox>(), list);
+
+    void closeCommonDiglog(object?[]? list)
+    {
+        CommonDialog?.toDestory();
+        CommonDialog = null;
+        infoListHandler();
+    }
+
+    MessageBox openTopDialog(Template[] templates, object?[]? list) =>
+        TopDialog = Fill(templates[0].Create(UIManager.Instance.msgLayer).Add<MessageBox>(), list);
 
     void closeTopDiglog(object?[]? list)
     {
         TopDialog?.toDestory();
         TopDialog = null;
+        GuideManager.Instance.ShowCurGuideShow(false);
+        if (nextTop is not { } next) return;
+        nextTop = null;
+        PopWindowManager.Instance.open(WndNameDefine.TOP_DIALOG, [next]);
+    }
+
+    static MessageBox Fill(MessageBox box, object?[]? list)
+    {
+        box.setData(list);
+        return box;
     }
 }

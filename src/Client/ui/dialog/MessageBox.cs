@@ -1,48 +1,131 @@
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>A question with up to two buttons.</summary>
+/// <summary>A question with up to two buttons. One press answers it.</summary>
 public sealed partial class MessageBox : BaseWnd
 {
+    const int m_itemWith = 215;
+    const int LowText = 54;
+    const float RefreshTime = 1;
+
     [Node("actionnode/tipnode")] Node tipnode;
     [Node("actionnode/tipnode/titleLb")] UILabel titleLb;
+    [Node("actionnode/shownode/closeBtn")] Node closeBtn;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel desLb;
-    [Node("actionnode/shownode/closeBtn")] UIButton closeBtn;
-    [Node] UIButton BtnOK;
-    [Node] UIButton BtnCancel;
-    [Node] UIButton BtnMid;
+    [Node("actionnode/shownode/contentnode/tips")] Node tips;
+    [Node("actionnode/shownode/contentnode/ressp")] Node ressp;
+    [Node("actionnode/shownode/contentnode/contentdesnode")] Node contentdesnode;
+    [Node("actionnode/shownode/contentnode/contentdesnode/titleLb")] UILabel contentTitleLb;
+    [Node("actionnode/shownode/contentnode/contentdesnode/desLb")] UILabel contentDesLb;
+    [Node("actionnode/shownode/contentnode/itemNode")] Node itemNode;
+    [Node("actionnode/shownode/contentnode/itemNode/itemGo")] Node itemGo;
+    [Node("actionnode/shownode/Bottom/BtnOK")] UIButton BtnOK;
+    [Node("actionnode/shownode/Bottom/BtnCancel")] UIButton BtnCancel;
+    [Node("actionnode/shownode/Bottom/BtnMid")] UIButton BtnMid;
 
-    public DialogArgs Args { get; private set; } = new();
+    SymbolLabel m_symbolLabel = null!;
+    DialogVo m_data = new();
+    double m_lastTime = -RefreshTime;
+    bool isAnswered;
 
-    public override void setData(object?[]? list)
+    /// <summary>What the box shows.</summary>
+    public DialogVo Args => m_data;
+
+    public override bool MustAnswer => m_data.MustAnswer;
+
+    protected override void InitData(object?[] list) => m_data = list is [DialogVo data, ..] ? data : new DialogVo();
+
+    protected override void init()
     {
-        Args = (DialogArgs)list![0]!;
-        titleLb.Text = DialogTexts.Title;
-        tipnode.Active = titleLb.Text.Length > 0;
-        desLb.Text = Args.info ?? "";
-        closeBtn.Node.Active = Args.IsShowcloseBtn || Args.showBtnType == DialogShowBtnType.NONE;
-        m_closeBtn = closeBtn.Node;
-        m_closeBtn.OnClick(() => CloseWnd(true));
-        var isTwo = Args.showBtnType is DialogShowBtnType.TWO or DialogShowBtnType.ITEM;
-        Set(BtnOK, isTwo, Args.btnLeftstr, DialogTexts.Ok, () => Args.btnLeftFunc);
-        Set(BtnCancel, isTwo, Args.btnRightstr, DialogTexts.Cancel, () => Args.btnRightFunc);
-        if (!string.IsNullOrEmpty(Args.btnLeftIconstr)) BtnOK.NormalSprite = Args.btnLeftIconstr;
-        if (!string.IsNullOrEmpty(Args.btnRightIconstr)) BtnCancel.NormalSprite = Args.btnRightIconstr;
-        Set(BtnMid, Args.showBtnType == DialogShowBtnType.ONE, Args.btnMidstr, DialogTexts.Ok, () => Args.btnMidFunc);
+        m_closeBtn = closeBtn;
+        m_symbolLabel = tips.Add<SymbolLabel>();
+        m_symbolLabel.setLabelAndSprite(desLb, ressp);
+        base.init();
     }
 
-    public override void CloseWnd(bool formclickcloseBtn) => Finish(Args.closeFunc);
-
-    void Set(UIButton button, bool isShown, string? text, string usual, Func<Action<MessageResult>?> action)
+    protected override void initFixLb()
     {
-        button.Node.Active = isShown;
+        titleLb.Text = DialogTexts.Title;
+        tipnode.Active = titleLb.Text.Length > 0;
+    }
+
+    protected override void initWnd()
+    {
+        SetInfo(m_data.info ?? "");
+        Set(BtnOK, m_data.btnLeftstr, DialogTexts.Ok, m_data.btnLeftIconstr, onLeft);
+        Set(BtnCancel, m_data.btnRightstr, DialogTexts.Cancel, m_data.btnRightIconstr, onRight);
+        Set(BtnMid, m_data.btnMidstr, DialogTexts.Ok, null, onMid);
+        BtnOK.Node.Active = BtnCancel.Node.Active = m_data.showBtnType is not (DialogShowBtnType.NONE or DialogShowBtnType.ONE);
+        BtnMid.Node.Active = m_data.showBtnType == DialogShowBtnType.ONE;
+        closeBtn.Active = m_data.IsshowcloseBtn || m_data.showBtnType == DialogShowBtnType.NONE;
+        if (m_data.showBtnType == DialogShowBtnType.ITEM) initItemNode();
+        if (m_data.isShowdes) ShowDescription();
+    }
+
+    public override void onClickOutOfSelf()
+    {
+        if (m_data.isAutoClose) hidden(m_data.closeFunc);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn) => hidden(m_data.closeFunc);
+
+    void onLeft() => hidden(m_data.btnLeftFunc);
+
+    void onRight() => hidden(m_data.btnRightFunc);
+
+    void onMid() => hidden(m_data.btnMidFunc);
+
+    protected override void OnUpdate()
+    {
+        if (m_data.showInfoType != DialogInfoType.UPDATEINFO || World.Clock.RealTime < m_lastTime + RefreshTime) return;
+        m_lastTime = World.Clock.RealTime;
+        if (m_data.getInfoFunc?.Invoke(m_data.getInfoFuncParam) is { } text) SetInfo(text);
+    }
+
+    void SetInfo(string text) => m_symbolLabel.text = text;
+
+    /// <summary>A heading and a text below it, in place of the text alone.</summary>
+    void ShowDescription()
+    {
+        tips.Active = false;
+        contentdesnode.Active = true;
+        (contentTitleLb.Text, contentDesLb.Text) = (m_data.btntitlestr ?? "", m_data.info ?? "");
+    }
+
+    /// <summary>What it costs, red where the player has too little.</summary>
+    void initItemNode()
+    {
+        var costs = m_data.itemList ?? [];
+        var height = (int)desLb.TextSize.Y;
+        itemNode.Active = true;
+        itemGo.Active = false;
+        itemNode.LocalPosition = new Vector3((1 - costs.Count) * (m_itemWith / 2), height <= LowText ? -20 : (LowText - height) / 2 - 20, 0);
+        for (var i = 0; i < costs.Count; i++)
+        {
+            var (id, count) = (costs[i].list[0], costs[i].list[1]);
+            var slot = itemGo.Clone();
+            slot.Active = true;
+            slot.LocalPosition = new Vector3(m_itemWith * i, 0, 0);
+            slot.Child("itemSp").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(id);
+            var countLb = slot.Child("countLb").Get<UILabel>()!;
+            countLb.Text = string.Format(StringDefine.multiStr, count);
+            countLb.Color = ItemUtil.getItemNum(id) < count ? ColorDefine.RED : ColorDefine.WHITE;
+        }
+    }
+
+    static void Set(UIButton button, string? text, string usual, string? icon, Action press)
+    {
         button.Node.Child("btnLb").Get<UILabel>()!.Text = string.IsNullOrEmpty(text) ? usual : text;
-        button.Node.OnClick(() => Finish(action()));
+        if (!string.IsNullOrEmpty(icon)) button.NormalSprite = icon;
+        button.Node.OnClick(press);
     }
 
     /// <summary>The box goes first, so that the action may show the next one.</summary>
-    void Finish(Action<MessageResult>? action)
+    void hidden(Action<MessageResult>? action)
     {
-        if (IsDestory) return;
+        if (isAnswered || IsDestory) return;
+        isAnswered = true;
         PopWindowManager.Instance.hide(MyWndname, true);
         action?.Invoke(new MessageResult());
     }

@@ -1,8 +1,13 @@
 namespace Client;
 
-/// <summary>Covers a change of scene with a still of the screen that tears away.</summary>
+/// <summary>
+/// Covers a change of scene: a still of the screen moves in, waits, and moves out while the new scene comes up below.
+/// A frame always goes on by the same step, however long it took.
+/// </summary>
 public abstract class LoadingBaseTransferWnd : WoxComponent
 {
+    const float Step = 0.0666f;
+
     public enum LoadingTransferType
     {
         LEVEL_TO_BATTLE = 1,
@@ -17,5 +22,107 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         WAITING = 2,
         /// <summary>Moving out.</summary>
         MOVEINTOUT = 3,
+    }
+
+    protected float p_startmovingintime;
+    protected float p_movingindurationtime = 1;
+    protected float p_startmovingouttime;
+    protected float p_movingoutdurationtime = 1;
+    /// <summary>It moves out as soon as it has moved in.</summary>
+    protected bool is_canmoveout;
+    protected Action? m_endcall;
+
+    /// <summary>What it was made for; none before its first play.</summary>
+    public LoadingTransferType p_type { get; protected set; }
+    public LoadingTransferState p_state { get; protected set; }
+    /// <summary>The still, which belongs to this screen.</summary>
+    public RenderTarget? p_texture { get; private set; }
+
+    public bool getIsShowTransfer() => p_state != LoadingTransferState.UNSTART;
+
+    public virtual void PlayMoveIn(RenderTarget texture, bool autoclose, Action? autocloseEndCall)
+    {
+        ReleaseTexture();
+        p_texture = texture;
+        Node.Active = true;
+        if (p_state is LoadingTransferState.MOVINGIN or LoadingTransferState.WAITING) return;
+        (p_state, p_startmovingintime) = (LoadingTransferState.MOVINGIN, 0);
+        (is_canmoveout, m_endcall) = (autoclose, autocloseEndCall);
+    }
+
+    public virtual void PlayMoveOut(Action? endcall)
+    {
+        if (p_state == LoadingTransferState.UNSTART) return;
+        m_endcall = endcall;
+        switch (p_state)
+        {
+            case LoadingTransferState.WAITING:
+                (p_state, p_startmovingouttime) = (LoadingTransferState.MOVEINTOUT, 0);
+                onStartMoveOut();
+                break;
+            case LoadingTransferState.MOVINGIN:
+                is_canmoveout = true;
+                break;
+            case LoadingTransferState.MOVEINTOUT:
+                playMovingOutEnd();
+                break;
+        }
+    }
+
+    protected virtual void onStartMoveOut() { }
+
+    protected virtual void onUpdateMovingIn() { }
+
+    protected virtual void onUpdateMovingOut() { }
+
+    protected virtual void playMovingInEnd()
+    {
+        p_state = LoadingTransferState.WAITING;
+        if (is_canmoveout) PlayMoveOut(m_endcall);
+    }
+
+    protected virtual void playMovingOutEnd()
+    {
+        p_state = LoadingTransferState.UNSTART;
+        ReleaseTexture();
+        Node.Active = false;
+        // It may start the next one.
+        var endcall = m_endcall;
+        m_endcall = null;
+        endcall?.Invoke();
+    }
+
+    protected virtual void movingUpdate()
+    {
+        if (p_state == LoadingTransferState.MOVEINTOUT)
+        {
+            p_startmovingouttime += Step;
+            onUpdateMovingOut();
+            if (p_startmovingouttime >= p_movingoutdurationtime) playMovingOutEnd();
+        }
+        else if (p_state == LoadingTransferState.MOVINGIN)
+        {
+            p_startmovingintime += Step;
+            onUpdateMovingIn();
+            if (p_startmovingintime >= p_movingindurationtime) playMovingInEnd();
+        }
+    }
+
+    /// <summary>What to give back once the screen is gone.</summary>
+    public virtual string[]? getLoadPaths() => null;
+
+    protected void ReleaseTexture()
+    {
+        if (p_texture is null) return;
+        CaptureBG.Instance.GiveBack(p_texture);
+        p_texture = null;
+    }
+
+    protected override void OnUpdate() => movingUpdate();
+
+    protected override void onDestroyed()
+    {
+        ReleaseTexture();
+        base.onDestroyed();
     }
 }

@@ -1,57 +1,69 @@
 namespace Client;
 
-/// <summary>Keeps the player from touching anything while something is under way, and shows that it is.</summary>
-public sealed class LoadingManager : BaseManager<LoadingManager>
+/// <summary>
+/// Keeps the player from touching anything while something is under way, and shows that it is. What began last decides
+/// the look.
+/// </summary>
+public sealed partial class LoadingManager : BaseManager<LoadingManager>
 {
-    readonly List<(LoadingType Type, object? Window)> jobs = [];
-    LoadingWnd? window;
+    public sealed record LoadJob(LoadingType p_type, object?[]? p_args);
+
+    readonly List<LoadJob> m_loadingTypeList = [];
+    LoadingWnd? m_wnd;
 
     /// <summary>What is being waited for, in the order in which it began.</summary>
-    public IEnumerable<LoadingType> Jobs => jobs.Select(job => job.Type);
+    public IEnumerable<LoadingType> Jobs => m_loadingTypeList.Select(job => job.p_type);
 
+    public LoadingWnd? getWnd() => m_wnd.Exists() ? m_wnd : null;
+
+    public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
+
+    /// <summary>Each type is one job however often it is asked for; only of windows that open there may be several.</summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {
-        var job = Job(type, args);
-        if (jobs.Contains(job)) return;
-        jobs.Add(job);
-        Refresh();
+        if (m_loadingTypeList.Exists(job => IsSame(job, type, args))) return;
+        m_loadingTypeList.Add(new LoadJob(type, args));
+        refreshLoading();
     }
 
     public void HideLoading(LoadingType type, object?[]? args = null)
     {
-        if (jobs.Remove(Job(type, args))) Refresh();
+        m_loadingTypeList.RemoveAll(job => IsSame(job, type, args));
+        refreshLoading();
+        if (type == LoadingType.CHANGE_SCENE) FlyWordManager.Instance.addOnChangeSceneFin();
     }
 
     public bool isInSceneLoading() => Jobs.Contains(LoadingType.CHANGE_SCENE);
 
     public void clearAllLoading()
     {
-        jobs.Clear();
-        Refresh();
+        m_loadingTypeList.Clear();
+        refreshLoading();
     }
+
+    /// <summary>How far a change of scene is, from 0 to 100.</summary>
+    public void setPercent(int p) => getWnd()?.setPercent(p);
 
     public void createLoadingLayer(object? asset)
     {
-        if (window.Exists() || asset is not Template template) return;
-        window = template.Create(UIManager.Instance.msgLayer).Add<LoadingWnd>();
-        Refresh();
+        if (m_wnd.Exists() || asset is not Template template) return;
+        m_wnd = template.Create(UIManager.Instance.msgLayer).Add<LoadingWnd>();
+        m_wnd.setShow(false);
+        refreshLoading();
     }
 
-    /// <summary>Covers a change of scene with a still of the screen that tears away.</summary>
-    public void ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType type, bool autoclose, Action? endcall) => endcall?.Invoke();
+    static bool IsSame(LoadJob job, LoadingType type, object?[]? args) =>
+        job.p_type == type && (type != LoadingType.OPEN_WND || Equals(job.p_args?[0], args?[0]));
 
-    public void HideLoadingTransfer() { }
-
-    public bool GetIsShowLoadingTransfer() => false;
-
-    /// <summary>Each window that opens is a job of its own; of the others there is one of each type.</summary>
-    static (LoadingType, object?) Job(LoadingType type, object?[]? args) => (type, type == LoadingType.OPEN_WND ? args?[0] : null);
-
-    void Refresh()
+    void refreshLoading()
     {
-        if (window.Exists()) window.Show(jobs.Count > 0, jobs.Any(job => IsLong(job.Type)));
+        if (getWnd() is not { } window) return;
+        if (m_loadingTypeList is not [.., var last])
+        {
+            if (window.isShow()) window.setShow(false);
+            return;
+        }
+        if (!window.isShow()) window.setShow(true);
+        window.setType(last.p_type, last.p_args);
     }
-
-    /// <summary>Short waits only block touches: a wheel would flicker.</summary>
-    static bool IsLong(LoadingType type) => type is not (LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION);
 }

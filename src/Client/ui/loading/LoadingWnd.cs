@@ -1,22 +1,131 @@
+using System.Globalization;
+
 namespace Client;
 
-/// <summary>Takes all touches while the player has to wait, and turns a wheel after a moment.</summary>
+/// <summary>
+/// Takes all touches while the player has to wait, turns a wheel after a moment, and covers a change of scene with a
+/// picture, a hint and a bar.
+/// </summary>
 public sealed partial class LoadingWnd : WoxComponent
 {
-    const float Patience = 0.5f;
+    /// <summary>While the player plays, most answers come before anybody would notice a wheel.</summary>
+    const float SHOW_MSG_TIME = 0.5f;
+    const int Downloading = 1;
 
-    [Node] Node collider;
-    [Node] Node msgsp;
+    [Node("msgsp")] Node m_msgsp;
+    [Node("msgsp/msgSp")] Node m_wheel;
+    [Node("collider")] Node m_collider;
+    [Node("bottom/parparBg")] Node m_parBg;
+    [Node("bottom/parparBg/LoadingTextLable")] UILabel m_textLb;
+    [Node("bottom/parparBg/BarNode/parSp")] UIProgressBar m_parSp;
+    [Node("bottom/parparBg/BarNode/DebugLabel")] UILabel m_percentLb;
 
-    public bool IsTurning => msgsp.Active;
+    bool m_isShow = true;
+    bool m_isUsingBg;
+    bool m_isMsgSpShow;
+    float m_showMsgSpLeftTime = -1;
+    int m_textStatu;
+    string m_textshow = "";
 
-    public void Show(bool isBlocking, bool isLong)
+    LoadingBackgrounds Backgrounds => field ??= new(Node.Child("BgSp"), Node.Child("nextBgSp"));
+
+    public bool IsTurning => m_msgsp.Active;
+    public bool IsCovering => m_isUsingBg;
+    public string Hint => m_textLb.Text;
+
+    protected override void onCreated()
     {
-        collider.Active = isBlocking;
-        StopDelayCall();
-        if (!isLong) msgsp.Active = false;
-        // While the player plays, most answers come before anybody would notice a wheel.
-        else if (Global.gameState == GameState.GAMING) DelayCall(Patience, () => msgsp.Active = true);
-        else msgsp.Active = true;
+        base.onCreated();
+        m_wheel.Add<ClockRoation>().SetAngle(-15);
+        m_collider.OnClick(() => { });
+        showPar(false);
+        Backgrounds.Hide();
+    }
+
+    public bool isShow() => m_isShow;
+
+    public void setShow(bool show)
+    {
+        if (!show && m_isUsingBg) hideBg();
+        m_collider.Active = m_isShow = show;
+        setMsgSpShow(false, false);
+    }
+
+    public void setType(LoadingType type, object?[]? args)
+    {
+        switch (type)
+        {
+            case LoadingType.CHANGE_SCENE:
+                if (!m_isUsingBg) Cover(HintFor(args));
+                break;
+            case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
+                break;
+            default:
+                if (!m_isUsingBg || type == LoadingType.TCP_CONNECT) setMsgSpShow(true, type == LoadingType.MSG);
+                break;
+        }
+    }
+
+    public void setPercent(int p)
+    {
+        m_parSp.Value = p / 100f;
+        m_percentLb.Text = p.ToString(CultureInfo.InvariantCulture) + " %";
+        ShowStatu(Statu);
+    }
+
+    public void showPar(bool show)
+    {
+        m_parBg.Active = show;
+        if (show) m_percentLb.Text = "0 %";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Global.gameState != GameState.GAMING) return;
+        // Files that the game lacks come without anybody having asked the player to wait.
+        if (Statu == Downloading && !m_isUsingBg) m_msgsp.Active = true;
+        else if (m_msgsp.Active != m_isMsgSpShow)
+        {
+            if (m_isMsgSpShow && m_showMsgSpLeftTime > 0) m_showMsgSpLeftTime -= World.Clock.UnscaledDelta;
+            else m_msgsp.Active = m_isMsgSpShow;
+        }
+    }
+
+    void setMsgSpShow(bool isshow, bool isDelay)
+    {
+        m_isMsgSpShow = isshow;
+        var waits = isshow && isDelay && Global.gameState == GameState.GAMING;
+        m_showMsgSpLeftTime = waits ? SHOW_MSG_TIME : -1;
+        if (!waits) m_msgsp.Active = isshow;
+    }
+
+    void Cover(string hint)
+    {
+        m_textLb.Text = m_textshow = hint;
+        m_textStatu = 0;
+        CameraManager.Instance.setUICameraClearType(true);
+        m_isUsingBg = true;
+        showPar(true);
+        Backgrounds.Show();
+        setMsgSpShow(false, false);
+        setPercent(0);
+    }
+
+    void hideBg()
+    {
+        CameraManager.Instance.setUICameraClearType(false);
+        m_isUsingBg = false;
+        showPar(false);
+        Backgrounds.Hide();
+        SoundManager.Instance.playSceneSound();
+    }
+
+    /// <summary>A map has hints of its own; without one there is a common text.</summary>
+    static string HintFor(object?[]? args)
+    {
+        if (args is not [{ } map, ..]) return LanguageManager.Instance.getLanStr("Loading_type_" + (int)LoadingType.CHANGE_SCENE);
+        if (map_proto.Instance.Find(Convert.ToString(map, CultureInfo.InvariantCulture)!)?.loadwords is not [var first, var last, ..]) return "";
+        var id = first + GameUtils.getRandom(Math.Max(0, last - first));
+        return noteword.Instance.Find(id.ToString(CultureInfo.InvariantCulture))?.word ?? "";
     }
 }

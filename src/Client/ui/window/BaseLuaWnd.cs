@@ -1,19 +1,82 @@
 namespace Client;
 
-/// <summary>A window whose behaviour is a script: its functions "InitData", "Update" and "OnDestroy", where it has them.</summary>
+/// <summary>
+/// A window whose behaviour is a script: its functions named like the window's own steps run where it has them, most of
+/// them after the window's own.
+/// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;
 
+    public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in an environment of its own, in which "self" is this window.</summary>
+    /// <summary>Runs a script in an environment of its own, in which "self" is this window. To be done before it is filled.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
+
+    public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
+
+    /// <summary>Hands the script the nodes that it works with.</summary>
+    public void SetOtherGo(Node[] gos) => script?.Run("SetOtherGo", [gos]);
 
     public override void setData(object?[]? list)
     {
+        if (script?.Ask<List<string>>("GetNsyncnameList") is { } names) m_nsyncnameList.AddRange(names);
         base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
         script?.Run("InitData", [list]);
+    }
+
+    protected override void init()
+    {
+        script?.Run("Init");
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        script?.Run("InitWnd");
+        base.initWnd();
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        script?.Run("initFixLb");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        base.onInitLoadCompleted();
+        script?.Run("onInitLoadCompleted");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        script?.Run("registEvent");
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        script?.Run("completeLoadAndOpen");
+    }
+
+    public override void onClickOutOfSelf()
+    {
+        base.onClickOutOfSelf();
+        script?.Run("onClickOutOfSelf");
+    }
+
+    public override void setDepth(int depth)
+    {
+        base.setDepth(depth);
+        script?.Run("setDepth", depth);
     }
 
     protected override void OnUpdate() => script?.Update();

@@ -50,8 +50,19 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        FinishLoading();
-        onTriggerComplete();
+        // Subclasses take them by their place, whatever else was loaded before.
+        m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
+        m_nsyncObjList.InsertRange(0, objects);
+        try
+        {
+            FinishLoading();
+            onTriggerComplete();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "window " + MyWndname);
+            PopWindowManager.Instance.Fail(MyWndname, e.Message);
+        }
     }
 
     void FinishLoading()

@@ -53,10 +53,11 @@ public abstract partial class BaseWnd
 
     protected static void addPostionTween(Node go, float duration, float delay, Vector3 from, Vector3 to, Action? finishAction, TweenMethod method)
     {
-        var tween = go.GetOrAdd<UITweenPosition>();
-        (tween.From, tween.To, tween.Duration, tween.Delay, tween.Method) = (from, to, duration, delay, method);
-        tween.SetFinished(finishAction);
-        tween.Restart();
+        var tween = go.GetOrAdd<QorTweenPostion>();
+        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (from, to, duration, delay, method);
+        tween.SetOnFinished(finishAction);
+        tween.ResetToBeginning();
+        tween.PlayForward();
     }
 
     void onPlayTweenEnd()

@@ -32,6 +32,9 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>The name under which the window manager opened it.</summary>
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
+    /// <summary>Nothing but an answer may close it.</summary>
+    public virtual bool MustAnswer => false;
+
     /// <summary>A full-screen window is back, since the one above it has closed.</summary>
     public virtual void reShowVisible() { }
 

@@ -1,34 +1,76 @@
 namespace Client;
 
+// What stands behind windows, and the parts that windows share.
 public sealed partial class PopWindowManager
 {
-    Node? blur;
-    Node? black;
-    Node? tearing;
-    Node? touchEffect;
+    BlurWnd? m_blurwnd;
+    TearingWnd? m_tearingwnd;
+    BlackWnd? m_blackwnd;
+    Node? p_touchEffect;
+    StateSet? p_commonActionGo;
+    bool isgosready;
 
-    /// <summary>The shared parts of windows are there.</summary>
-    public bool IsReady { get; private set; }
+    /// <summary>The title bar and the ground that full windows share.</summary>
+    public Template? p_wndtitleGo { get; private set; }
+    public Template? p_wndbgGo { get; private set; }
 
-    public void createBlurLayer(object? asset) => CreateLayer(ref blur, asset, UIManager.Instance.wndLayer);
+    public void createBlurLayer(object? asset) => CreateLayer(ref m_blurwnd, asset);
 
-    public void createBlackLayer(object? asset) => CreateLayer(ref black, asset, UIManager.Instance.wndLayer);
+    public void createBlackLayer(object? asset) => CreateLayer(ref m_blackwnd, asset);
 
-    public void createTearingLayer(object? asset) => CreateLayer(ref tearing, asset, UIManager.Instance.wndLayer);
+    public void createTearingLayer(object? asset) => CreateLayer(ref m_tearingwnd, asset);
 
     public void CreateTouchEffect(object? asset)
     {
-        CreateLayer(ref touchEffect, asset, UIManager.Instance.uiEffectLayer);
-        touchEffect?.Active = true;
+        if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer);
     }
 
-    /// <summary>Takes the title, the ground and the motions that windows share.</summary>
-    public void createBaseWndGos(object? titleNode, object? bgNode, object? actionController) =>
-        IsReady = titleNode is not null && bgNode is not null && actionController is not null;
+    /// <summary>Takes the title, the ground and the motions that windows share. From now on windows can open.</summary>
+    public void createBaseWndGos(object? titleGo, object? bggo, object? actionGo)
+    {
+        p_wndtitleGo = titleGo as Template;
+        p_wndbgGo = bggo as Template;
+        p_commonActionGo = actionGo as StateSet;
+        isgosready = true;
+    }
 
     /// <summary>Layers wait behind the windows until one needs them.</summary>
-    static void CreateLayer(ref Node? layer, object? asset, Node? parent)
+    static void CreateLayer<T>(ref T? layer, object? asset) where T : WoxComponent, new()
     {
-        if (!layer.Exists() && asset is Template template) layer = template.Create(parent, active: false);
+        if (layer.Exists() || asset is not Template template) return;
+        layer = template.Create(UIManager.Instance.wndLayer).Add<T>();
+        layer.Node.Active = false;
+    }
+
+    public bool getIsNeedBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN);
+
+    public bool getIsMustMainBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_MUST_MAIN_BLUR_SCRREN);
+
+    /// <summary>The screen only tears away from one full window to the next.</summary>
+    public bool getIsNeedTearing(string name) => isWndNameIn(name, WndNameDefine.WNDS_TEARNING_SCRREN) && ishaveFullWnd();
+
+    /// <summary>Takes the blurred still for a window that is about to open.</summary>
+    public void setBlurTexture(string wndname)
+    {
+        if (!getIsNeedBlur(wndname)) m_blurwnd?.closeBlur();
+        else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } still) m_blurwnd?.setBlurTexture(still);
+    }
+
+    /// <summary>Tears the screen away for a window that is about to open.</summary>
+    public void setTearingTexture(string wndname)
+    {
+        if (!getIsNeedTearing(wndname)) m_tearingwnd?.closeTearing();
+        else if (CameraManager.Instance.GetUIRootCamera() is { } camera) m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureTextureByCamera(camera));
+    }
+
+    public void showTearingEffect() => m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureAllTexture());
+
+    /// <summary>The world, or the interface while the world is hidden.</summary>
+    static RenderTarget? CaptureBehind(bool isWorldNeeded)
+    {
+        var world = CameraManager.Instance.GetWorldCamera();
+        if (world is null || (!world.Enabled && !isWorldNeeded))
+            return CameraManager.Instance.GetUIRootCamera() is { } ui ? CaptureBG.Instance.Capture(ui, 4, 3, 2) : null;
+        return CaptureBG.Instance.Capture(world, 2, 0, 1);
     }
 }

@@ -5,127 +5,111 @@ public delegate BaseWnd OpenWnd(Template[] templates, object?[]? list);
 
 public delegate void CloseWnd(object?[]? list);
 
-/// <summary>Opens and closes windows by their names.</summary>
+public delegate void CloseCallBack(object?[] list);
+
+/// <summary>
+/// Opens and closes windows by their names. One template loads at a time, behind a mask that takes all touches; the
+/// windows then lie above each other in the order in which they were last asked for.
+/// </summary>
 public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
-    readonly Dictionary<string, (OpenWnd Open, CloseWnd Close)> handlers = [];
-    readonly OrderedDictionary<string, BaseWnd> showing = [];
-    /// <summary>Windows whose templates are on their way; false once they were closed meanwhile.</summary>
-    readonly Dictionary<string, bool> loading = [];
-    /// <summary>Windows that were closed while their own open handler ran.</summary>
-    readonly HashSet<string> closedEarly = [];
+    readonly Dictionary<string, OpenWnd> m_openFuncDict = [];
+    readonly Dictionary<string, CloseWnd> m_closeFuncDict = [];
+    readonly OrderedDictionary<string, BaseWnd> m_showingWnds = [];
+    readonly Dictionary<string, List<CloseCallBack>> m_closeCallBack = [];
+    /// <summary>Windows of which only the first may be open.</summary>
+    readonly List<WndStruct> m_sortOpenList = [];
 
-    /// <summary>The window that an open handler is making now. It knows its name from the start, so that it can close itself while it is filled.</summary>
-    static (string Name, BaseWnd? Window) opening;
-
-    internal static string NameFor(BaseWnd window)
+    /// <summary>A feature names its windows in the constructor of its manager; most do it with <see cref="WndRegistration.regist"/>.</summary>
+    public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler)
     {
-        if (opening.Name is null || opening.Window is not null) return "";
-        opening.Window = window;
-        return opening.Name;
+        if (string.IsNullOrEmpty(wndName)) return;
+        if (openHandler is null || closeHandler is null) throw new ArgumentNullException(null, "openHandler or closeHandler cannot be null");
+        m_openFuncDict.Add(wndName, openHandler);
+        m_closeFuncDict.Add(wndName, closeHandler);
     }
 
-    readonly Dictionary<string, List<string>> m_addtootherwnds = [];
-
-    /// <summary>A window that hangs on another one closes with it.</summary>
-    public void AddWndToOtherWnd(string wndname, string parentwndname)
+    public void UnregistFunc(string wndName)
     {
-        if (!m_addtootherwnds.TryGetValue(parentwndname, out var attached)) m_addtootherwnds[parentwndname] = attached = [];
-        attached.Add(wndname);
+        m_openFuncDict.Remove(wndName);
+        m_closeFuncDict.Remove(wndName);
     }
-
-    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname)
-    {
-        if (m_addtootherwnds.TryGetValue(parentwndname, out var attached) && attached.Remove(wndname) && attached.Count == 0)
-            m_addtootherwnds.Remove(parentwndname);
-    }
-
-    /// <summary>A feature names its windows in the constructor of its manager.</summary>
-    public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler) => handlers.Add(wndName, (openHandler, closeHandler));
 
     /// <summary>The windows that features have registered.</summary>
-    public IReadOnlyCollection<string> Names => handlers.Keys;
+    public IReadOnlyCollection<string> Names => m_openFuncDict.Keys;
 
-    /// <summary>False when nobody knows the window.</summary>
+    /// <summary>The windows that are shown, oldest first.</summary>
+    public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
+
+    /// <summary>False when the window cannot open or has to wait for another one.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
-        if (!handlers.ContainsKey(wndName) || TemplatesOf(wndName).Length == 0)
-        {
-            LoggerHelper.Error("window handlers unregister  wndName=" + wndName);
-            return false;
-        }
-        if (showing.TryGetValue(wndName, out var shown))
-        {
-            shown.reOpenWnd(list);
-            return true;
-        }
-        var isLoading = loading.ContainsKey(wndName);
-        loading[wndName] = true;
-        if (isLoading) return true;
-        LoadingManager.Instance.ShowLoading(LoadingType.OPEN_WND, [wndName]);
-        GameInterface.sceneAssetMgr!.getResourcesInterface(TemplatesOf(wndName), loaded => Show(wndName, loaded, list));
+        if (!CanOpen(wndName)) return false;
+        if (wndName != WndNameDefine.GUIDE_WND_NAME) FlyWordManager.Instance.StopFlyObjectEffect();
+        var request = new WndStruct(wndName, list ?? []);
+        if (IsDeferred(request)) return false;
+        // Whoever asks for a window that is just going gets a new one.
+        if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
+        if (isOpen(wndName)) Reopen(request);
+        else Queue(request);
         return true;
     }
 
-    public void hide(string wndName, bool isClickClose, object?[]? list = null)
+    /// <param name="closeCallBack">Called once, when the window has closed.</param>
+    public void OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
-        if (loading.ContainsKey(wndName)) loading[wndName] = false;
-        else if (showing.Remove(wndName)) Close(wndName, list);
-        else closedEarly.Add(wndName);
+        if (!open(wndName, list)) return;
+        if (!m_closeCallBack.TryGetValue(wndName, out var callbacks)) m_closeCallBack[wndName] = callbacks = [];
+        callbacks.Add(closeCallBack);
     }
 
-    /// <summary>Closes all windows but those that belong to the scene.</summary>
-    public void hideAllWithOutUIWnd()
-    {
-        foreach (var name in showing.Keys.Where(name => name != WndNameDefine.GUIDE_WND_NAME && !WndNameDefine.WNDS_SCENE_UI_WND.Contains(name)).Reverse().ToArray())
-            hide(name, false);
-    }
+    /// <summary>Forgets who waits for the window to close.</summary>
+    public void DoCleanCloseCallBack(string wndName) => m_closeCallBack.Remove(wndName);
 
-    public void hideAll()
-    {
-        foreach (var name in showing.Keys.ToArray()) hide(name, false);
-        foreach (var name in loading.Keys.ToArray()) loading[name] = false;
-    }
+    /// <summary>True from the request until the window is closed.</summary>
+    public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
-    public bool isOpen(string name) => loading.ContainsKey(name) || showing.ContainsKey(name);
+    /// <summary>The window is shown and not on its way out.</summary>
+    public bool IsStanding(string wndName) => m_showingWnds.ContainsKey(wndName) && !m_closingWnds.ContainsKey(wndName);
 
-    public BaseWnd? getWndByname(string wndName) => showing.GetValueOrDefault(wndName);
+    public bool isHaveOpenWnd() => m_toShowWnds.Count > 0 || m_showingWnds.Count > 0;
+
+    public BaseWnd? getWndByname(string wndName) => m_showingWnds.GetValueOrDefault(wndName);
+
+    /// <summary>The window that was shown last; empty when there is none.</summary>
+    public string getCurrentWnd() => m_showingWnds.Count > 0 ? m_showingWnds.GetAt(m_showingWnds.Count - 1).Key : "";
 
     /// <summary>Whether the back key closes the window on top.</summary>
-    public bool GetIsCurCanBackCloseWnd() => showing.Count > 0 && showing.GetAt(showing.Count - 1).Value.GetIsCanBackClose();
+    public bool GetIsCurCanBackCloseWnd() => getWndByname(m_topbackwndname)?.GetIsCanBackClose() == true;
 
-    public void OnCurWndBackClose() => showing.GetAt(showing.Count - 1).Value.OnClickBackClose();
+    public void OnCurWndBackClose() => getWndByname(m_topbackwndname)?.OnClickBackClose();
 
-    void Show(string name, object?[] loaded, object?[]? list)
+    bool CanOpen(string wndName)
     {
-        LoadingManager.Instance.HideLoading(LoadingType.OPEN_WND, [name]);
-        loading.Remove(name, out var isWanted);
-        if (!isWanted || loaded.Any(asset => asset is not Template))
+        if (!isgosready)
         {
-            if (isWanted) LoggerHelper.Error($"the window {name} has no template");
-            Release(loaded);
-            return;
+            LoggerHelper.Error("Goes Is not Ready ", true);
+            return false;
         }
-        closedEarly.Remove(name);
-        opening = (name, null);
-        var window = handlers[name].Open(Array.ConvertAll(loaded, asset => (Template)asset!), list);
-        opening = default;
-        window.MyWndname = name;
-        showing.Add(name, window);
-        if (closedEarly.Remove(name)) hide(name, false);
-        else window.completedOpen();
+        if (!m_openFuncDict.ContainsKey(wndName))
+        {
+            LoggerHelper.Error("window handlers unregister  wndName=" + wndName, true);
+            return false;
+        }
+        return FunctionOpenManager.Instance.checkWndCanopenandFly(wndName) && HasTemplates(wndName);
     }
 
-    void Close(string name, object?[]? list)
+    bool IsDeferred(WndStruct request)
     {
-        handlers[name].Close(list);
-        foreach (var path in TemplatesOf(name)) GameInterface.sceneAssetMgr!.release(path);
+        if (!WndNameDefine.WNDS_SORT_OPEN.Contains(request.name) || m_sortOpenList.Exists(other => other.name == request.name)) return false;
+        m_sortOpenList.Add(request);
+        return m_sortOpenList.Count > 1;
     }
 
-    static string[] TemplatesOf(string name) => PathManager.Instance.getWndTemplatePath(name) ?? [];
-
-    static void Release(object?[] assets)
+    void Reopen(WndStruct request)
     {
-        foreach (var asset in assets) GameInterface.sceneAssetMgr!.release(asset);
+        onOpenWnd(request.name, true);
+        if (Pending(request.name) is { } pending) pending.parames = request.parames;
+        getWndByname(request.name)?.reOpenWnd(request.parames);
     }
 }

@@ -3,29 +3,62 @@ namespace Client;
 /// <summary>Knows the root of the interface and its layers. Before <see cref="start"/> there are none, and windows stand free.</summary>
 public sealed class UIManager : BaseManager<UIManager>
 {
+    public const float GlobalClipRatio = 2;
+
+    float m_uicamere_resultpanel_dis;
+
     /// <summary>How far in front of its camera the interface lies.</summary>
-    public float UICameraResultDis;
+    public float UICameraResultDis => m_uicamere_resultpanel_dis;
 
     public Node? uiRoot { get; private set; }
+    /// <summary>The screen below all windows: the city's, or the battle's.</summary>
     public Node? mainUILayer { get; private set; }
+    /// <summary>Heads over the city, and above them those that must stay readable.</summary>
+    public Node? mainUIHeadLayer { get; private set; }
+    public Node? mainUIUpHeadLayer { get; private set; }
+    public Node? battleFlyLayer { get; private set; }
+    public Node? wndBgLayer { get; private set; }
     public Node? wndLayer { get; private set; }
     public Node? popWndLayer { get; private set; }
     public Node? tipsLayer { get; private set; }
     public Node? msgLayer { get; private set; }
     public Node? uiEffectLayer { get; private set; }
+    /// <summary>Particles among windows.</summary>
+    public Node? uiEffectVector { get; private set; }
     public Camera? uiCamera { get; private set; }
+    public Node? m_preventCollider { get; private set; }
 
     public void start()
     {
         uiRoot = World.Current.Find("UIRoot");
-        mainUILayer = uiRoot?.Find("MainUILayer");
-        wndLayer = uiRoot?.Find("WndLayer");
-        popWndLayer = uiRoot?.Find("PopWinLayer");
-        tipsLayer = uiRoot?.Find("TipsLayer");
-        msgLayer = uiRoot?.Find("MsgLayer");
-        uiEffectLayer = uiRoot?.Find("UIEffectLayer");
-        uiCamera = uiRoot?.Find("Camera")?.Get<Camera>();
+        mainUILayer = Layer("MainUILayer");
+        mainUIHeadLayer = Layer("MainUILayer/MainUIHeadLayer");
+        mainUIUpHeadLayer = Layer("MainUILayer/MainUIUpHeadLayer");
+        battleFlyLayer = Layer("BattleUILayer");
+        wndBgLayer = Layer("WndBgLayer");
+        wndLayer = Layer("WndLayer");
+        popWndLayer = Layer("PopWinLayer");
+        tipsLayer = Layer("TipsLayer");
+        msgLayer = Layer("MsgLayer");
+        uiEffectLayer = Layer("UIEffectLayer");
+        uiEffectVector = uiEffectLayer?.Find("effectvector");
+        m_preventCollider = Layer("MsgLayer/preventcollider");
+        uiCamera = Layer("Camera")?.Get<Camera>();
+        if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
         ClickSound.Start(World.Current);
+        if (uiCamera is not null) PlaceCamera(uiCamera);
+    }
+
+    Node? Layer(string path) => uiRoot?.Find(path);
+
+    /// <summary>The camera serves stills and points of the screen; the interface itself is drawn without one.</summary>
+    void PlaceCamera(Camera camera)
+    {
+        camera.Enabled = false;
+        camera.OrthographicSize = World.Current.Ui.View.Height / 2;
+        var distance = camera.Orthographic ? 0 : UIScreen.Instance.getScreenH() / 2 / MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
+        camera.Node.LocalPosition = new(0, 0, -distance);
+        m_uicamere_resultpanel_dis = distance * uiRoot!.LocalScale.X * UIScreen.Instance.changescale;
     }
 }

@@ -1,29 +1,65 @@
 namespace Client;
 
-/// <summary>Fits the interface to the screen.</summary>
+/// <summary>Fits the interface to the screen and tells how large that is in the units of the interface.</summary>
 public sealed class UIScreen
 {
     public const float SCREEN_MANUAL_WIDTH = 1334;
     public const float SCREEN_MANUAL_HEIGHT = 750;
+    public const float PICTURE_TRUE_HEIGHT = 756;
 
     static UIScreen? m_instance;
 
+    UiView? root;
+    int m_screenWidth = (int)SCREEN_MANUAL_WIDTH;
+    int m_screenHeight = (int)SCREEN_MANUAL_HEIGHT;
+
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    float changescale = 1;
+    /// <summary>The screen is at least as wide as the design.</summary>
+    public bool isUseH { get; private set; } = true;
+
+    public float defaultWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
+    public float screenWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
+
+    /// <summary>By how much the design shrinks to fit the width; 1 when it need not.</summary>
+    public float changescale { get; private set; } = 1;
+
+    /// <summary>Fits the interface now, and again whenever the window changes its size.</summary>
+    public void adaptiveUI()
+    {
+        var view = World.Current.Ui.View;
+        if (root != view)
+        {
+            root?.Changed -= Adjust;
+            root = view;
+            root.Changed += Adjust;
+        }
+        Adjust();
+    }
+
+    /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
+    public void adjustUIScale(UiView view)
+    {
+        var (width, height) = ((float)view.PixelWidth, (float)view.PixelHeight);
+        screenWHRate = width / height;
+        isUseH = screenWHRate >= defaultWHRate;
+        changescale = isUseH ? 1 : width / defaultWHRate / height;
+        view.Height = isUseH ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / changescale);
+        m_screenHeight = (int)view.Height;
+        m_screenWidth = (int)MathF.Ceiling(view.Height / height * width);
+    }
 
     public float GetChangeScale() => changescale;
 
-    /// <summary>The size of the screen in the units of the interface.</summary>
-    public int getScreenW() => (int)MathF.Ceiling(World.Current.Ui.View.Height / Screen.Height * Screen.Width);
-    public int getScreenH() => (int)MathF.Ceiling(World.Current.Ui.View.Height);
+    /// <summary>Units of the interface for each pixel.</summary>
+    public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
-    /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
-    public void adaptiveUI()
-    {
-        const float design = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
-        var shrunk = Screen.Width / design / Screen.Height;
-        changescale = Math.Min(shrunk, 1);
-        World.Current.Ui.View.Height = shrunk >= 1 ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / shrunk);
-    }
+    /// <summary>A field of view that shows as much of the world on a narrow screen.</summary>
+    public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
+
+    public int getScreenW() => m_screenWidth;
+
+    public int getScreenH() => m_screenHeight;
+
+    void Adjust() => adjustUIScale(root!);
 }

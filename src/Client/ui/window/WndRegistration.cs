@@ -10,7 +10,8 @@ public static class WndRegistration
     /// <param name="layer">Where the window hangs; the layer of windows if not told.</param>
     public static void regist<T>(string wndName, Action<T, Template[]>? prepare = null, Func<UIManager, Node?>? layer = null) where T : BaseWnd, new()
     {
-        PopWindowManager.Instance.registFunc(wndName, Open, Close);
+        // The window manager destroys what is left of a window by itself.
+        PopWindowManager.Instance.registFunc(wndName, Open, _ => { });
 
         BaseWnd Open(Template[] templates, object?[]? list)
         {
@@ -20,7 +21,5 @@ public static class WndRegistration
             window.setData(list);
             return window;
         }
-
-        void Close(object?[]? list) => PopWindowManager.Instance.getWndByname(wndName)?.toDestory();
     }
 }

@@ -1,0 +1,74 @@
+using Client;
+using Engine;
+using StandIn;
+
+namespace App;
+
+/// <summary>
+/// Opens one window of the game with real data: starts servers in this process, logs in a player who owns a lot, and
+/// runs the game without drawing until the window is there.
+/// </summary>
+sealed class WindowTrial : IDisposable
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+
+    readonly StandInHost host;
+    readonly string name;
+    readonly string arguments;
+
+    /// <param name="window">The window's name, and behind it its arguments as a script writes them: "ExplainWnd 5".</param>
+    public WindowTrial(string window, string folder)
+    {
+        var words = window.Split(' ', 2);
+        (name, arguments) = (words[0], words.ElementAtOrDefault(1) ?? "");
+        Directory.CreateDirectory(folder);
+        (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder).GetAwaiter().GetResult();
+    }
+
+    /// <summary>The file that leads the client to these servers.</summary>
+    public string Configuration { get; }
+
+    /// <returns>False when the window does not open; a line says so.</returns>
+    public bool Open(World world)
+    {
+        return Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)
+            && LogIn(world)
+            && Show(world);
+    }
+
+    bool LogIn(World world)
+    {
+        SampleLogin.Begin(host);
+        return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
+    }
+
+    bool Show(World world)
+    {
+        if (!PopWindowManager.Instance.Names.Contains(name))
+        {
+            Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
+            return false;
+        }
+        GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
+        return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
+    }
+
+    /// <summary>The game hurries: only what the servers do takes its time.</summary>
+    static bool Reach(World world, string place, Func<bool> isThere)
+    {
+        var end = DateTime.UtcNow + patience;
+        while (!isThere())
+        {
+            if (DateTime.UtcNow > end)
+            {
+                Console.Error.WriteLine($"The game does not get as far as {place}; its log says why.");
+                return false;
+            }
+            world.Step();
+            if (WebCall.IsAnyUnderWay) Thread.Sleep(1);
+        }
+        return true;
+    }
+
+    public void Dispose() => host.DisposeAsync().AsTask().GetAwaiter().GetResult();
+}

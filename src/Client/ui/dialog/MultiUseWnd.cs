@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The player chooses how many of something to use at once.</summary>
+public sealed partial class MultiUseWnd : BaseWnd
+{
+    /// <summary>The most that may be used in all, of what is counted so.</summary>
+    const int TotalLimit = 100;
+    const int LargeStep = 10;
+
+    [Node("node")] Node m_node;
+    [Node("bgSp")] Node m_bgSp;
+    [Node("node/titleLb")] UILabel m_titleLb;
+    [Node("node/tipssp/tipsLb")] UILabel m_tipsLb;
+    [Node("node/totalNumLb")] UILabel m_totalNumLb;
+    [Node("node/closebtn")] Node m_closebtn;
+    [Node("node/bottom/usebtn")] Node m_usebtn;
+    [Node("node/bottom/usebtn/btnLb")] UILabel m_usebtnLb;
+    [Node("node/buttonnode/numbgsp/numLb")] UILabel m_numLb;
+    [Node("node/buttonnode/addonebtn")] Node m_addonebtn;
+    [Node("node/buttonnode/addtenbtn")] Node m_addtenbtn;
+    [Node("node/buttonnode/addmaxbtn")] Node m_addmaxbtn;
+    [Node("node/buttonnode/addmaxbtn/btnLb")] UILabel m_addmaxbtnLb;
+    [Node("node/buttonnode/reduceonebtn")] Node m_reduceonebtn;
+    [Node("node/buttonnode/reducetenbtn")] Node m_reducetenbtn;
+
+    MultiUseVo m_data = new();
+    Action<int>? m_finishcb;
+    Action<int>? m_updatecb;
+    Action? m_closecb;
+
+    /// <summary>How many the player has chosen.</summary>
+    public int m_willUseCount { get; private set; }
+
+    /// <param name="usecb">Gets the number when the player uses it.</param>
+    /// <param name="updatecb">Hears how many would be left, at each change.</param>
+    public void setData(MultiUseVo? data, Action<int>? usecb, Action<int>? updatecb, Action? closecb) =>
+        setData([data, usecb, updatecb, closecb]);
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = list.ElementAtOrDefault(0) as MultiUseVo ?? new MultiUseVo();
+        m_finishcb = list.ElementAtOrDefault(1) as Action<int>;
+        m_updatecb = list.ElementAtOrDefault(2) as Action<int>;
+        m_closecb = list.ElementAtOrDefault(3) as Action;
+    }
+
+    protected override void init()
+    {
+        (p_tweenActionGo, p_actionEndShowNode, m_closeBtn) = (m_bgSp, m_node, m_closebtn);
+        base.init();
+        m_reduceonebtn.OnClick(onReduceOne);
+        m_reducetenbtn.OnClick(onReduceTen);
+        m_addonebtn.OnClick(onAddOne);
+        m_addtenbtn.OnClick(onAddTen);
+        m_addmaxbtn.OnClick(onAddMax);
+        m_usebtn.OnClick(onClickUseBtn);
+    }
+
+    protected override void initFixLb()
+    {
+        m_usebtnLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        m_titleLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0007");
+        m_addmaxbtnLb.Text = LanguageManager.Instance.getLanStr("ITEM_LANGUAGE_MAX_SELL_STR");
+    }
+
+    protected override void initWnd()
+    {
+        (m_tipsLb.Text, m_totalNumLb.Text) = (m_data.p_titleStr ?? "", m_data.p_haveNumStr ?? "");
+        if (m_data.p_type == 0) m_addmaxbtn.Active = true;
+        updateCount(1);
+    }
+
+    public int getMaxUseCount() => m_data.p_type != 0 ? m_data.p_useLimitNum : Math.Min(TotalLimit - m_data.p_currentNum, m_data.p_useLimitNum);
+
+    public int getMaxHaveCount() => m_data.p_haveNum;
+
+    void onReduceOne() => updateCount(m_willUseCount - 1);
+
+    void onReduceTen() => updateCount(m_willUseCount - LargeStep);
+
+    void onAddOne() => Add(1);
+
+    void onAddTen() => Add(LargeStep);
+
+    void onAddMax() => updateCount(Math.Min(getMaxHaveCount(), getMaxUseCount()));
+
+    void Add(int step)
+    {
+        var (limit, owned) = (getMaxUseCount(), getMaxHaveCount());
+        if (limit < m_willUseCount + step && limit <= owned) addExtentMax();
+        else updateCount(Math.Min(m_willUseCount + step, owned));
+    }
+
+    /// <summary>Says what the limit is and goes up to it.</summary>
+    void addExtentMax()
+    {
+        var isOwnLimit = m_data.p_type != 0 || TotalLimit - m_data.p_currentNum >= m_data.p_useLimitNum;
+        FlyWordManager.Instance.showSystemTips(isOwnLimit ? m_data.p_useLimtStr ?? "" : LanguageManager.Instance.getLanStr("MAX_ADD_POINT_LIMIT_TIPS", TotalLimit));
+        onAddMax();
+    }
+
+    /// <summary>At least one, even of what the player does not have.</summary>
+    void updateCount(int count)
+    {
+        m_willUseCount = Math.Max(count, 1);
+        m_numLb.Text = m_willUseCount.ToString(CultureInfo.InvariantCulture);
+        m_updatecb?.Invoke(m_data.p_haveNum - m_willUseCount);
+    }
+
+    void onClickUseBtn()
+    {
+        m_finishcb?.Invoke(m_willUseCount);
+        if (m_data.p_willCloseWnd) PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        PopWindowManager.Instance.hide(MyWndname, false);
+        m_closecb?.Invoke();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Client;
+
+/// <summary>The pictures of the loading screen. One is shown while the next one is loaded already.</summary>
+sealed class LoadingBackgrounds(Node shown, Node next)
+{
+    SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
+    SelfLoadTexTure waiting = next.GetOrAdd<SelfLoadTexTure>();
+
+    static string[] Names => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle ? StringDefine.LOADING_TEX_BRINDLE : StringDefine.LOADING_TEX;
+
+    public void Show()
+    {
+        if (waiting.IsLoaded) (current, waiting) = (waiting, current);
+        current.Node.Active = true;
+        waiting.Node.Active = false;
+        var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);
+        if (waiting.LoadedPath != path && ResourceManager.Instance.checkBundleExistByResName(path)) waiting.LoadTeatureMat(path, null);
+    }
+
+    public void Hide() => current.Node.Active = waiting.Node.Active = false;
+}

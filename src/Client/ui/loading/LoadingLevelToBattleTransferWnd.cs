@@ -1,0 +1,29 @@
+namespace Client;
+
+/// <summary>The screen tears away: into a battle, and to another city and back.</summary>
+[Template("Loading/TearingWnd")]
+public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
+{
+    TornStill? still;
+
+    public override void PlayMoveIn(RenderTarget texture, bool autoclose, Action? autocloseEndCall)
+    {
+        p_type = LoadingTransferType.LEVEL_TO_BATTLE;
+        base.PlayMoveIn(texture, autoclose, autocloseEndCall);
+        (p_movingindurationtime, p_movingoutdurationtime) = (1, 0.4f);
+        (still ??= new TornStill(Node)).Show(texture);
+    }
+
+    public override string[]? getLoadPaths() => PathManager.Instance.getWndTemplatePath(WndNameDefine.TEARING_WND);
+
+    protected override void onUpdateMovingIn() => still!.PlayAt(p_startmovingintime);
+
+    /// <summary>The same animation goes on where the move in stopped.</summary>
+    protected override void onUpdateMovingOut() => still!.PlayAt(p_movingindurationtime + p_startmovingouttime);
+
+    protected override void playMovingOutEnd()
+    {
+        still!.Clear();
+        base.playMovingOutEnd();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A dark curtain that slides over the screen and off again. For scripts.</summary>
+[Template("Loading/LoadingTransferWnd")]
+public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
+{
+    const float Way = 1300;
+
+    [Node("Node/BlackSp")] Node m_blackSp;
+    Vector3 place;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_blackSp.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        place = m_blackSp.LocalPosition;
+    }
+
+    public void PlayMoveIn()
+    {
+        Node.Active = true;
+        if (p_state is LoadingTransferState.MOVINGIN or LoadingTransferState.WAITING) return;
+        (p_state, p_startmovingintime) = (LoadingTransferState.MOVINGIN, 0);
+        PlaceCurtain(-Way);
+    }
+
+    public void PlayMoveOut()
+    {
+        if (p_state != LoadingTransferState.MOVEINTOUT) (p_state, p_startmovingouttime) = (LoadingTransferState.MOVEINTOUT, 0);
+    }
+
+    protected override void movingUpdate()
+    {
+        if (p_state == LoadingTransferState.MOVINGIN)
+        {
+            p_startmovingintime += World.Clock.Delta;
+            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingintime, -Way, Way, p_movingindurationtime));
+            if (p_startmovingintime >= p_movingindurationtime) p_state = LoadingTransferState.WAITING;
+        }
+        else if (p_state == LoadingTransferState.MOVEINTOUT)
+        {
+            p_startmovingouttime += World.Clock.Delta;
+            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingouttime, 0, Way, p_movingoutdurationtime));
+            if (p_startmovingouttime < p_movingoutdurationtime) return;
+            p_state = LoadingTransferState.UNSTART;
+            Node.Active = false;
+        }
+    }
+
+    void PlaceCurtain(float offset) => m_blackSp.LocalPosition = place + new Vector3(offset, 0, 0);
+}

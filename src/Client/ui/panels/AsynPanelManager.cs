@@ -1,0 +1,83 @@
+namespace Client;
+
+/// <summary>
+/// Loads the templates of parts of windows after the windows themselves, one part at a time, and gives them back with
+/// the window that wanted them.
+/// </summary>
+public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
+{
+    /// <param name="go">The templates in the order of the part's paths; none for an asset that is missing.</param>
+    public delegate void OpenPanel(Template?[] go, object?[] list);
+
+    readonly HashSet<string> m_loadingPanels = [];
+    /// <summary>For each window, the parts that were loaded for it, once for each time.</summary>
+    readonly Dictionary<string, List<string>> m_addedpanelResPath = [];
+    readonly List<PanelStruct> m_toShowPanels = [];
+    bool isLoadingPanel;
+    int m_handler;
+
+    public void AddPanel(string panelname, string ownername, OpenPanel? finaction, object?[]? list = null)
+    {
+        if (m_loadingPanels.Contains(panelname)) return;
+        if (m_handler == 0) m_handler = Global.schedulerMgr.register(update, 0, true);
+        m_toShowPanels.Add(new PanelStruct(panelname, ownername, finaction, list ?? []));
+    }
+
+    public void update(int duration, int curTime)
+    {
+        if (m_toShowPanels.Count > 0 && !isLoadingPanel) loadWndTemplate(m_toShowPanels[0]);
+    }
+
+    /// <summary>Forgets all that a window has asked for.</summary>
+    public void DestroyPanelByWnd(string ownername)
+    {
+        foreach (var request in m_toShowPanels.Where(request => request.ownername == ownername).ToArray()) Cancel(request);
+        if (!m_addedpanelResPath.Remove(ownername, out var panels)) return;
+        foreach (var panel in panels) releasePanel(panel);
+    }
+
+    public void destroyPanel(string panelname)
+    {
+        if (m_toShowPanels.Find(request => request.name == panelname) is { } request) Cancel(request);
+    }
+
+    public void releasePanel(string panelName)
+    {
+        foreach (var path in PathManager.Instance.getWndPanelTemplatePath(panelName) ?? []) GameInterface.sceneAssetMgr!.release(path);
+    }
+
+    void Cancel(PanelStruct request)
+    {
+        if (isLoadingPanel && m_toShowPanels[0] == request) request.isDispose = true;
+        else m_toShowPanels.Remove(request);
+    }
+
+    void loadWndTemplate(PanelStruct panelstruct)
+    {
+        isLoadingPanel = true;
+        if (PathManager.Instance.getWndPanelTemplatePath(panelstruct.name) is not { Length: > 0 } paths)
+        {
+            LoggerHelper.Error($"{panelstruct.ownername} asks for the panel {panelstruct.name}, which nobody knows");
+            loadWndTemplateCompleted([]);
+            return;
+        }
+        m_loadingPanels.Add(panelstruct.name);
+        GameInterface.sceneAssetMgr!.getResourcesInterface(paths, loadWndTemplateCompleted);
+    }
+
+    void loadWndTemplateCompleted(object?[] objects)
+    {
+        var request = m_toShowPanels[0];
+        m_toShowPanels.RemoveAt(0);
+        isLoadingPanel = false;
+        m_loadingPanels.Remove(request.name);
+        if (request.isDispose)
+        {
+            foreach (var loaded in objects) GameInterface.sceneAssetMgr!.release(loaded);
+            return;
+        }
+        if (!m_addedpanelResPath.TryGetValue(request.ownername, out var panels)) m_addedpanelResPath[request.ownername] = panels = [];
+        panels.Add(request.name);
+        request.fincall?.Invoke(Array.ConvertAll(objects, loaded => loaded as Template), request.parames);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+
+namespace Client;
+
+// How windows come and go, to the eye and to the ear.
+public sealed partial class PopWindowManager
+{
+    const string OpenState = "MessageBox_jin";
+    const string CloseState = "MessageBox_chu";
+
+    /// <summary>Windows that still come, and have hidden their content and the tutorial's hand meanwhile.</summary>
+    readonly HashSet<BaseWnd> comingWnds = [];
+
+    /// <summary>The first list that names the window chooses.</summary>
+    void PlayOpenEffect(string wndName)
+    {
+        if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_EFFECTS)) addOpenEffect(wndName);
+        else if (isWndNameIn(wndName, WndNameDefine.TIPS_OPEN_EFFECTS)) addTipsOpenEffect(wndName);
+        else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_SCALE_EFFECTS)) addScaleOpenEffect(wndName);
+        else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_ANIMATION)) addOpenAnimEffect(wndName);
+    }
+
+    void PlayCloseEffect(string wndName, BaseWnd window, object?[] list)
+    {
+        m_closingWnds[wndName] = list;
+        if (isWndNameIn(wndName, WndNameDefine.WNDS_CLOSE_EFFECTS)) addCloseEffect(wndName, list);
+        else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_SCALE_EFFECTS)) addCloseHeightEffect(wndName, list);
+        else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_ANIMATION)) addCloseAnimEffect(wndName, list);
+        else
+        {
+            PlayCloseUISound(wndName);
+            doCloseWnd(wndName, list);
+        }
+    }
+
+    public void addOpenEffect(string wndName)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        UIUtils.addScaleTween(window.Node, 0, 0.2f, 0, 0, 1, TweenMethod.EaseOut, true);
+        FadeIn(window.Node);
+    }
+
+    public void addTipsOpenEffect(string wndName)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        FadeIn(window.Node);
+        UIUtils.addScaleTween(window.Node, 0, 0.2f, 0.1f, new Vector3(1, 0.01f, 0), new Vector3(1, 1, 0), TweenMethod.EaseOut, true, TweenStyle.Once);
+    }
+
+    public void addScaleOpenEffect(string wndName)
+    {
+        if (getWndByname(wndName) is not { } window || window.getHeightEffectGo() is not { } ground) return;
+        StartOpenEffect(window);
+        ground.GetOrAdd<OpenUITweenScale>().Play(new Vector3(0.2f), Vector3.One, 0.1f, 0, () => EndOpenEffect(window));
+        SoundManager.Instance.playUIEffectSound("window_open.mp3");
+    }
+
+    public void addOpenAnimEffect(string wndName)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        window.Node.GetOrAdd<Animator>().States = p_commonActionGo;
+        StartOpenEffect(window);
+        SoundManager.Instance.playUIEffectSound("window_open.mp3");
+        window.Node.GetOrAdd<QorPlayAnimtion>().Play(OpenState, () => EndOpenEffect(window));
+    }
+
+    public void addCloseEffect(string wndName, object?[] list)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        DisableTouches(window);
+        UIUtils.addScaleTween(window.Node, 0, 0.1f, 0, 1, 0.4f, TweenMethod.Linear, true).SetFinished(() => EndCloseEffect(wndName, window, list));
+    }
+
+    public void addCloseHeightEffect(string wndName, object?[] list)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        if (window.getHeightEffectGo() is not { } ground)
+        {
+            doCloseWnd(wndName, list);
+            return;
+        }
+        DisableTouches(window);
+        SoundManager.Instance.playUIEffectSound("window_close.mp3");
+        if (ground.Get<PopWndAppearTween>() is not { } tween)
+        {
+            doCloseWnd(wndName, list);
+            return;
+        }
+        window.onCloseEffectStart();
+        tween.PlayReverse(0.15f, () => EndCloseEffect(wndName, window, list));
+    }
+
+    public void addCloseAnimEffect(string wndName, object?[] list)
+    {
+        if (getWndByname(wndName) is not { } window) return;
+        if (window.Node.Get<QorPlayAnimtion>() is not { } player)
+        {
+            doCloseWnd(wndName, list);
+            return;
+        }
+        DisableTouches(window);
+        window.onCloseEffectStart();
+        SoundManager.Instance.playUIEffectSound("window_close.mp3");
+        player.Play(CloseState, () => EndCloseEffect(wndName, window, list));
+    }
+
+    public static void PlayOpenUISound(string wndName)
+    {
+        if (wndName == WndNameDefine.COMMON_DIALOG) SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
+        else PlaySound(wndName, "pop_ui.mp3", "open_wnd.mp3");
+    }
+
+    public void PlayCloseUISound(string wndName) => PlaySound(wndName, "pop_ui_close.mp3", "back.mp3");
+
+    static void PlaySound(string wndName, string pop, string usual)
+    {
+        if (isWndNameIn(wndName, WndNameDefine.WNDS_PLAY_POP_WND_SOUND)) SoundManager.Instance.playUIEffectSound(pop);
+        else if (!isWndNameIn(wndName, WndNameDefine.WNDS_DONT_PLAY_OPEN_WND_SOUND)) SoundManager.Instance.playUIEffectSound(usual);
+    }
+
+    static void FadeIn(Node node) => UIUtils.addAlphaTween(node, 0, 0.1f, 0.2f, 0.36f, 1, true, TweenMethod.Linear, TweenStyle.Once);
+
+    /// <summary>Nobody can touch a window that goes.</summary>
+    static void DisableTouches(BaseWnd window)
+    {
+        foreach (var box in window.Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = false;
+    }
+
+    void StartOpenEffect(BaseWnd window)
+    {
+        comingWnds.Add(window);
+        window.onOpenEffectStart();
+    }
+
+    void EndOpenEffect(BaseWnd window)
+    {
+        if (comingWnds.Remove(window)) window.onOpenEffectEnd();
+    }
+
+    void EndCloseEffect(string wndName, BaseWnd window, object?[] list)
+    {
+        if (getWndByname(wndName) == window) doCloseWnd(wndName, list);
+    }
+
+    /// <summary>Effects stand still on a hidden window: whoever waits for their end hears of it now.</summary>
+    void EndEffects(string wndName, BaseWnd window)
+    {
+        EndOpenEffect(window);
+        if (m_closingWnds.Remove(wndName, out var list)) doCloseWnd(wndName, list);
+    }
+}

@@ -1,0 +1,133 @@
+namespace Client;
+
+// From the request to the window: its templates load, its handler makes it, and it takes its place.
+public sealed partial class PopWindowManager
+{
+    /// <summary>A window in the making. It knows its name from the start, so that it can close itself while it is filled.</summary>
+    sealed class Opening(string name)
+    {
+        public readonly string Name = name;
+        public readonly Opening? Outer = current;
+        public BaseWnd? Window;
+        public bool IsClosed;
+    }
+
+    static Opening? current;
+
+    readonly List<WndStruct> m_toShowWnds = [];
+    int m_handler;
+
+    /// <summary>The name for a window that an open handler is making now.</summary>
+    internal static string NameFor(BaseWnd window)
+    {
+        if (current is not { Window: null } opening) return "";
+        opening.Window = window;
+        return opening.Name;
+    }
+
+    WndStruct? Pending(string wndName) => m_toShowWnds.Find(request => request.name == wndName);
+
+    void Queue(WndStruct request)
+    {
+        resortShowDepth(request.name);
+        LoadingManager.Instance.ShowLoading(LoadingType.OPEN_WND, [request.name]);
+        m_toShowWnds.Add(request);
+        setBlurTexture(request.name);
+        setTearingTexture(request.name);
+        if (m_handler == 0) m_handler = Global.schedulerMgr.register((_, _) => doWork(), 0, true);
+        // A question on top of everything waits for nobody: what holds up the others may be what it is about.
+        if (request.name == WndNameDefine.TOP_DIALOG) loadWndTemplate(request);
+        else doWork();
+    }
+
+    void doWork()
+    {
+        var first = m_toShowWnds.Find(request => request.name != WndNameDefine.TOP_DIALOG);
+        if (first is { isLoading: false }) loadWndTemplate(first);
+    }
+
+    void loadWndTemplate(WndStruct request)
+    {
+        request.isLoading = true;
+        var paths = TemplatesOf(request.name);
+        GameInterface.sceneAssetMgr!.getResourcesInterface(paths, objects => loadWndTemplateCompleted(request, paths, objects));
+    }
+
+    void loadWndTemplateCompleted(WndStruct request, string[] paths, object?[] objects)
+    {
+        var templates = objects.OfType<Template>().ToArray();
+        var isComplete = templates.Length == paths.Length;
+        if (request.isDispose || !isComplete)
+            foreach (var loaded in objects) GameInterface.sceneAssetMgr!.release(loaded);
+        if (request.isDispose) return;
+        m_toShowWnds.Remove(request);
+        LoadingManager.Instance.HideLoading(LoadingType.OPEN_WND, [request.name]);
+        if (isComplete) Show(request, templates);
+        else Fail(request.name, string.Join(", ", paths.Except(templates.Select(template => template.Path))));
+    }
+
+    void Show(WndStruct request, Template[] templates)
+    {
+        var name = request.name;
+        var opening = current = new Opening(name);
+        try
+        {
+            var window = m_openFuncDict[name](templates, request.parames);
+            m_showingWnds.Add(name, window);
+            current = opening.Outer;
+            if (opening.IsClosed)
+            {
+                hide(name, false);
+                return;
+            }
+            PlayOpenUISound(name);
+            onOpenWnd(name, false);
+            window.MyWndname = name;
+            window.completedOpen();
+            PlayOpenEffect(name);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "window " + name);
+            if (opening.Window is { } made) m_showingWnds.TryAdd(name, made);
+            else releaseWnd(name);
+            Fail(name, e.Message);
+        }
+        finally
+        {
+            current = opening.Outer;
+        }
+    }
+
+    /// <summary>Clears away a window that cannot be shown and tells the player.</summary>
+    internal void Fail(string wndName, string reason)
+    {
+        LoggerHelper.Error($"The window {wndName} does not open: {reason}");
+        if (m_showingWnds.ContainsKey(wndName)) doCloseWnd(wndName, []);
+        else EndClosing(wndName, null, []);
+        TellFailure(wndName, reason);
+    }
+
+    static void TellFailure(string wndName, string reason)
+    {
+        if (wndName == WndNameDefine.TOP_DIALOG) return;
+        DialogManager.Instance.ShowTopDialog(new DialogArgs
+        {
+            info = LanguageManager.AreTextsReady ? LanguageManager.Instance.getLanStr("WND_OPEN_FAILED_STR", reason) : reason,
+            showBtnType = DialogShowBtnType.ONE,
+        });
+    }
+
+    bool HasTemplates(string wndName)
+    {
+        var paths = TemplatesOf(wndName);
+        var missing = paths.Where(path => !GameInterface.sceneAssetMgr!.hasResource(path)).ToArray();
+        if (paths.Length > 0 && missing.Length == 0) return true;
+        var reason = paths.Length == 0 ? "no template" : string.Join(", ", missing);
+        LoggerHelper.Error($"The window {wndName} does not open: {reason}");
+        TellFailure(wndName, reason);
+        return false;
+    }
+
+    static string[] TemplatesOf(string wndName) => PathManager.Instance.getWndTemplatePath(wndName) ?? [];
+}

@@ -1,0 +1,141 @@
+namespace Client;
+
+// How the windows lie above each other, and what they hide.
+public sealed partial class PopWindowManager
+{
+    const int DepthStep = 20;
+    const float DimValue = 0.6f;
+
+    /// <summary>The place of each window that is shown or on its way, from 1 at the bottom; always in ascending order.</summary>
+    readonly OrderedDictionary<string, int> m_showingWndsorder = [];
+    /// <summary>Full-screen windows; only the last is in view.</summary>
+    readonly List<string> m_openFullWnds = [];
+    string m_topbackwndname = "";
+    string m_curbgsoundwnd = "";
+
+    /// <summary>Puts a window on top.</summary>
+    public void resortShowDepth(string wndname)
+    {
+        m_showingWndsorder.Remove(wndname);
+        for (var i = 0; i < m_showingWndsorder.Count; i++) m_showingWndsorder.SetAt(i, i + 1);
+        m_showingWndsorder.Add(wndname, m_showingWndsorder.Count + 1);
+    }
+
+    public void onOpenWnd(string wndname, bool isreopen)
+    {
+        if (WndNameDefine.WNDS_FULL_SCREEN.Contains(wndname))
+        {
+            if (m_openFullWnds is [.., var last]) onSetWndVisible(last, false);
+            m_openFullWnds.Remove(wndname);
+            m_openFullWnds.Add(wndname);
+            onSetWndVisible(wndname, true);
+        }
+        resortShowDepth(wndname);
+        reorderDepth();
+        onDoHideOrShow();
+    }
+
+    public void onHideWnd(string wndname)
+    {
+        m_openFullWnds.Remove(wndname);
+        if (m_openFullWnds is [.., var last] && getWndByname(last) is { } window && window.Node.Exists() && !window.Node.ActiveInHierarchy)
+        {
+            onSetWndVisible(last, true);
+            window.reShowVisible();
+        }
+        onDoHideOrShow();
+    }
+
+    public void cleanonClose(string wndName)
+    {
+        m_showingWndsorder.Remove(wndName);
+        onHideWnd(wndName);
+    }
+
+    /// <summary>Shows or hides a window without closing it.</summary>
+    public void onSetWndVisible(string name, bool visible)
+    {
+        if (getWndByname(name) is not { } window) return;
+        if (!visible) EndEffects(name, window);
+        window.onSetWndVisible(visible);
+        onDoHideOrShow();
+    }
+
+    public void CheakAndDoHideOrShow() => onDoHideOrShow();
+
+    public bool ishaveFullWnd() => m_showingWnds.Keys.Any(WndNameDefine.WNDS_FULL_SCREEN.Contains);
+    public bool getIshaveWndNeedHideMainUI() => IsAnyInView(WndNameDefine.WNDS_HIDEMAINUI_SCREEN);
+    public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+    public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+
+    /// <summary>How dark it is behind a window.</summary>
+    public float getBlackValue(string wndname) => DimValue;
+    public float getMaxBlackValue() => m_showingWnds.Keys.Select(getBlackValue).DefaultIfEmpty().Max();
+
+    public static bool isWndNameIn(string wndName, string[] wndNames) => wndNames.Contains(wndName);
+
+    /// <summary>The window whose music plays: the topmost that has any.</summary>
+    public string GetWndBgSoundName() => m_showingWndsorder.Keys.LastOrDefault(WndNameDefine.WndBgSound.ContainsKey) ?? "";
+
+    static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
+
+    bool IsAnyInView(string[] names) => m_showingWnds.Any(shown => names.Contains(shown.Key) && shown.Value.Node.ActiveInHierarchy);
+
+    /// <summary>What nobody can see need not be drawn.</summary>
+    void onDoHideOrShow()
+    {
+        var isFull = ishaveFullWnd();
+        CameraManager.Instance.setWorldCameraShow(!isFull);
+        UICenterManager.Instance.setMainUILayerActive(!isFull);
+        UICenterManager.Instance.onHideOrShowWndToChangeMainUI();
+        onHideOrShowToChangeBgScene();
+    }
+
+    void onHideOrShowToChangeBgScene()
+    {
+        var name = GetWndBgSoundName();
+        if (name == m_curbgsoundwnd) return;
+        m_curbgsoundwnd = name;
+        SoundManager.Instance.PlayUISceneSound(WndNameDefine.WndBgSound.GetValueOrDefault(name, ""));
+    }
+
+    /// <summary>Gives every window its depth, and the dim and blur layers their place below the right one.</summary>
+    public void reorderDepth()
+    {
+        m_topbackwndname = "";
+        var (top, dimmed, selfDimmed, blurred) = (0, 0, 0, 0);
+        foreach (var (name, order) in m_showingWndsorder.ToArray())
+        {
+            if (getWndByname(name) is not { } window || LayerOf(window) is not { } layer) continue;
+            if (!window.GetNeedReSetOrder())
+            {
+                window.setDepth(layer.Depth);
+                continue;
+            }
+            var depth = layer.Depth + order * DepthStep + 1;
+            window.setDepth(depth);
+            if (!window.Node.ActiveInHierarchy) continue;
+            if (depth > top)
+            {
+                top = depth;
+                if (name != WndNameDefine.SCENARIOTALK_WND_NAME) m_topbackwndname = name;
+            }
+            if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
+            if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
+            if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
+        }
+        PlaceLayer(m_blackwnd, dimmed > 0 && selfDimmed <= dimmed ? dimmed - 1 : 0);
+        m_blackwnd?.setBlackValue(getMaxBlackValue());
+        PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
+    }
+
+    static UIPanel? LayerOf(BaseWnd window) => window.Node.Parent?.Get<UIPanel>() ?? window.Node.Parent?.Parent?.Get<UIPanel>();
+
+    /// <param name="depth">0 switches the layer off.</param>
+    static void PlaceLayer(WoxComponent? layer, int depth)
+    {
+        if (!layer.Exists()) return;
+        if (depth > 0) layer.Node.Get<UIPanel>()?.Depth = depth;
+        layer.Node.Active = depth > 0;
+    }
+}

@@ -1,0 +1,95 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>
+/// Leads the client of this process into the game without its login windows, as a player who owns a lot: for trying
+/// windows, and for tests.
+/// </summary>
+public sealed class SampleLogin
+{
+    const string Uid = "sample", PlayerName = "Ida";
+    const int Plenty = 100_000, SomeItems = 40;
+
+    readonly StandInHost host;
+    readonly long role;
+
+    SampleLogin(StandInHost host, long role) => (this.host, this.role) = (host, role);
+
+    public long RoleId => role;
+
+    /// <summary>The client has all data of its player.</summary>
+    public static bool IsDone => Global.gameState == GameState.GAMING;
+
+    /// <summary>Sends the login. What follows happens while the world goes on.</summary>
+    public static SampleLogin Begin(StandInHost host)
+    {
+        var login = new SampleLogin(host, host.Server.Run(PlayerOf));
+        login.Start();
+        return login;
+    }
+
+    static long PlayerOf(Game game)
+    {
+        var account = game.Store.Get<Account>(Account.DocumentOf(Uid));
+        if (account.Roles.Count > 0) return account.Roles[0];
+        (account.Uid, account.Name) = (Uid, Uid);
+        var role = game.NewRole(account, PlayerName, 1);
+        role[RoleKey.Level] = 30;
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+        FillBag(role);
+        return role.Id;
+    }
+
+    /// <summary>As much as there is room for.</summary>
+    static void FillBag(Role role)
+    {
+        try
+        {
+            role.Game.Table<item_proto>().ListItem(item =>
+            {
+                // A hero's card would call the hero at once and leave no room for the first team.
+                if (item.type != (int)ItemDefine.ItemType.HERO) role.Give(int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1);
+            });
+        }
+        catch (Refusal) { }
+    }
+
+    void Start()
+    {
+        LoginData.Instance.uid = Uid;
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
+        var network = NetWorkManager.Instance;
+        network.SetHttpServer("127.0.0.1", $"{host.Ports.Web}");
+        Global.gameState = GameState.LOGIN;
+        On<user_auth_succese_s2c>(granted =>
+        {
+            Global.httpClietnMgr.SetSession(granted.session);
+            network.SendMsg(new role_join_game_c2s(role, "device"), isLock: true, needKey: true);
+        });
+        On<role_join_game_success_s2c>(_ => network.SendMsg(new init_module_c2s(), isLock: true, needKey: true));
+        network.SendMsg(Request(), isLock: true, needKey: false);
+    }
+
+    user_auth_c2s Request()
+    {
+        const string time = "1700000000";
+        return new user_auth_c2s([Text(5001, Uid), Text(5012, "0"), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + host.Server.Secrets.LoginPassword))]);
+    }
+
+    static kvobject Text(uint key, string value) => new() { key = key, value = value };
+
+    /// <summary>Hears a message once.</summary>
+    static void On<T>(Action<T> handler) where T : base_message, new()
+    {
+        var id = new T().msgid;
+        NetWorkManager.Instance.AddHandler(id, Take);
+
+        void Take(base_message message)
+        {
+            NetWorkManager.Instance.RemoveHandler(id, Take);
+            handler((T)message);
+        }
+    }
+}

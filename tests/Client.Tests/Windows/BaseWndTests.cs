@@ -1,0 +1,157 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+public sealed class BaseWndTests : WindowFixture
+{
+    const string Name = WndNameDefine.COMMON_PASS_SUCCESS_WND;
+
+    /// <summary>A window with assets of its own.</summary>
+    sealed class LoadingSampleWnd : BaseWnd
+    {
+        public List<string> Heard { get; } = [];
+        public object?[] Loaded { get; private set; } = [];
+
+        public override void setData(object?[]? list)
+        {
+            m_nsyncnameList.AddRange(["hero", "missing", "item"]);
+            base.setData(list);
+        }
+
+        protected override void InitData(object?[] list) => Heard.Add("InitData");
+        protected override void initTweenTrans() => setTopNode(new Node("top", Node));
+        protected override void initTitle() => Heard.Add("initTitle");
+        protected override void initWithOutLoad() => Heard.Add("initWithOutLoad");
+        protected override void initWnd() => Heard.Add("initWnd");
+
+        protected override void onInitLoadCompleted()
+        {
+            Loaded = [.. m_nsyncObjList];
+            base.onInitLoadCompleted();
+        }
+
+        public override void completeLoadAndOpen() => Heard.Add("complete");
+    }
+
+    LoadingSampleWnd Open()
+    {
+        var template = new TemplateLibrary();
+        template.ReadText("UI/Sample/Sample panel\n {a,b}:panel panel=9\n b panel=2", "sample.ui");
+        Assets.Add(PathManager.Instance.getWndTemplatePath(Name)![0], template.Find("UI/Sample/Sample")!);
+        Assets.Add("hero", "a hero's cell");
+        Assets.Add("item", "an item's cell");
+        if (Windows.Names.Contains(Name)) Windows.UnregistFunc(Name);
+        regist<LoadingSampleWnd>(Name);
+        Windows.open(Name);
+        return (LoadingSampleWnd)Windows.getWndByname(Name)!;
+    }
+
+    [Fact]
+    public void A_window_is_complete_once_it_is_shown_and_has_its_own_assets()
+    {
+        Assets.HoldBack = true;
+        Assets.Deliver();
+        Windows.hideAll();
+        Assets.HoldBack = false;
+        var window = Open();
+        Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Heard);
+        // One entry for each path, so that none takes another's place.
+        Assert.Equal(["a hero's cell", null, "an item's cell"], window.Loaded);
+        Assert.False(window.IsPlayActionEnd);
+        Settle();
+        Assert.True(window.IsPlayActionEnd);
+        Assert.Equal(375, window.Node.Child("top").LocalPosition.Y);
+
+        window.Heard.Clear();
+        Windows.open(Name);
+        Assert.Equal(["InitData", "initWnd"], window.Heard);
+        Windows.hide(Name, false);
+        World.Step();
+        Assert.Equal([], Held);
+    }
+
+    [Fact]
+    public void Panels_are_numbered_in_the_order_of_their_depth()
+    {
+        var window = Open();
+        window.setDepth(100);
+        var (a, b) = (window.Node.Child("a").Get<UIPanel>()!.Depth, window.Node.Child("b").Get<UIPanel>()!.Depth);
+        Assert.True(b < a);
+        Assert.Equal(103, window.getDepth());
+    }
+
+    [Fact]
+    public void A_tap_beside_a_window_closes_it_only_where_that_is_wanted()
+    {
+        Open();
+        Hand.Click(new System.Numerics.Vector2(600, 300));
+        Assert.True(Windows.isOpen(Name));
+
+        const string tappedAway = WndNameDefine.BATTLE_CHECKINFO_WND;
+        Assets.Add(PathManager.Instance.getWndTemplatePath(tappedAway)![0], GameTemplates.Shared.Find("UI/UIbg/BlackPanel")!);
+        regist<SampleWnd>(tappedAway);
+        SampleWnd.WhileFilled = null;
+        Windows.open(tappedAway);
+        Hand.Click(new System.Numerics.Vector2(600, 300));
+        Assert.False(Windows.isOpen(tappedAway));
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 1334, 750, 0.9995003f)]
+    [InlineData(2048, 1536, 1334, 1000, 0.7496252f)]
+    [InlineData(2340, 1080, 1625, 750, 1f)]
+    [InlineData(1334, 750, 1334, 750, 1f)]
+    public void The_interface_fits_every_screen(int width, int height, int units, int unitsHigh, float scale)
+    {
+        World.Ui.View.SetPixels(width, height);
+        var screen = UIScreen.Instance;
+        Assert.Equal((units, unitsHigh), (screen.getScreenW(), screen.getScreenH()));
+        Assert.Equal(scale, screen.GetChangeScale(), 5);
+    }
+
+    [Fact]
+    public void A_script_can_be_a_window()
+    {
+        Assets.AddScript("notes", """
+            function Init() said = "Init" end
+            function InitWnd() said = said .. " InitWnd" end
+            function setDepth(depth) said = said .. " " .. depth end
+            function completeLoadAndOpen() said = said .. " complete"; _G.notes = said end
+            """);
+        Entry.RunScript("""
+            function getLuaWndPrefabPath(name) return { 'Prefabs/UI/UIbg/BlackPanel.prefab' } end
+            PopWindowManager.Instance:registFunc("Notes", function(templates, list)
+                local wnd = LuaUtils.AddLuaWnd(templates[0]:Create(UIManager.Instance.wndLayer, true))
+                wnd:SetLuaScripte("notes")
+                wnd:setData(list)
+                return wnd
+            end, function() end)
+            """);
+        Assert.True(Windows.open("Notes"));
+        Assert.Equal("Init InitWnd 2021 complete", Entry.luaenv!.Global["notes"]);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Parts_of_windows_load_one_by_one_and_go_with_their_window()
+    {
+        const string panel = PanelNameDefine.SOCIAL_CHAT_PANEL;
+        var loaded = new List<string>();
+        foreach (var path in PathManager.Instance.getWndPanelTemplatePath(panel)!) Assets.Add(path, path);
+        var panels = AsynPanelManager.Instance;
+        Assets.HoldBack = true;
+        panels.AddPanel("nobody knows this", "A", (_, _) => loaded.Add("none"));
+        panels.AddPanel(panel, "A", (_, list) => loaded.Add($"A{list[0]}"), [1]);
+        panels.AddPanel(panel, "B", (_, _) => loaded.Add("B"));
+        World.Run(2);
+        panels.DestroyPanelByWnd("A");
+        for (var i = 0; i < 3; i++)
+        {
+            Assets.Deliver();
+            World.Step();
+        }
+        Assert.Equal(["none", "B"], loaded);
+        panels.DestroyPanelByWnd("B");
+        Assert.Equal([], Held);
+    }
+}

@@ -1,0 +1,149 @@
+using Client.Tests.Assets;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Windows;
+
+public sealed class DialogTests : WindowFixture
+{
+    [Opens(WndNameDefine.COMMON_DIALOG)]
+    static object?[] Question() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_COMMON }];
+
+    [Opens(WndNameDefine.TOP_DIALOG)]
+    static object?[] TopQuestion() => [new DialogVo { info = "Leave now?", dialogType = DialogManager.DIALOG_TYPE_TOP }];
+
+    [Opens(WndNameDefine.MULTI_USE_WND)]
+    static object?[] Count() => [new MultiUseVo { p_haveNum = 20, p_useLimitNum = 10 }];
+
+    static MessageBox Common => DialogManager.Instance.CommonDialog!;
+    static MessageBox Top => DialogManager.Instance.TopDialog!;
+
+    void Press(MessageBox box, string node)
+    {
+        Hand.Click(box.Node.Child("actionnode/shownode/" + node));
+        Settle();
+    }
+
+    [Fact]
+    public void Questions_come_one_after_the_other_and_take_one_answer_each()
+    {
+        var heard = new List<string>();
+        foreach (var name in new[] { "first", "second", "third" })
+        {
+            DialogManager.Instance.showDialog(name, _ => heard.Add(name + " yes"), _ => heard.Add(name + " no"), ["Yes"]);
+        }
+        Settle();
+        Assert.Equal(("first", "Yes", "Cancel"), (Common.Args.info, Caption("BtnOK"), Caption("BtnCancel")));
+        Hand.Click(Common.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        // While the box still goes, the back key means nothing.
+        Common.OnClickBackClose();
+        Settle();
+        Press(Common, "Bottom/BtnCancel");
+        Assert.Equal("third", Common.Args.info);
+        Press(Common, "closeBtn");
+        Assert.Equal(["first yes", "second no"], heard);
+        Assert.False(Windows.isHaveOpenWnd());
+
+        string Caption(string button) => Common.Node.Child($"actionnode/shownode/Bottom/{button}/btnLb").Get<UILabel>()!.Text;
+    }
+
+    [Fact]
+    public void An_answer_that_clears_the_screen_leaves_the_next_question()
+    {
+        var heard = 0;
+        DialogManager.Instance.showDialog("first", _ => Windows.hideAll(), null);
+        DialogManager.Instance.showDialog("second", _ => heard++, null);
+        Settle();
+        Press(Common, "Bottom/BtnOK");
+        Assert.Equal("second", Common.Args.info);
+        Press(Common, "Bottom/BtnOK");
+        Assert.Equal(1, heard);
+        Assert.Equal([], Held);
+    }
+
+    [Fact]
+    public void A_question_that_must_be_answered_can_be()
+    {
+        // Something holds the screen, a window waits for a file that never comes, and an earlier question is just going.
+        var answers = 0;
+        DialogManager.Instance.showTopDialog("earlier", null, null);
+        Settle();
+        Hand.Click(Top.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
+        Global.schedulerMgr.pauseGame();
+        Assert.True(DialogManager.Instance.ShowTopDialog(new DialogArgs
+        {
+            info = "kicked out", showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false, btnMidFunc = _ => answers++,
+        }));
+        Assert.False(DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "too much" }));
+        Settle();
+        Windows.hideAll();
+        Windows.hideAllWithOutUIWnd();
+        Assert.Equal("kicked out", Top.Args.info);
+        Press(Top, "Bottom/BtnMid");
+        Assert.Equal(1, answers);
+
+        // The end of the session takes everything along.
+        DialogManager.Instance.ShowTopDialog(new DialogArgs { IsShowcloseBtn = false });
+        Global.gameState = GameState.STOP;
+        Windows.hideAll();
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void A_top_question_waits_for_no_other_window()
+    {
+        Assets.HoldBack = true;
+        DialogManager.Instance.showDialog("common", null, null);
+        DialogManager.Instance.showTopDialog("top", null, null);
+        Windows.hide(WndNameDefine.COMMON_DIALOG, false);
+        Assets.Deliver();
+        Assert.Equal(("top", null), (Top.Args.info, DialogManager.Instance.CommonDialog));
+    }
+
+    [Fact]
+    public void A_price_shows_what_is_missing_and_a_text_can_follow_the_time()
+    {
+        var seconds = 3;
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 100 }]));
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = "Rebuild the mill?", showBtnType = DialogShowBtnType.ITEM,
+            showInfoType = DialogInfoType.UPDATEINFO, getInfoFunc = _ => $"{seconds--} s left",
+            itemList = [new IntegerList { list = [2, 100] }, new IntegerList { list = [2, 101] }, new IntegerList { list = [310001, 1] }],
+        });
+        RunSeconds(1.5);
+        Assert.Equal("2 s left", Common.Node.Child("actionnode/shownode/contentnode/tips/desLb").Get<UILabel>()!.Text);
+        var slots = Common.Node.Child("actionnode/shownode/contentnode/itemNode");
+        Assert.Equal(-214, slots.LocalPosition.X);
+        var counts = slots.Children.Where(slot => slot.Active).Select(slot => slot.Child("countLb").Get<UILabel>()!).ToArray();
+        Assert.Equal(["x100", "x101", "x1"], counts.Select(label => label.Text));
+        Assert.Equal([ColorDefine.WHITE, ColorDefine.RED, ColorDefine.RED], counts.Select(label => label.Color));
+    }
+
+    [Theory]
+    [InlineData(0, 95, 20, 50, "One Ten:5 Ten:5 Less:4 LessTen:1", "No more than 100 in all")]
+    [InlineData(1, 0, 20, 50, "Ten:11 Ten:20 One:20 LessTen:10 Max:20", "full")]
+    [InlineData(1, 0, 10, 3, "Ten:3 One:3", null)]
+    [InlineData(1, 0, 10, 0, "One:1 Max:1 Less:1", null)]
+    public void A_count_stays_between_one_and_the_limit(int type, int current, int limit, int owned, string steps, string? notice)
+    {
+        Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Prefabs/UI/MessageBox/MultiUseWnd.prefab' } end");
+        var (used, left) = (0, 0);
+        var data = new MultiUseVo { p_type = type, p_currentNum = current, p_useLimitNum = limit, p_haveNum = owned, p_useLimtStr = "full" };
+        Windows.open(WndNameDefine.MULTI_USE_WND, [data, (Action<int>)(count => used = count), (Action<int>)(count => left = count), null]);
+        var window = (MultiUseWnd)Windows.getWndByname(WndNameDefine.MULTI_USE_WND)!;
+        foreach (var step in steps.Split(' '))
+        {
+            var parts = step.Split(':');
+            var button = parts[0] switch { "One" => "addonebtn", "Ten" => "addtenbtn", "Less" => "reduceonebtn", "LessTen" => "reducetenbtn", _ => "addmaxbtn" };
+            window.Node.Child("node/buttonnode/addmaxbtn").Active = true;
+            Hand.Click(window.Node.Child("node/buttonnode/" + button));
+            if (parts.Length > 1) Assert.Equal((step, owned - int.Parse(parts[1])), ($"{parts[0]}:{window.m_willUseCount}", left));
+        }
+        Assert.Equal(notice, FlyWordManager.Instance.SystemTips.LastOrDefault());
+        var chosen = window.m_willUseCount;
+        Hand.Click(window.Node.Child("node/bottom/usebtn"));
+        Assert.Equal((chosen, false), (used, Windows.isOpen(WndNameDefine.MULTI_USE_WND)));
+    }
+}

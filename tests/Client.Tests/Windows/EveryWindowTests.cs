@@ -1,0 +1,85 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>All windows that features have registered, with the game's own content.</summary>
+public sealed class EveryWindowTests : AssetFixture
+{
+    public EveryWindowTests()
+    {
+        ReadPack();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
+        Interface.Build();
+    }
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    [Fact]
+    public void Each_opens_and_closes_and_leaves_nothing_behind()
+    {
+        foreach (var name in Windows.Names)
+        {
+            // What the first opening makes for good, such as a list that is loaded once, is there by the second.
+            OpenAndClose(name);
+            var before = Traces();
+            OpenAndClose(name);
+            Assert.Equal(before, Traces());
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Random_taps_lock_and_break_nothing()
+    {
+        // All but the one that fetches files.
+        string[] names = [.. Windows.Names.Where(name => name != WndNameDefine.RES_LOAD_TIP_WND)];
+        var hand = new Hand(World);
+        for (var seed = 0; seed < 10; seed++)
+        {
+            var dice = new Random(seed);
+            for (var tap = 0; tap < 300; tap++)
+            {
+                if (tap % 20 == 0) Open(names[dice.Next(names.Length)]);
+                if (dice.Next(10) == 0 && Windows.GetIsCurCanBackCloseWnd()) Windows.OnCurWndBackClose();
+                hand.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
+                World.Run(dice.Next(6));
+            }
+            Windows.hideAll();
+            World.Run(30);
+            Windows.hideAll();
+            World.Run(30);
+            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.Jobs)));
+        }
+        Assert.Empty(Errors);
+
+        void Open(string name) => Windows.open(name, OpensAttribute.For(name));
+    }
+
+    void OpenAndClose(string name)
+    {
+        Windows.open(name, OpensAttribute.For(name));
+        for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
+        Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
+        World.Run(5);
+        Windows.hide(name, false);
+        World.Run(30);
+        Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");
+    }
+
+    /// <summary>Everything that a window could forget: nodes, assets, listeners, jobs and masks.</summary>
+    string[] Traces() =>
+    [
+        .. Names(World.Find("UIRoot")!),
+        .. AssetManager.HandedOut.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
+        $"{EventCenterManager.Instance.Count} listeners, {Global.schedulerMgr.Count} jobs",
+        .. LoadingManager.Instance.Jobs.Select(job => $"mask for {job}"),
+    ];
+
+    static IEnumerable<string> Names(Node node) => node.Children.SelectMany(Names).Prepend(node.Path);
+}

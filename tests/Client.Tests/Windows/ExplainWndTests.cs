@@ -1,0 +1,32 @@
+using Client.Tests.Assets;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+public sealed class ExplainWndTests : WindowFixture
+{
+    [Opens(WndNameDefine.EXPLAIN_WND)]
+    static object?[] Topic() => [(int)ExplainDefine.ExplainType.MIRROR];
+
+    [Theory]
+    [InlineData(2, "10,0 500,0 10,-110", 240)]
+    [InlineData(1, "0,0 0,-110 0,-220", 360)]
+    public void Pictures_stand_below_the_text_in_one_column_or_two(int columns, string places, int height)
+    {
+        LoadTable(explain_proto.Instance, $$"""
+            { "5": { "des": "ITEM_LANGUAGE_MAX_SELL_STR", "icon_show": [["a", "x"], ["b", "x"], ["c", "x"]], "col": {{columns}} },
+              "6": { "des": "ITEM_LANGUAGE_MAX_SELL_STR", "icon_show": [], "col": 1 } }
+            """);
+        Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.Bar]);
+        var window = Windows.getWndByname(WndNameDefine.EXPLAIN_WND)!.Node;
+        var cells = window.FindDeep("iconshowpos")!.Children.Where(cell => cell.Active).ToArray();
+        Assert.Equal(places, string.Join(' ', cells.Select(cell => $"{cell.LocalPosition.X},{cell.LocalPosition.Y}")));
+        var content = window.FindDeep("content")!.Get<UIWidget>()!;
+        var full = content.Height;
+        Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BUILIDLIST]);
+        World.Step();
+        Assert.Equal(full - height, content.Height);
+        Assert.False(window.FindDeep("iconshownode")!.Active);
+        Assert.Equal("Good to know", window.FindDeep("titleLb")!.Get<UILabel>()!.Text);
+    }
+}

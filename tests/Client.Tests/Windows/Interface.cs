@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+static class Interface
+{
+    /// <summary>Makes the root of the interface and what windows share, as a session does.</summary>
+    public static void Build()
+    {
+        GameTemplates.Shared.Create("UI/UIRoot").KeepAcrossScenes = true;
+        GameHook.start(isRestart: false);
+        var windows = PopWindowManager.Instance;
+        LoadingManager.Instance.createLoadingLayer(Find("UI/Loading/LoadingWnd"));
+        windows.createBlurLayer(Find("UI/Loading/Blur"));
+        windows.createBlackLayer(Find("UI/UIbg/BlackPanel"));
+        windows.createTearingLayer(Find("UI/Loading/TearingWnd"));
+        windows.createBaseWndGos(Find("UI/Base/BaseWndTitleNode"), Find("UI/Base/BaseWndBgNode"), StateSets.Interface);
+        windows.CreateTouchEffect(Find("UI/TouchEffect"));
+        World.Current.Step();
+    }
+
+    static Template? Find(string path) => GameTemplates.Shared.Find(path);
+}

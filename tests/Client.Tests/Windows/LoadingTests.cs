@@ -1,0 +1,109 @@
+using Engine;
+using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
+
+namespace Client.Tests.Windows;
+
+public sealed class LoadingTests : WindowFixture
+{
+    static LoadingManager Loading => LoadingManager.Instance;
+    static LoadingWnd Mask => Loading.getWnd()!;
+    static bool IsBlocking => Mask.Node.Child("collider").Active;
+
+    [Fact]
+    public void The_last_job_decides_the_look_and_windows_are_jobs_of_their_own()
+    {
+        Loading.ShowLoading(LoadingType.CONNECT_SERVER);
+        Loading.ShowLoading(LoadingType.CONNECT_SERVER);
+        Loading.ShowLoading(LoadingType.OPEN_WND, ["A"]);
+        Loading.ShowLoading(LoadingType.OPEN_WND, ["B"]);
+        Loading.HideLoading(LoadingType.CONNECT_SERVER);
+        Assert.Equal((true, true), (IsBlocking, Mask.IsTurning));
+        Loading.HideLoading(LoadingType.OPEN_WND, ["A"]);
+        Assert.True(IsBlocking);
+        Loading.HideLoading(LoadingType.OPEN_WND, ["B"]);
+        Assert.Equal((false, false), (IsBlocking, Mask.IsTurning));
+    }
+
+    [Fact]
+    public void In_the_game_the_wheel_turns_only_when_it_takes_long()
+    {
+        Global.gameState = GameState.GAMING;
+        Loading.ShowLoading(LoadingType.MSG);
+        RunSeconds(0.4);
+        Assert.Equal((true, false), (IsBlocking, Mask.IsTurning));
+        RunSeconds(0.2);
+        Assert.True(Mask.IsTurning);
+        Loading.HideLoading(LoadingType.MSG);
+        Assert.False(Mask.IsTurning);
+    }
+
+    [Fact]
+    public void A_change_of_scene_covers_everything_with_a_hint_of_its_map()
+    {
+        var map = (map_protoItem)new Samples(1).Row(typeof(map_protoItem), 7);
+        map.loadwords = [2, 2];
+        var hints = noteword.Instance;
+        LoadTable(map_proto.Instance, Samples.TableText([map]));
+        LoadTable(hints, """{ "2": { "word": "Walls hold longer" } }""");
+        Loading.ShowLoading(LoadingType.CHANGE_SCENE, [7]);
+        Loading.setPercent(37);
+        Assert.Equal((true, "Walls hold longer"), (Mask.IsCovering, Mask.Hint));
+        Assert.Equal("37 %", Mask.Node.FindDeep("DebugLabel")!.Get<UILabel>()!.Text);
+        Assert.True(Loading.isInSceneLoading());
+        Loading.clearAllLoading();
+        Assert.Equal((false, false), (Mask.IsCovering, IsBlocking));
+    }
+
+    [Fact]
+    public void A_still_moves_in_and_out_and_tells_its_end_once()
+    {
+        var ends = 0;
+        Loading.ShowLoadTransfer(LoadingTransferType.BATTLE_TO_NEXTBATTLE, true, () => ends++);
+        World.Run(23);
+        Assert.Equal((0, true), (ends, Loading.GetIsShowLoadingTransfer()));
+        World.Run(1);
+        Assert.Equal((1, false), (ends, Loading.GetIsShowLoadingTransfer()));
+        // An idle screen has nothing to hide.
+        Loading.HideLoadingTransfer();
+        Assert.False(Loading.GetIsShowLoadingTransfer());
+    }
+
+    [Fact]
+    public void A_still_that_is_hidden_while_it_comes_goes_as_soon_as_it_is_there()
+    {
+        Loading.ShowLoadTransfer(LoadingTransferType.LEVEL_TO_BATTLE, false, () => Assert.Fail("replaced"));
+        World.Run(3);
+        Loading.HideLoadingTransfer();
+        World.Run(13 + 6);
+        Assert.True(Loading.GetIsShowLoadingTransfer());
+        World.Run(1);
+        Assert.False(Loading.GetIsShowLoadingTransfer());
+
+        // One that is hidden before its template has come never shows; another kind takes another template.
+        Assets.HoldBack = true;
+        Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
+        Loading.HideLoadingTransfer();
+        Assets.Deliver();
+        Assert.False(Loading.GetIsShowLoadingTransfer());
+        Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
+        Loading.ShowLoadTransfer(LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
+        Assets.Deliver();
+        Assets.Deliver();
+        Assert.True(Loading.GetIsShowLoadingTransfer());
+        Loading.removeLoadingTransfer();
+        World.Step();
+        Assert.Equal([], Held);
+    }
+
+    [Fact]
+    public void The_screen_tears_away_between_full_windows()
+    {
+        var layer = World.Find("UIRoot/WndLayer/TearingWnd")!.Get<TearingWnd>()!;
+        Windows.showTearingEffect();
+        Assert.True(layer.getIsHadTearing());
+        World.Run(21);
+        Assert.True(layer.getIsHadTearing());
+        World.Run(1);
+        Assert.Equal((false, false), (layer.getIsHadTearing(), layer.Node.Active));
+    }
+}

@@ -1,0 +1,191 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+public sealed class PopWindowManagerTests : WindowFixture
+{
+    // Full-screen, full-screen, and two plain ones.
+    const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Places = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
+
+    public PopWindowManagerTests()
+    {
+        SampleWnd.WhileFilled = null;
+        var template = new TemplateLibrary();
+        template.ReadText("UI/Sample/Sample panel\n bg:widget 400x300 box\n content panel", "sample.ui");
+        foreach (var name in new[] { Bag, Shop, Places, Detail, WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.COMMON_PASS_SUCCESS_WND })
+        {
+            foreach (var path in PathManager.Instance.getWndTemplatePath(name)!) Assets.Add(path, template.Find("UI/Sample/Sample")!);
+            if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
+            regist<SampleWnd>(name);
+        }
+    }
+
+    static SampleWnd? Shown(string name) => (SampleWnd?)Windows.getWndByname(name);
+
+    static int DepthOf(string name) => Shown(name)!.Node.Get<UIPanel>()!.Depth;
+
+    Node Dim => World.Find("UIRoot/WndLayer/BlackPanel")!;
+
+    [Fact]
+    public void Windows_lie_in_the_order_in_which_they_were_asked_for()
+    {
+        foreach (var name in new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }) Assert.True(Windows.open(name));
+        Assert.Equal([2021, 2041, 2061], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
+        Assert.Equal((true, 2060), (Dim.Active, Dim.Get<UIPanel>()!.Depth));
+
+        Assert.True(Windows.open(Places, ["again"]));
+        Assert.Equal([2061, 2021, 2041], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
+        Assert.Equal("again", Shown(Places)!.Data.Single());
+        Windows.hideAll();
+        Assert.False(Dim.Active);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_full_window_hides_what_lies_below_until_it_closes()
+    {
+        Windows.open(Bag);
+        Windows.open(Shop);
+        var bag = Shown(Bag)!;
+        Assert.Equal((false, false), (bag.Node.Active, UIManager.Instance.mainUILayer!.Active));
+        Windows.hide(Shop, false);
+        Assert.True(bag.Node.Active);
+        Assert.Contains("reShowVisible", bag.Heard);
+        Windows.hide(Bag, false);
+        Assert.True(UIManager.Instance.mainUILayer.Active);
+    }
+
+    [Fact]
+    public void A_window_that_is_closed_while_it_loads_never_appears()
+    {
+        Assets.HoldBack = true;
+        Windows.open(Bag, [1]);
+        Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.Jobs);
+        Windows.hide(Bag, false);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Windows.open(Shop);
+        Windows.open(Bag, [2]);
+        Windows.open(Bag, [3]);
+        for (var i = 0; i < 4; i++)
+        {
+            Assets.Deliver();
+            World.Step();
+        }
+        Assert.Equal([3], Shown(Bag)!.Data);
+        Assert.Equal([Shop, Bag], Windows.Showing);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Windows.hideAll();
+        Assert.Equal([], Held);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_close_hears_of_it_once()
+    {
+        var heard = new List<string>();
+        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("first"));
+        Windows.OpenWithCloseCallBack(Bag, _ =>
+        {
+            heard.Add("second");
+            Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("next"));
+        });
+        Windows.hide(Bag, false);
+        Assert.Equal(["first", "second"], heard);
+        Windows.hide(Bag, false);
+        Assert.Equal(["first", "second", "next"], heard);
+
+        // An opening that is called off while it loads ends like a close.
+        Assets.HoldBack = true;
+        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
+        Windows.hide(Bag, false);
+        Assert.Equal("called off", heard[^1]);
+    }
+
+    [Fact]
+    public void A_window_can_close_itself_while_it_is_filled()
+    {
+        SampleWnd.WhileFilled = window => window.CloseWnd(false);
+        Assert.True(Windows.open(Bag));
+        Assert.False(Windows.isOpen(Bag));
+        World.Step();
+        Assert.Equal([], Held);
+        Assert.Empty(World.Find("UIRoot/WndLayer")!.GetAll<SampleWnd>(true));
+    }
+
+    [Fact]
+    public void A_window_that_fails_leaves_nothing_but_a_message()
+    {
+        SampleWnd.WhileFilled = _ => throw new InvalidOperationException("no such hero");
+        Windows.open(Bag);
+        World.Step();
+        Assert.False(Windows.isOpen(Bag));
+        Assert.Empty(World.Find("UIRoot/WndLayer")!.GetAll<SampleWnd>(true));
+        Assert.Contains("no such hero", DialogManager.Instance.TopDialog!.Args.info);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Windows.hideAll();
+        Assert.Equal([], Held);
+    }
+
+    [Fact]
+    public void A_window_without_its_template_says_which_file_is_missing()
+    {
+        regist<SampleWnd>(WndNameDefine.CARNIVAL_INFO_WND);
+        Assert.False(Windows.open(WndNameDefine.CARNIVAL_INFO_WND));
+        Assert.Contains("Prefabs/UI/Carnival/CarnivalinfoWnd.prefab", DialogManager.Instance.TopDialog!.Args.info);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+    }
+
+    [Fact]
+    public void What_hangs_on_a_window_goes_with_it()
+    {
+        SampleWnd.WhileFilled = window => window.SetIsAddToOtherWnd(window.MyWndname == Detail, Places);
+        Windows.open(Places);
+        Windows.open(Detail);
+        Windows.hide(Places, false);
+        Assert.Empty(Windows.Showing);
+    }
+
+    [Fact]
+    public void The_close_button_and_the_back_key_close_the_window_on_top()
+    {
+        GuideManager.Instance.IsGuiding = true;
+        Windows.open(Places);
+        Windows.open(Detail);
+        Settle();
+        Assert.True(Windows.GetIsCurCanBackCloseWnd());
+        Windows.OnCurWndBackClose();
+        Settle();
+        Assert.Equal([Places], Windows.Showing);
+        Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
+        Assert.Empty(Windows.Showing);
+        Assert.False(Windows.GetIsCurCanBackCloseWnd());
+        // Two openings and two closes, each of which the tutorial may have waited for.
+        Assert.Equal(4, GuideManager.Instance.StepsDone);
+    }
+
+    [Fact]
+    public void The_tutorial_comes_back_when_an_opening_is_cut_short()
+    {
+        GuideManager.Instance.IsGuiding = true;
+        Windows.open(Detail);
+        Assert.False(GuideManager.Instance.IsShown);
+        Windows.open(Bag);
+        Windows.hide(Detail, false);
+        Assert.True(GuideManager.Instance.IsShown);
+    }
+
+    [Fact]
+    public void Asking_for_a_window_that_is_just_going_makes_a_new_one()
+    {
+        Windows.open(Detail, [1]);
+        Settle();
+        Windows.hide(Detail, true);
+        Assert.True(Windows.isOpen(Detail));
+        Windows.open(Detail, [2]);
+        Settle();
+        Assert.Equal([2], Shown(Detail)!.Data);
+        Windows.hide(Detail, true);
+        Settle();
+        Assert.False(Windows.isOpen(Detail));
+        Assert.Equal([], Held);
+    }
+}

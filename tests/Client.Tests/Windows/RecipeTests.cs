@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The window of docs/architecture.md, made as it says there.</summary>
+public sealed class RecipeTests : WindowFixture
+{
+    [Fact]
+    public void A_window_is_a_template_a_class_and_one_line_of_registration()
+    {
+        var window = Open();
+        Assert.Equal(5, Levels(window).Length);
+        Hand.Click(window.Node.Child("cheerBtn"));
+        Assert.All(Levels(window), level => Assert.Equal("Level 2", level));
+        Hand.Click(window.Node.Child("closeBtn"));
+        Assert.False(Windows.isOpen(Name));
+    }
+
+    const string Name = WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME;
+
+    RosterWnd Open()
+    {
+        var library = GameTemplates.Read();
+        library.ReadAssembly(GetType().Assembly);
+        foreach (var path in PathManager.Instance.getWndTemplatePath(Name)!) Assets.Add(path, library.Find("UI/Sample/RosterWnd")!);
+        regist<RosterWnd>(Name);
+        HeroVo[] heroes = [.. Enumerable.Range(1, 40).Select(number => new HeroVo($"Guard {number}"))];
+        Windows.open(Name, [heroes]);
+        Settle();
+        return (RosterWnd)Windows.getWndByname(Name)!;
+    }
+
+    static string[] Levels(RosterWnd window) =>
+        [.. window.Node.GetAll<HeroCell>().Select(cell => cell.Node.Child("levelLb").Get<UILabel>()!.Text)];
+}
