@@ -7,6 +7,4 @@ static class ErrorTips
 
     /// <summary>Tells how much stamina the new levels have brought.</summary>
     public static void DirecOpenRoleUplevelTips(this TipsManager tips, int before, int now) { }
-
-    public static void ShowCommonDialog(this DialogManager dialogs, DialogArgs args) => dialogs.ShowTopDialog(args);
 }
