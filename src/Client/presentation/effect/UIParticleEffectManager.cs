@@ -52,6 +52,9 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     public void showByKey(int key) => Show(key, 1);
     public bool isHide(int key) => effects.GetValueOrDefault(key)?.IsHidden ?? false;
 
+    /// <summary>None once the effect is over.</summary>
+    public object? getFXByKey(int key) => effects.GetValueOrDefault(key);
+
     public void removeFXByKey(int key)
     {
         if (!effects.Remove(key, out var effect)) return;
