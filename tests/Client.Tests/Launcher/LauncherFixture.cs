@@ -23,6 +23,7 @@ public abstract class LauncherFixture : IDisposable
         GameLanguageManager.Restore();
         ConfigFileParser.Restore();
         VersionManagerV2.ForceDestroy();
+        LoginData.Instance.doClean();
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
         Global.gameProtoMgr = null!;
         Global.isSessionOpen = true;
@@ -43,6 +44,12 @@ public abstract class LauncherFixture : IDisposable
         });
         World = new World();
     }
+
+    /// <summary>A list of one server.</summary>
+    protected const string Servers = """
+        {"server":[{"groupname":"Tinholm","index":1,"serverlist":[{"platform":"","domain":"one.example","server":"1",
+        "servername":"Lantern Hill","uniqueserverid":1,"state":4,"maintained_str":"","game_port":"80"}]}]}
+        """;
 
     protected World World { get; }
     protected static GameLauncher Launcher => GameLauncher.Instance!;

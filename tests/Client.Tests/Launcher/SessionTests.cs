@@ -12,7 +12,7 @@ public class SessionTests : LauncherFixture
     {
         BringContent();
         Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ServerList};");
-        Answer = _ => "{}";
+        Answer = _ => Servers;
     }
 
     void RunToLogin()
@@ -46,7 +46,7 @@ public class SessionTests : LauncherFixture
         // The question whether to leave gives way to the more urgent one.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
-        Answer = _ => "{}";
+        Answer = _ => Servers;
         TryAgain();
         RunSeconds(4);
         Assert.False(IsLoginOpen);
@@ -77,7 +77,7 @@ public class SessionTests : LauncherFixture
 
         static void Give(TaskCompletionSource<HttpResponseMessage> answer)
         {
-            answer.SetResult(new HttpResponseMessage { Content = new StringContent("{}") });
+            answer.SetResult(new HttpResponseMessage { Content = new StringContent(Servers) });
             SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 200);
         }
     }
