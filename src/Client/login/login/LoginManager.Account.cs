@@ -42,11 +42,11 @@ public sealed partial class LoginManager
     public void startPlatformLogin()
     {
         var mine = ++attempt;
-        GameStart.Instance.DelayCall(SilenceLimit, () =>
+        GameStart.Instance.DelayCall(SilenceLimit, InThisSession(() =>
         {
             // Players may take their time in a window.
-            if (this == Instance && mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
-        });
+            if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
+        }));
         PlatformManager.Instance.CurPlatform.login(loginCB);
     }
 

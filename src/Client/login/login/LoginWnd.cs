@@ -17,6 +17,7 @@ public sealed partial class LoginWnd : BaseWnd
     [Node("main/topleft/accountBtn")] UIButton accountBtn;
     [Node("main/topleft/accountBtn/btnLb")] UILabel accountLb;
     [Node("main/topleft/gmBtn")] UIButton gmBtn;
+    [Node("main/topleft/gmBtn/btnLb")] UILabel gmLb;
     [Node("main/topright/noticeBtn")] UIButton noticeBtn;
     [Node("main/topright/noticeBtn/btnLb")] UILabel noticeLb;
     [Node("main/topright/inheritBtn")] UIButton inheritBtn;
@@ -49,6 +50,7 @@ public sealed partial class LoginWnd : BaseWnd
         var texts = LanguageManager.Instance;
         chooseserverLb.Text = texts.getLanStr("Change_Server_Str");
         accountLb.Text = texts.getLanStr("ROLEINFO_LANGUAGE_ACCOUNT_STR");
+        gmLb.Text = texts.getLanStr("Login_Support_str");
         noticeLb.Text = texts.getLanStr("Notice_Title_Str");
         inheritLb.Text = texts.getLanStr("Notice_inherit_Str");
         entertipLb.Text = texts.getLanStr("CLICK_ANY_JOIN_GAME_STR");
