@@ -44,7 +44,6 @@ sealed class WindowTrial : IDisposable
 
     bool Show(World world)
     {
-        PopWindowManager.Instance.hideAll();
         if (!PopWindowManager.Instance.Names.Contains(name))
         {
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");

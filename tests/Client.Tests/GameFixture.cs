@@ -52,7 +52,7 @@ public abstract class GameFixture : IDisposable
     /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Loads a table from its text. Texts by name are rows of "localization".</summary>
+    /// <summary>Loads a table from its text, in place of the game's own. Texts by name are rows of "localization".</summary>
     protected void LoadTable(Iproto table, string json)
     {
         Assert.True(table.LoadFromJson(json));

@@ -156,6 +156,36 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
+    public void Fast_figure_leaves_ghosts_where_it_was()
+    {
+        var actor = Stand();
+        var ghosts = new FlyGhostMesh();
+        ghosts.addGhostGnerater(actor, 300, 100, 150);
+        var counts = new List<int>();
+        for (var time = 1000; time < 1600; time += 50)
+        {
+            actor.setPositionAcc(Vector3.UnitX);
+            ghosts.update(time, 50);
+            counts.Add(ghosts.Count);
+        }
+        Assert.Equal([1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0], counts);
+        ghosts.destoryAll();
+    }
+
+    [Fact]
+    public void Baked_body_stands_as_the_figure_does()
+    {
+        var actor = Stand();
+        actor.setPosition(new Vector3(3, 0, 5), true);
+        actor.setRotationY(90);
+        var ghost = new FlyGhostMesh.GhostMeshInstance();
+        Assert.True(actor.backGhostMesh(ghost));
+        Assert.Equal(new Vector3(3, 0, 5), ghost.position);
+        Assert.InRange(ghost._bodyMesh.Bounds.Size.Y, 1.5f, 2);
+        Assert.InRange(ghost._bodyMesh.Bounds.Center.Length(), 0.5f, 1.2f);
+    }
+
+    [Fact]
     public void Actor_keeps_both_its_places_in_step()
     {
         var actor = Stand();

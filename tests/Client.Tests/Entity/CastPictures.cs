@@ -31,4 +31,36 @@ public class CastPictures : ModelFixture
         eye.Add(new Camera { Orthographic = true, OrthographicSize = MathF.Max(rows * height, columns * width * 750 / 1334) / 2 + 0.2f });
         window.Run(3, PictureTest.FileOf($"cast-{name}"));
     });
+
+    /// <summary>Plain, frozen, fading, hurt, dyed, and with a ghost.</summary>
+    [Fact]
+    public void Looks_draw() => PictureTest.Run(() =>
+    {
+        using var window = Open();
+        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        ShaderManager.Instance.prepareBattleMats();
+        BaseModel[] shown = [.. Enumerable.Range(0, 6).Select(i => Place(Load(), (i - 2.5f) * 2.2f))];
+        shown[1].SetMaterialEffect(1, 9, null, "", null, null);
+        shown[2].SetMaterialEffect(2, 9, null, "", [MaterRenderJob.makeArgFloat("_HideWidth", 0.7f)], null);
+        shown[3].SetMaterialEffect(3, 9, null, "", [MaterRenderJob.makeArgColor("_TinyColor", Engine.Color.Parse("ff5a4a90"))], null);
+        shown[4].SetCurMatDyeing(1, new Ternary<int> { first = 3333, second = 7000, third = 7000 });
+        var ghosts = new FlyGhostMesh();
+        var data = new BaseData();
+        data.init(AttrKeyDefine.ATTR_ID, 1L);
+        data.init(AttrKeyDefine.ATTR_CLOTH_DISPLAYID, Rowan);
+        ghosts.addGhostGnerater(new GOBase(data, BaseModel.ModelType.BATTLE) { p_Model = shown[5] }, 1, 1, 9000);
+        ghosts.update(1000, 1);
+        shown[5].p_ModelNode!.Position += new Vector3(0.5f, 0, 0);
+        var eye = new Node("eye") { LocalPosition = new Vector3(0, 1.2f, -14) };
+        eye.Add(new Camera { FieldOfView = 30 });
+        window.Run(2, PictureTest.FileOf("cast-looks"));
+        ShaderManager.Instance.releaseBattleMats();
+
+        static BaseModel Place(BaseModel model, float x)
+        {
+            model.p_ModelNode!.Position = new Vector3(x, 0, 0);
+            model.p_ModelNode.LocalAngles = new Vector3(0, 160, 0);
+            return model;
+        }
+    });
 }

@@ -172,12 +172,15 @@ public class SessionTests : LauncherFixture
         Assert.False(GoesBackToDialog());
 
         BattleManager.Instance.IsInbattleScene = true;
+        UICenterManager.Instance.changeMainUI(3, null);
+        RunUntil(() => UICenterManager.Instance.m_battleWnd is not null);
         Assert.False(GoesBackToDialog());
-        Assert.True(UICenterManager.Instance.IsBattleExitAsked);
+        Assert.True(BattleManager.Instance.IsQuitAsked);
         BuildingCityManager.Instance.IsEditing = true;
         Assert.False(GoesBackToDialog());
         Assert.False(BuildingCityManager.Instance.IsEditing);
-        TipsManager.Instance.Tips.Add(new Node("tip"));
+        TipsManager.Instance.DirecOpenGoldTips(default);
+        RunUntil(TipsManager.Instance.GetIsHadTip);
         Assert.False(GoesBackToDialog());
         Assert.False(TipsManager.Instance.GetIsHadTip());
 

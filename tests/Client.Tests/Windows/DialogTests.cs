@@ -113,7 +113,7 @@ public sealed class DialogTests : WindowFixture
             itemList = [new IntegerList { list = [2, 100] }, new IntegerList { list = [2, 101] }, new IntegerList { list = [310001, 1] }],
         });
         RunSeconds(1.5);
-        Assert.Equal("2 s left", Common.Node.Child("actionnode/shownode/contentnode/desLb").Get<UILabel>()!.Text);
+        Assert.Equal("2 s left", Common.Node.Child("actionnode/shownode/contentnode/tips/desLb").Get<UILabel>()!.Text);
         var slots = Common.Node.Child("actionnode/shownode/contentnode/itemNode");
         Assert.Equal(-214, slots.LocalPosition.X);
         var counts = slots.Children.Where(slot => slot.Active).Select(slot => slot.Child("countLb").Get<UILabel>()!).ToArray();

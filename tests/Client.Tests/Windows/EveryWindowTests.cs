@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Assets;
 using Engine;
 
@@ -31,6 +32,33 @@ public sealed class EveryWindowTests : AssetFixture
             Assert.Equal(before, Traces());
         }
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Random_taps_lock_and_break_nothing()
+    {
+        // All but the one that fetches files.
+        string[] names = [.. Windows.Names.Where(name => name != WndNameDefine.RES_LOAD_TIP_WND)];
+        var hand = new Hand(World);
+        for (var seed = 0; seed < 10; seed++)
+        {
+            var dice = new Random(seed);
+            for (var tap = 0; tap < 300; tap++)
+            {
+                if (tap % 20 == 0) Open(names[dice.Next(names.Length)]);
+                if (dice.Next(10) == 0 && Windows.GetIsCurCanBackCloseWnd()) Windows.OnCurWndBackClose();
+                hand.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
+                World.Run(dice.Next(6));
+            }
+            Windows.hideAll();
+            World.Run(30);
+            Windows.hideAll();
+            World.Run(30);
+            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.Jobs)));
+        }
+        Assert.Empty(Errors);
+
+        void Open(string name) => Windows.open(name, OpensAttribute.For(name));
     }
 
     void OpenAndClose(string name)

@@ -23,7 +23,7 @@ public sealed class WindowPictures : WindowFixture
     [Fact]
     public void A_price_draws() => Draw("price", () => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = "Mend the east gate?", showBtnType = DialogShowBtnType.ITEM,
+        info = "Mend the east gate? It stood well until <2> ran out.", showBtnType = DialogShowBtnType.ITEM,
         itemList = [new IntegerList { list = [2, 1200] }, new IntegerList { list = [4, 300] }],
     }));
 

@@ -113,6 +113,9 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     public List<UIParticleFX> getUIParticlesByWndName(string wndName, string tagName) =>
         m_listUIEffectObj.FindAll(effect => effect.p_wndName == wndName && (tagName.Length == 0 || effect.p_tagName == tagName));
 
+    /// <summary>None once the effect is over.</summary>
+    public object? getFXByKey(int key) => effects.GetValueOrDefault(key);
+
     public void removeFXByKey(int key)
     {
         if (getFXByKey(key) is { } effect) removeFX(effect);

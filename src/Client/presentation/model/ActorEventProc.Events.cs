@@ -51,6 +51,9 @@ public sealed partial class ActorEventProc
         switch (action)
         {
             case ActionEventType.TIME_SCALE: m_hadplayAction.Add(action); break;
+            case ActionEventType.GHOST_CREATURE when args is [var interval, var duration, ..]:
+                FlyWordManager.Instance.p_gohstMeshFly.addGhostGnerater(actor, (int)((at.End - at.Start) * info.Length * Thousand), interval, duration);
+                break;
             case ActionEventType.HIDE_OR_SHOW when args is [var isShown, ..]:
                 m_hadplayAction.Add(action);
                 actor.setHideInCamera(isShown == 0);

@@ -23,13 +23,10 @@ public sealed class MessageResult
     public object? obj;
 }
 
-/// <summary>What a message box shows and does.</summary>
-public sealed class DialogArgs
+/// <summary>What a message box shows and does, as it is asked for and as it waits.</summary>
+public abstract class DialogContent
 {
     public string? info;
-
-    /// <summary>Stands above the text when <see cref="isShowDes"/> is set.</summary>
-    public string? title;
 
     /// <summary>No text gives the usual one.</summary>
     public string? btnLeftstr;
@@ -50,10 +47,8 @@ public sealed class DialogArgs
     public Action<MessageResult>? closeFunc;
 
     public bool isAutoClose = true;
-    public bool isShowDes;
     public DialogShowBtnType showBtnType = DialogShowBtnType.TWO;
     public DialogInfoType showInfoType;
-    public bool IsShowcloseBtn = true;
     public bool IsBanding;
 
     /// <summary>What it costs: each a resource or item, and how many.</summary>
@@ -61,4 +56,13 @@ public sealed class DialogArgs
 
     public string? countDownStr;
     public int countDownTime;
+}
+
+/// <summary>What a feature asks for.</summary>
+public sealed class DialogArgs : DialogContent
+{
+    /// <summary>Stands above the text when <see cref="isShowDes"/> is set.</summary>
+    public string? title;
+    public bool isShowDes;
+    public bool IsShowcloseBtn = true;
 }

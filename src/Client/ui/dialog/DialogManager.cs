@@ -15,6 +15,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public DialogManager()
     {
         PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_DIALOG, openCommonDialog, closeCommonDiglog);
+        regist<CommonBoxRewardWnd>(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, (window, templates) => window.SetCommonGo(templates[1]));
         regist<MultiUseWnd>(WndNameDefine.MULTI_USE_WND, layer: ui => ui.popWndLayer);
         PopWindowManager.Instance.registFunc(WndNameDefine.TOP_DIALOG, openTopDialog, closeTopDiglog);
     }

@@ -1,30 +1,11 @@
 namespace Client;
 
 /// <summary>One message box as it waits and is shown.</summary>
-public sealed class DialogVo
+public sealed class DialogVo : DialogContent
 {
-    public string? info;
     public string? btntitlestr;
-    public string? btnLeftstr;
-    public string? btnRightstr;
-    public string? btnMidstr;
-    public string? btnLeftIconstr;
-    public string? btnRightIconstr;
-    public Func<object?, string?>? getInfoFunc;
-    public object? getInfoFuncParam;
-    public Action<MessageResult>? btnLeftFunc;
-    public Action<MessageResult>? btnRightFunc;
-    public Action<MessageResult>? btnMidFunc;
-    public Action<MessageResult>? closeFunc;
-    public bool isAutoClose;
     public bool isShowdes;
-    public DialogShowBtnType showBtnType;
-    public DialogInfoType showInfoType;
     public bool IsshowcloseBtn = true;
-    public bool IsBanding;
-    public List<IntegerList>? itemList;
-    public string? countDownStr;
-    public int countDownTime;
 
     /// <summary><see cref="DialogManager.DIALOG_TYPE_COMMON"/> or <see cref="DialogManager.DIALOG_TYPE_TOP"/>.</summary>
     public int dialogType;

@@ -13,6 +13,8 @@ public sealed partial class MessageBox : BaseWnd
     [Node("actionnode/tipnode/titleLb")] UILabel titleLb;
     [Node("actionnode/shownode/closeBtn")] Node closeBtn;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel desLb;
+    [Node("actionnode/shownode/contentnode/tips")] Node tips;
+    [Node("actionnode/shownode/contentnode/ressp")] Node ressp;
     [Node("actionnode/shownode/contentnode/contentdesnode")] Node contentdesnode;
     [Node("actionnode/shownode/contentnode/contentdesnode/titleLb")] UILabel contentTitleLb;
     [Node("actionnode/shownode/contentnode/contentdesnode/desLb")] UILabel contentDesLb;
@@ -22,6 +24,7 @@ public sealed partial class MessageBox : BaseWnd
     [Node("actionnode/shownode/Bottom/BtnCancel")] UIButton BtnCancel;
     [Node("actionnode/shownode/Bottom/BtnMid")] UIButton BtnMid;
 
+    SymbolLabel m_symbolLabel = null!;
     DialogVo m_data = new();
     double m_lastTime = -RefreshTime;
     bool isAnswered;
@@ -36,6 +39,8 @@ public sealed partial class MessageBox : BaseWnd
     protected override void init()
     {
         m_closeBtn = closeBtn;
+        m_symbolLabel = tips.Add<SymbolLabel>();
+        m_symbolLabel.setLabelAndSprite(desLb, ressp);
         base.init();
     }
 
@@ -78,12 +83,12 @@ public sealed partial class MessageBox : BaseWnd
         if (m_data.getInfoFunc?.Invoke(m_data.getInfoFuncParam) is { } text) SetInfo(text);
     }
 
-    void SetInfo(string text) => desLb.Text = text;
+    void SetInfo(string text) => m_symbolLabel.text = text;
 
     /// <summary>A heading and a text below it, in place of the text alone.</summary>
     void ShowDescription()
     {
-        desLb.Node.Active = false;
+        tips.Active = false;
         contentdesnode.Active = true;
         (contentTitleLb.Text, contentDesLb.Text) = (m_data.btntitlestr ?? "", m_data.info ?? "");
     }

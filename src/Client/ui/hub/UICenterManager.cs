@@ -1,16 +1,140 @@
 namespace Client;
 
-/// <summary>The screen under all windows: the city's, or the battle's.</summary>
-public sealed class UICenterManager : BaseManager<UICenterManager>
+/// <summary>
+/// Owns the screen under all windows, the city's, the battle's or the territory's, and is the one way to it. Calls for a
+/// screen that is not there do nothing; who waits for its answer gets a neutral one at once.
+/// </summary>
+public sealed partial class UICenterManager : BaseManager<UICenterManager>
 {
-    /// <summary>The player is asked whether to leave the battle.</summary>
-    public bool IsBattleExitAsked { get; private set; }
+    enum Kind { Main, Battle, Territory }
 
-    public void ShowBattleExitTip() => IsBattleExitAsked = true;
+    /// <summary>A screen that is on its way, and who waits for it.</summary>
+    sealed class Coming(Kind kind, int type)
+    {
+        public readonly Kind Kind = kind;
+        public int Type = type;
+        public Action? Done;
+    }
 
-    /// <summary>Shows or hides everything below the windows.</summary>
-    public void setMainUILayerActive(bool active) => UIManager.Instance.mainUILayer?.Active = active;
+    Coming? coming;
+    object?[] m_mainWndTemplate = [];
+    object?[] m_battleWndTemplate = [];
+    object?[] m_territoryTemplate = [];
 
-    /// <summary>Windows have opened or closed: some hide parts of the main screen.</summary>
-    public void onHideOrShowWndToChangeMainUI() { }
+    public IMainUI? p_mainWnd { get; internal set; }
+    public IGuildTerritoryUI? p_territoryUI { get; internal set; }
+    internal IBattleUI? m_battleWnd { get; set; }
+
+    /// <summary>Shows the own city, 1, a visited one, 2, the battle, 3, or the guild's territory, 4, and then calls back.</summary>
+    public void changeMainUI(int type, Action? changeFinCall)
+    {
+        if (KindOf(type) is not { } kind) return;
+        if (kind == Kind.Main && p_mainWnd is not null) p_mainWnd.changeType(type, changeFinCall);
+        else if (coming?.Kind == kind)
+        {
+            coming.Type = type;
+            coming.Done += changeFinCall;
+        }
+        else
+        {
+            openWndUI(kind, type, changeFinCall);
+        }
+    }
+
+    static Kind? KindOf(int type) => type switch
+    {
+        1 or 2 => Kind.Main,
+        3 => Kind.Battle,
+        4 => Kind.Territory,
+        _ => null,
+    };
+
+    /// <summary>Whatever stands or is still coming gives way at once.</summary>
+    void openWndUI(Kind kind, int type, Action? changeFinCall)
+    {
+        closeTerritory();
+        closeBattleWnd();
+        closeMainWnd();
+        var mine = coming = new Coming(kind, type) { Done = changeFinCall };
+        var name = kind switch { Kind.Main => "MainUI", Kind.Battle => "BattleUI", _ => "GuildTerritoryUI" };
+        GameInterface.sceneAssetMgr!.getResourcesInterface(PathManager.Instance.getWndTemplatePath(name)!, objs =>
+        {
+            if (coming == mine) loadWndTemplateCompleted(objs, name);
+            else Release(ref objs);
+        });
+    }
+
+    void loadWndTemplateCompleted(object?[] objs, string name)
+    {
+        var (kind, type, done) = (coming!.Kind, coming.Type, coming.Done);
+        coming = null;
+        if (objs.FirstOrDefault() is not Template template)
+        {
+            // The game goes on without the screen: whoever waits for it holds the player's touches.
+            LoggerHelper.Error($"the screen {name} has no template");
+            Release(ref objs);
+            done?.Invoke();
+            return;
+        }
+        var node = template.Create(UIManager.Instance.mainUILayer);
+        switch (kind)
+        {
+            case Kind.Territory:
+                m_territoryTemplate = objs;
+                p_territoryUI = node.Add<GuildTerritoryUI>();
+                done?.Invoke();
+                break;
+            case Kind.Battle:
+                m_battleWndTemplate = objs;
+                m_battleWnd = node.Add<BattleUIWnd>();
+                m_battleWnd.setHelperWnd(objs.ElementAtOrDefault(1) as Template);
+                done?.Invoke();
+                break;
+            default:
+                m_mainWndTemplate = objs;
+                p_mainWnd = node.Add<MainUIWnd>();
+                p_mainWnd.changeType(type, done);
+                WorldManager.Instance.MainUIInitFinish();
+                break;
+        }
+    }
+
+    public void closeMainWnd()
+    {
+        GiveUp(Kind.Main);
+        p_mainWnd?.toDestory();
+        p_mainWnd = null;
+        Release(ref m_mainWndTemplate);
+    }
+
+    public void closeBattleWnd()
+    {
+        // The battle holds the player's touches until its screen has come.
+        if (GiveUp(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        m_battleWnd?.toDestory();
+        m_battleWnd = null;
+        Release(ref m_battleWndTemplate);
+    }
+
+    public void closeTerritory()
+    {
+        GiveUp(Kind.Territory);
+        p_territoryUI?.toDestory();
+        p_territoryUI = null;
+        Release(ref m_territoryTemplate);
+    }
+
+    /// <summary>A screen that is still coming is given back when it comes, and nobody hears of it.</summary>
+    bool GiveUp(Kind kind)
+    {
+        if (coming?.Kind != kind) return false;
+        coming = null;
+        return true;
+    }
+
+    static void Release(ref object?[] assets)
+    {
+        foreach (var asset in assets) GameInterface.sceneAssetMgr!.release(asset);
+        assets = [];
+    }
 }

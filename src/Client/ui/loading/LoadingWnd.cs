@@ -13,6 +13,7 @@ public sealed partial class LoadingWnd : WoxComponent
     const int Downloading = 1;
 
     [Node("msgsp")] Node m_msgsp;
+    [Node("msgsp/msgSp")] Node m_wheel;
     [Node("collider")] Node m_collider;
     [Node("bottom/parparBg")] Node m_parBg;
     [Node("bottom/parparBg/LoadingTextLable")] UILabel m_textLb;
@@ -35,6 +36,7 @@ public sealed partial class LoadingWnd : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
+        m_wheel.Add<ClockRoation>().SetAngle(-15);
         m_collider.OnClick(() => { });
         showPar(false);
         Backgrounds.Hide();

@@ -14,7 +14,7 @@ public static class RichLinks
     {
         switch ((Target?)Number(link, "TYPE"))
         {
-            case Target.Role when Number(link, "ROLEID") is { } role && role != MainCharManager.Instance.getAttrValueInt64(MainCharManager.RoleId):
+            case Target.Role when Number(link, "ROLEID") is { } role && role != MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID):
                 RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
                 break;
             case Target.Hero when Number(link, "HEROPROTOID") is { } hero:

@@ -1,11 +1,88 @@
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>The bar above full windows, with their name and their buttons.</summary>
-public sealed class BaseWndTitle : WoxComponent
+/// <summary>The bar above full windows: their name, the ways out, help, and what the player owns.</summary>
+[Template("Base/BaseWndTitleNode")]
+public sealed partial class BaseWndTitle : WoxComponent
 {
-    public Node? p_closeBtn;
-    public Node? p_closeToMainUIBtn;
+    const int HelpGap = 30;
+
+    [Node("LeftNode/closebgsp")] public Node p_closeBtn;
+    [Node("LeftNode/titleLb")] public UILabel p_titleLb;
+    [Node("LeftNode/helpBtn")] public Node p_helpBtn;
+    [Node("RightNode/content")] Node m_content;
+    [Node("RightNode/content/closeToMainUIBtn")] public Node p_closeToMainUIBtn;
+    [Node("RightNode/content/buyform")] Node m_resform;
+    [Node("RightNode/content/buyform/flyendpos")] Node m_flyendpos;
+    [Node("RightNode/content/buyform/BuyTitleTwo")] Node titleTwo;
+
+    public TopTitle p_restitle { get; private set; } = null!;
+
+    /// <summary>Whether the way back to the main screen is shown.</summary>
+    public bool p_showmain { get; set; } = true;
+
+    /// <summary>The topic that the help button opens; none hides it.</summary>
+    public ExplainDefine.ExplainType p_explainType { get; set; }
+
+    /// <summary>What the device's camera takes from the screen, in units of the interface.</summary>
+    static int CutOut => JavaBridge.TryCall("GetScreenTopMargin", out var margin) && margin is int height ? height : 0;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.Get<UIWidget>()?.Width = UIScreen.Instance.getScreenW() - CutOut;
+        p_restitle = titleTwo.Add<TopTitle>();
+        Play("BaseWndTitleNode", null, true, false);
+        p_helpBtn.OnClick(onClickHelp);
+        FlyWordManager.Instance.AddOtherResGo(m_flyendpos);
+    }
+
+    /// <summary>The help button stands behind the title.</summary>
+    public void setTitle(string title)
+    {
+        p_titleLb.Text = title;
+        p_helpBtn.LocalPosition = p_helpBtn.LocalPosition with { X = p_titleLb.Node.LocalPosition.X + p_titleLb.Width + HelpGap };
+    }
+
+    /// <summary>Up to four resources, whose amounts are shown; 0 for none.</summary>
+    public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype)
+    {
+        SetHelpState();
+        SetCloseToMainUIBtnVisible(p_showmain);
+        p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
+    }
+
+    public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
+
+    /// <summary>The resources take the button's place when it is hidden.</summary>
+    public void SetCloseToMainUIBtnVisible(bool visible)
+    {
+        p_closeToMainUIBtn.Active = visible;
+        m_resform.LocalPosition = visible ? p_closeToMainUIBtn.LocalPosition : Vector3.Zero;
+    }
+
+    public void setBgVisible(bool value) => m_content.Active = value;
+    public void HideResform() => m_resform.Active = false;
+    public Node getRightNodeTrans() => m_content;
+    public void ChangeBuyTitlePos(float pos_x, float pos_y, float pos_z) => m_resform.LocalPosition = new Vector3(pos_x, pos_y, pos_z);
+    public TopTitleCell? getResType(int resonetype) => p_restitle.getResType(resonetype);
 
     /// <summary>Moves the bar out and then calls back.</summary>
-    public void playCloseAni(Action? action) => action?.Invoke();
+    public void playCloseAni(Action? action) => Play("BaseWndTitleNode_chu", action, false, true);
+
+    void onClickHelp()
+    {
+        if (p_explainType != ExplainDefine.ExplainType.NoNe) PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)p_explainType]);
+    }
+
+    void Play(string state, Action? finished, bool playInFixTime, bool endenable) =>
+        Node.GetOrAdd<QorPlayAnimtion>().Play(state, finished, null, AnimatorMode.Unscaled, false, playInFixTime, false, endenable, false);
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
+        base.onDestroyed();
+    }
 }

@@ -51,7 +51,7 @@ public sealed partial class PopWindowManager
     {
         if (getWndByname(wndName) is not { } window || window.getHeightEffectGo() is not { } ground) return;
         StartOpenEffect(window);
-        UIUtils.addScaleTween(ground, 0, 0.1f, 0, 0.2f, 1, TweenMethod.Linear, true).SetFinished(() => EndOpenEffect(window));
+        ground.GetOrAdd<OpenUITweenScale>().Play(new Vector3(0.2f), Vector3.One, 0.1f, 0, () => EndOpenEffect(window));
         SoundManager.Instance.playUIEffectSound("window_open.mp3");
     }
 

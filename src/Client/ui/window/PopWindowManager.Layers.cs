@@ -6,7 +6,7 @@ public sealed partial class PopWindowManager
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;
     BlackWnd? m_blackwnd;
-    Node? p_touchEffect;
+    TouchEffectWnd? p_touchEffect;
     StateSet? p_commonActionGo;
     bool isgosready;
 
@@ -22,8 +22,13 @@ public sealed partial class PopWindowManager
 
     public void CreateTouchEffect(object? asset)
     {
-        if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer);
+        if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer).Add<TouchEffectWnd>();
     }
+
+    /// <summary>Touches that begin from now on leave no mark.</summary>
+    public void StopTouchEffect() => p_touchEffect?.StopTouch();
+
+    public void StartTouchEffect() => p_touchEffect?.StartTouch();
 
     /// <summary>Takes the title, the ground and the motions that windows share. From now on windows can open.</summary>
     public void createBaseWndGos(object? titleGo, object? bggo, object? actionGo)

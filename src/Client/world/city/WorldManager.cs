@@ -17,6 +17,9 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     /// <summary>Asks for all data of the role.</summary>
     public void sendInitModule() => send_init_module_c2s();
 
+    /// <summary>The main screen stands.</summary>
+    public void MainUIInitFinish() => LoggerHelper.Debug("---MainUIInitFinish-");
+
     public void SendBackHomeMsg() => send_client_back_home_c2s();
 
     public void recv_init_role_info_s2c(init_role_info_s2c msg)

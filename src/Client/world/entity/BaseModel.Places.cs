@@ -71,6 +71,15 @@ public sealed partial class BaseModel
     /// <summary>Where the sign would be if the model stood still.</summary>
     public Vector3 getBillBoardFixedPosition() => (p_ModelNode?.Position ?? Vector3.Zero) + m_billBoardOffSetForModel;
 
+    /// <summary>Fills a ghost with the model as it stands now.</summary>
+    public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
+    {
+        if (IsDestroyed || p_mainModel?.getBodyRender() is not { } body) return false;
+        (ghost.position, ghost.rotation, ghost.mat) = (body.Node.Position, body.Node.Rotation, body.Material);
+        p_rideModel?.backGhostMesh(ghost);
+        return p_mainModel.backGhostMesh(ghost);
+    }
+
     void FindPlaces(Node model)
     {
         p_shadow = UtilsGame.GetChild(p_RideNode ?? model, CreatureDefine.SHADOW_NAME);

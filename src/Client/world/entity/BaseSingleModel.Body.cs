@@ -38,6 +38,15 @@ public sealed partial class BaseSingleModel
         ShowEffects();
     }
 
+    /// <summary>Adds the model as it stands now to a ghost of it.</summary>
+    public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
+    {
+        if (!m_mainbodyRender.Exists() || IsDestroyed) return false;
+        m_mainbodyRender.Bake(ghost._bodyMesh, ghost.position, ghost.rotation);
+        foreach (var attached in m_attachRenders) attached.Bake(ghost._bodyMesh, ghost.position, ghost.rotation);
+        return true;
+    }
+
     /// <summary>Colours one part of the clothes, or takes its dye away.</summary>
     public void Dye(int index, Vector4[]? mix)
     {

@@ -170,6 +170,7 @@ public class GOBase
 
     public void UnSetMaterialEffect(string key) => p_Model?.UnSetMaterialEffect(key);
     public void clearMaterialEffects() => p_Model?.clearMaterialEffects();
+    public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost) => p_Model?.backGhostMesh(ghost) ?? false;
     public bool isRendering() => p_Model?.isRendering() ?? false;
 
     public int GetCreatureType() => p_Data.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE);

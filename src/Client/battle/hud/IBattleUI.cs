@@ -1,0 +1,77 @@
+namespace Client;
+
+/// <summary>
+/// What the battle tells its screen, through <see cref="UICenterManager"/>. A screen takes what concerns it; whoever
+/// waits for the end of something that is not shown goes on at once.
+/// </summary>
+public interface IBattleUI
+{
+    Node Node { get; }
+
+    void toDestory() => Node.Destroy();
+    /// <summary>Takes the template of the cells on the command board.</summary>
+    void setHelperWnd(Template? additionCell) { }
+    void logicInit() { }
+    void BeforeNextBattle() { }
+    void StartNextBattle() { }
+    void hideAllBattleUIEffect() { }
+    void ShowBattleExitTip() => BattleManager.Instance.OnQuitBattle();
+
+    void onRoundOut(int round) { }
+    void onHeroRoundIn(long heroId) { }
+    void OnBigRoundIn(Action? fincall) => fincall?.Invoke();
+    void OnBattleWaveEnd() { }
+    void onMonsterLeftSubstituteMemberChange() { }
+    void OnBossSkillCdChange(bool isfirst) { }
+    void OnBattleAddDamage(long damagevalue) { }
+
+    void onBeAddBuff(BaseData data, BattleBuff buff) { }
+    void onBuffRemoved(BaseData data, BattleBuff buff) { }
+    void onBuffRoundUpdate(BattleBaseController controller, BattleBuff buff) { }
+    void OnBuffDurationChange(BattleBaseController controller, BattleBuff buff) { }
+    void onBuffLevelUpdate(BattleBaseController controller, BattleBuff buff) { }
+
+    void SetIsAuto(bool isauto) { }
+    void OnBattleTriggerGuide() { }
+
+    void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) => fincall?.Invoke();
+    void OnStartShowJointSkill() { }
+    void OnFinShowJointSkill() { }
+    void ShowItemEffectTip(int stuffId, Action? fincall) => fincall?.Invoke();
+    void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => fincall?.Invoke();
+    void PlayJointSkillPreAction(int teamindex, Action? fincall) => fincall?.Invoke();
+    void PlayJointSkillEndToChangeScreen(Action? fincall) => fincall?.Invoke();
+    void PlayBreakSchemeTip(Action? fincall) => fincall?.Invoke();
+
+    // The command board
+
+    List<float>? getBattleUnitWidget(int fromindex, int toindex) => null;
+    bool GetUnitIsRemoveAndCreateActionFin() => true;
+    void AddChooseTeamSkill(int skillId) { }
+    void OnCannotUseChoosedUnits() { }
+    void OnAddEnergyNums() { }
+    void OnSkillUsedCostEnergy() { }
+    void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits) { }
+    void onReorderUnits(List<BattleActionUnit> newunits) { }
+    void onHadTriggerBreakThrough() { }
+    void onNewTriggerBreakThrough() { }
+    void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) { }
+    void onChooseHeroSkill(BattleBaseController caster, BattleActiveSkillData skillData, int fromindex, int toindex) { }
+    void OnFinChooseUnit() { }
+    void RemovePreSkillWhenSomeOneDead(BattleBaseController deadcontroller) { }
+    void onSelfPreSetActionEnd() { }
+    void onPrepareSelfOneCommandStart() { }
+    void onPrepareSelfOneCommandSetFin() { }
+    void onSelfOneCommandRunFin() { }
+    void onSelfRecoverActionTimes(int recovertimes) { }
+    void onSelfCommandGoEnemy() { }
+    void onRunTeamIndexChange() { }
+    void onGoSelfCommand() { }
+    void AddBattleCommand(BattleTeamInfoActionCommand teamcommand) { }
+    void OnBattleCommandRunEnd(int teamindex) { }
+    void OnBattleBreakSchemeEnd(int teamindex) { }
+    void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) { }
+    void OnBattleSkillEnd() { }
+    void OnSelfRunCommand(BattleTeamInfoActionCommand command) { }
+    void OnSelfCannotRunCommand(BattleTeamInfoActionCommand command) { }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A word above a fighter: what it tells, and where it starts.</summary>
+public sealed class FlyBattleWordCellData
+{
+    public enum NewBattleFlyType { Damage = 1, BraveShow = 2, Buff = 3, EFFECT = 4, Guard = 5, Resist = 6 }
+
+    /// <summary>Words push up older ones of their own group only.</summary>
+    public enum NEW_FLY_POS { NUMBER_FLY = 0, WORD_FLY = 1 }
+
+    /// <summary>Which text of an effect's row is shown.</summary>
+    public enum NewBattleEffectFlyContentType
+    {
+        CASTER_ADD = 0,
+        TARGET_ADD = 1,
+        CASTER_AFFECT = 2,
+        TARGET_AFFECT = 3,
+        CASTER_END = 4,
+        TARGET_END = 5,
+        CASTER_COST = 6,
+        TARGET_COST = 7,
+    }
+
+    /// <summary>The upper fifth of the screen stays free.</summary>
+    const float Highest = 0.8f;
+
+    Vector3 origionworldpos;
+
+    public FlyBattleWordCellData(NewBattleFlyType type, long[] args, long key)
+    {
+        (this.type, this.args, this.key) = (type, args, key);
+        flyType = type is NewBattleFlyType.BraveShow or NewBattleFlyType.Buff or NewBattleFlyType.EFFECT or NewBattleFlyType.Guard
+            ? NEW_FLY_POS.WORD_FLY : NEW_FLY_POS.NUMBER_FLY;
+    }
+
+    public NewBattleFlyType type { get; }
+    public long[] args { get; }
+    /// <summary>The fighter's id.</summary>
+    public long key { get; }
+    public NEW_FLY_POS flyType { get; }
+    /// <summary>The place in the interface.</summary>
+    public Vector3 targetpos { get; private set; }
+    /// <summary>How far later words have pushed this one.</summary>
+    public Vector3 localposchangepos { get; set; }
+
+    public void setTargetPos(Vector3 position)
+    {
+        origionworldpos = position;
+        ResetTargetPos();
+    }
+
+    /// <summary>The camera has moved.</summary>
+    public void ResetTargetPos()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        var pixel = camera.View.ToScreen(origionworldpos);
+        var view = World.Current.Ui.View;
+        targetpos = new Vector3(view.ToUi(new Vector2(pixel.X, Math.Min(pixel.Y, Highest * view.PixelHeight))), 0);
+    }
+}

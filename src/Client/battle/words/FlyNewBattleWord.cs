@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Puts words and numbers above fighters. Cells that have ended wait for the next word.</summary>
+public sealed class FlyNewBattleWord : IBaseFlyer
+{
+    const float BLOOD_RAISE_HEIGHT = 40;
+
+    readonly HeldTemplate m_BattleHeldTemplate = new("NewFlyBlood");
+    readonly List<FlyBattleWordCell> m_battleFlyList = [];
+    readonly Queue<FlyBattleWordCell> m_battleFlyCaches = [];
+
+    /// <summary>What is above fighters now, oldest first.</summary>
+    public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
+
+    public void showBattleFly(GOBaseCreature target, FlyBattleWordCellData.NewBattleFlyType type, long[] args)
+    {
+        if (target.p_Model is not { p_ModelNode: not null } model || !BattleManager.Instance.IsInbattle) return;
+        var data = new FlyBattleWordCellData(type, args, target.p_Data.getValueInt64(AttrKeyDefine.ATTR_ID));
+        data.setTargetPos(model.getBillBoardFixedPosition());
+        showBattleFly(data);
+    }
+
+    public void showBattleFly(FlyBattleWordCellData battleFlydata)
+    {
+        if (!m_BattleHeldTemplate.IsReady) return;
+        RaiseExsitFly(battleFlydata);
+        var cell = obtBloodNode();
+        m_battleFlyList.Add(cell);
+        cell.p_onShowEndCall = destorybloodObj;
+        cell.setData(battleFlydata);
+    }
+
+    FlyBattleWordCell obtBloodNode()
+    {
+        if (!m_battleFlyCaches.TryDequeue(out var cell)) return m_BattleHeldTemplate.Create(UIManager.Instance.battleFlyLayer).Add<FlyBattleWordCell>();
+        cell.Node.Active = true;
+        return cell;
+    }
+
+    /// <summary>Older words make room. One that still moves goes on from there.</summary>
+    void RaiseExsitFly(FlyBattleWordCellData newFly)
+    {
+        var step = new Vector3(0, BLOOD_RAISE_HEIGHT, 0);
+        foreach (var cell in m_battleFlyList)
+        {
+            if (cell.p_data.key == newFly.key && cell.p_data.flyType == newFly.flyType) cell.AddLocalPosChange(step);
+        }
+    }
+
+    public void destorybloodObj(FlyBattleWordCell cell)
+    {
+        if (!m_battleFlyList.Remove(cell)) return;
+        cell.Node.Active = false;
+        m_battleFlyCaches.Enqueue(cell);
+    }
+
+    public void UpdatePosWhenCamearChange()
+    {
+        foreach (var cell in m_battleFlyList) cell.UpdatePosWhenCameraPosChange();
+    }
+
+    public void start() => m_BattleHeldTemplate.Load();
+
+    public void update(int time, int interval) { }
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        foreach (var cell in m_battleFlyCaches.Concat(m_battleFlyList)) cell.Node.Destroy();
+        m_battleFlyCaches.Clear();
+        m_battleFlyList.Clear();
+    }
+
+    public void Release() => m_BattleHeldTemplate.Release();
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What the game tells the main screen of the city, through <see cref="UICenterManager"/>.</summary>
+public interface IMainUI
+{
+    Node Node { get; }
+
+    void toDestory() => Node.Destroy();
+    /// <summary>Shows the player's own city, 1, or the one that he visits, 2, and calls back.</summary>
+    void changeType(int type, Action? changeFinCall) => changeFinCall?.Invoke();
+    void setJoinCityFinShow(bool isself) { }
+    void onSceneClear() { }
+    void ChangeToNormalState() { }
+    void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
+    void RemoveMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
+
+    void UpdateTips(string name, bool issingle) { }
+    void UpdateBtnVisible(string name, bool isall) { }
+    void clearChatInfo(ChatChannelType resetChannel) { }
+
+    /// <summary>The place of the world to which icons of a resource fly.</summary>
+    Vector3 getResTopRes(int restype) => Node.Position;
+    UIWidget? GetTopActivityUI(int type) => null;
+    Node? getItemFlyTransform(int resType) => null;
+    void flyResCallBack(int restype) { }
+
+    void SetOnChooseBuilding(Building choosebuilding) { }
+    void SetOnNoChooseBuilding() { }
+    void SetIsInBuildingEditor(bool ismoving) { }
+
+    void onCameraPull(bool isPull) { }
+    void CleanPull() { }
+    void OnCameraChange() { }
+}

@@ -1,0 +1,13 @@
+namespace Client;
+
+/// <summary>The tabs of the shop's window.</summary>
+public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIALCARD = 4 }
+
+/// <summary>The shop.</summary>
+public sealed partial class MallManager : BaseManager<MallManager>
+{
+    const string ClosedTest = "49";
+
+    /// <summary>Nothing is sold yet.</summary>
+    public bool IsCloseTest() => common_data_proto.Instance.Find(ClosedTest)?.value[0] == 1;
+}

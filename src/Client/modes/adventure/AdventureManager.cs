@@ -1,0 +1,10 @@
+namespace Client;
+
+/// <summary>Adventures and their levels.</summary>
+public sealed partial class AdventureManager : BaseManager<AdventureManager>
+{
+    /// <summary>The levels whose first reward waits for the player.</summary>
+    public HashSet<int> Claimable { get; } = [];
+
+    public bool GetLevelPassRewardIsCanGetAndNotGet(int levelId) => Claimable.Contains(levelId);
+}

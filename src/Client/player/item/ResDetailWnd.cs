@@ -1,0 +1,4 @@
+namespace Client;
+
+/// <summary>Tells where the player's resources come from.</summary>
+public sealed class ResDetailWnd : BaseWnd;

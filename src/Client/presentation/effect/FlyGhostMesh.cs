@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The images that fast figures leave behind: still ones of the whole body, each for a while.</summary>
+public sealed class FlyGhostMesh : IBaseFlyer
+{
+    const int _ghostMeshPoolSize = 20;
+    /// <summary>How much of a body is left in its ghost.</summary>
+    const float Left = 0.6f;
+
+    static readonly Material ghostly = MakeMaterial();
+
+    readonly List<GhostMeshInstance> _meshInstances = [];
+    readonly List<GhostMeshInstance> _ghostInstancePool = [];
+    readonly List<GhostMeshTask> m_taskList = [];
+
+    /// <summary>The ghosts that show now.</summary>
+    public int Count => _meshInstances.Count;
+
+    /// <summary>Leaves ghosts of an actor for some time. All times are milliseconds.</summary>
+    public void addGhostGnerater(GOBase go, int fullTime, int interval, int ghostDuration) =>
+        m_taskList.Add(new GhostMeshTask(go, fullTime, interval, ghostDuration));
+
+    public void start() { }
+    public void addOnChangeSceneFin() { }
+    public void clearOnChangeScene() => destoryAll();
+
+    public void update(int time, int interval)
+    {
+        for (var i = m_taskList.Count - 1; i >= 0; i--)
+        {
+            if (m_taskList[i].IsDue(time)) AddMeshInstance(m_taskList[i]);
+            if (m_taskList[i].IsOver(interval)) m_taskList.RemoveAt(i);
+        }
+        for (var i = _meshInstances.Count - 1; i >= 0; i--)
+        {
+            var ghost = _meshInstances[i];
+            ghost._timer -= interval;
+            if (ghost._timer > 0) continue;
+            _meshInstances.RemoveAt(i);
+            if (_ghostInstancePool.Count < _ghostMeshPoolSize) _ghostInstancePool.Add(ghost.Hide());
+            else ghost.destroy();
+        }
+    }
+
+    public void destoryAll()
+    {
+        m_taskList.Clear();
+        foreach (var ghost in _meshInstances.Concat(_ghostInstancePool)) ghost.destroy();
+        _meshInstances.Clear();
+        _ghostInstancePool.Clear();
+    }
+
+    void AddMeshInstance(GhostMeshTask task)
+    {
+        var ghost = _ghostInstancePool.FirstOrDefault() ?? new GhostMeshInstance();
+        _ghostInstancePool.Remove(ghost);
+        ghost._timer = task.ghostDuration;
+        if (!task.m_go.backGhostMesh(ghost))
+        {
+            ghost.destroy();
+            return;
+        }
+        ghost.mat = ghostly;
+        ghost.Show();
+        _meshInstances.Add(ghost);
+    }
+
+    static Material MakeMaterial()
+    {
+        var material = new Material(CreatureDefine.SHADER_CHARACTER_GHOST_NAME) { Queue = 3000 };
+        material.Set("_HideWidth", Left);
+        return material;
+    }
+
+    sealed class GhostMeshTask(GOBase go, int fullTime, int timeinterval, int duration)
+    {
+        int fullTimeAcc;
+        int lastruntime;
+
+        public GOBase m_go { get; } = go;
+        public int ghostDuration { get; } = duration;
+
+        public bool IsDue(int time)
+        {
+            if (time - lastruntime < timeinterval) return false;
+            lastruntime = time;
+            return true;
+        }
+
+        public bool IsOver(int interval) => (fullTimeAcc += interval) >= fullTime;
+    }
+
+    /// <summary>One image. Models fill its mesh, place and material.</summary>
+    public sealed class GhostMeshInstance
+    {
+        Node? node;
+
+        public Mesh _bodyMesh { get; private set; } = new("ghost");
+        public Vector3 position;
+        public Quaternion rotation = Quaternion.Identity;
+        public Material? mat;
+        /// <summary>Milliseconds left.</summary>
+        public int _timer;
+
+        internal void Show()
+        {
+            node ??= new Node("ghost", active: false) { Layer = Layer.CharacterEffect };
+            (node.Position, node.Rotation) = (position, rotation);
+            var view = node.GetOrAdd<MeshView>();
+            (view.Mesh, view.Material, view.CastsShadow) = (_bodyMesh, mat, false);
+            node.Active = true;
+        }
+
+        internal GhostMeshInstance Hide()
+        {
+            if (node.Exists()) node.Active = false;
+            else node = null;
+            _bodyMesh = new Mesh("ghost");
+            return this;
+        }
+
+        internal void destroy()
+        {
+            if (node.Exists()) node.Destroy();
+        }
+    }
+}

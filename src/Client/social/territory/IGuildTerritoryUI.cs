@@ -1,0 +1,14 @@
+namespace Client;
+
+/// <summary>What the game tells the screen of a guild's territory, through <see cref="UICenterManager"/>.</summary>
+public interface IGuildTerritoryUI
+{
+    Node Node { get; }
+
+    void toDestory() => Node.Destroy();
+    /// <summary>Shows everything but the touch area, or hides it.</summary>
+    void SetInfoActive(bool visible) { }
+    void OnCameraChange() { }
+    void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) { }
+    void SetOnNoChooseTerritory() { }
+}

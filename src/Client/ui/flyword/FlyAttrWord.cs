@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Changes of attributes, told one after the other: each line pops in, rises and fades.</summary>
+public sealed class FlyAttrWord : IBaseFlyer
+{
+    const float Beat = 0.5f;
+    /// <summary>A new fight value is read longer.</summary>
+    const float FightValuePause = 0.12f;
+    const int Gap = 4;
+
+    readonly HeldTemplate m_attrTemplate = new("FlyAttrsTips");
+    readonly List<Node> m_attrsObjects = [];
+    readonly Queue<FlyAttr> m_attrsList = [];
+    float m_lastAttrFlyTime;
+
+    public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE typet)
+    {
+        var line = new FlyAttr(key, value, x, y, typet);
+        if (value == 0 || LoadingManager.Instance.isInSceneLoading()) return;
+        if (value < 0 && line.IsFightValue && typet == FlyAttr.ATTR_TYPE.ATTR_KEY) return;
+        m_attrsList.Enqueue(line);
+        if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Beat;
+    }
+
+    public void update(int time, int interval)
+    {
+        if (m_attrsList.Count == 0 || !m_attrTemplate.IsReady) return;
+        m_lastAttrFlyTime += World.Current.Clock.Delta;
+        if (m_lastAttrFlyTime < Beat) return;
+        m_lastAttrFlyTime = 0;
+        var line = m_attrsList.Dequeue();
+        if (!line.IsFightValue) Show(line, FillAttribute);
+        else if (line.value > 0)
+        {
+            m_lastAttrFlyTime = -FightValuePause;
+            Show(line, FillFightValue);
+        }
+    }
+
+    void Show(FlyAttr line, Action<Node, FlyAttr> fill)
+    {
+        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, line.y, 0));
+        m_attrsObjects.Add(node);
+        fill(node, line);
+        UIUtils.addScaleTween(node, 0, 0.1f, 0, 0.5f, 1.4f, TweenMethod.Linear, false);
+        UIUtils.addScaleTween(node, 1, 0.1f, 0.1f, 1.4f, 1, TweenMethod.Linear, false);
+        node.LocalScale = new Vector3(0.5f);
+        UIUtils.addpositionTween(node, 0, 0.1f, TweenMethod.EaseOut, 5.6f, 400, 0, TweenStyle.Once, false);
+        UIUtils.addAlphaTween(node, 0, 1.2f, 1, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() => destoryAttrObj(node));
+    }
+
+    static void FillFightValue(Node node, FlyAttr line)
+    {
+        node.Child("attrnode").Active = false;
+        var label = node.Child("BmpLabel").Get<UILabel>()!;
+        label.Node.Active = true;
+        label.Text = LanguageManager.Instance.getLanStr("Common_Fight_Value_Str") + line.value;
+    }
+
+    static void FillAttribute(Node node, FlyAttr line)
+    {
+        var (name, change) = (node.Child("attrnode/attrstrLb").Get<UILabel>()!, node.Child("attrnode/attrLb").Get<UILabel>()!);
+        line.makeWord(name, change);
+        var left = (-name.Width - change.Width - Gap) / 2;
+        name.Node.LocalPosition = name.Node.LocalPosition with { X = left };
+        change.Node.LocalPosition = change.Node.LocalPosition with { X = left + name.Width + Gap };
+        if (line.value < 0) name.Color = change.Color = ColorDefine.UnFinishConditionColor;
+    }
+
+    public void destoryAttrObj(Node node)
+    {
+        m_attrsObjects.Remove(node);
+        node.Destroy();
+    }
+
+    public void start() => m_attrTemplate.Load();
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        foreach (var node in m_attrsObjects) node.Destroy();
+        m_attrsObjects.Clear();
+        m_attrsList.Clear();
+    }
+
+    public void Release() => m_attrTemplate.Release();
+}

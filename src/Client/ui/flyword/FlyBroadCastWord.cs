@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>News that scroll through a strip below the upper edge, one after the other. They wait while a battle or a loading screen is up.</summary>
+public sealed class FlyBroadCastWord : IBaseFlyer
+{
+    public const int MAX_SAVE_NUMS = 500;
+    const int FromTop = 160;
+
+    readonly HeldTemplate m_castTemplate = new("BroadCastTips");
+    readonly Queue<string> m_castFlyList = [];
+    FlyBroadCastLabel? m_broadcast;
+
+    static bool IsHeldBack => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading();
+
+    public void showBroadCastTips(string? tipsTxt)
+    {
+        if (string.IsNullOrEmpty(tipsTxt) || m_castFlyList.Count >= MAX_SAVE_NUMS) return;
+        m_castFlyList.Enqueue(tipsTxt);
+        addOnChangeSceneFin();
+    }
+
+    public bool getIsBroadCastIng() => m_broadcast is not null;
+
+    public void flyBroadCastTips()
+    {
+        if (IsHeldBack || m_castFlyList.Count == 0 || !m_castTemplate.IsReady) return;
+        m_broadcast ??= m_castTemplate.Create(UIManager.Instance.msgLayer, new Vector3(0, UIScreen.Instance.getScreenH() / 2 - FromTop, 0)).Add<FlyBroadCastLabel>();
+        m_broadcast.setString(m_castFlyList.Dequeue());
+    }
+
+    /// <summary>A piece of news has left the strip.</summary>
+    public void onBroadCastEnd()
+    {
+        if (IsHeldBack || m_castFlyList.Count == 0) destoryAll();
+        else flyBroadCastTips();
+    }
+
+    public void start() => m_castTemplate.Load(addOnChangeSceneFin);
+
+    public void update(int time, int interval) { }
+
+    public void addOnChangeSceneFin()
+    {
+        if (!getIsBroadCastIng()) flyBroadCastTips();
+    }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    /// <summary>What still waits stays.</summary>
+    public void destoryAll()
+    {
+        m_broadcast?.Node.Destroy();
+        m_broadcast = null;
+    }
+
+    public void Release() => m_castTemplate.Release();
+}
+
+/// <summary>The strip: scrolls one text from right to left, at the same speed however long it is.</summary>
+[Template("UI/BroadCastTips")]
+public sealed partial class FlyBroadCastLabel : WoxComponent
+{
+    const int Margin = 6;
+    const float UnitsPerSecond = 100;
+
+    [Node("contentview/content")] UIWidget m_contentwd;
+    [Node("contentview/content/broadcastLb")] UILabel m_broadcastLb;
+
+    public void setString(string textinfo)
+    {
+        m_broadcastLb.Text = HtmlUtils.getUIEventTextWithoutEvent(textinfo);
+        var way = m_contentwd.Width + m_broadcastLb.Width;
+        var from = m_broadcastLb.Node.LocalPosition with { X = m_contentwd.Width + Margin };
+        UIUtils.addpositionTween(m_broadcastLb.Node, 0, 0, TweenMethod.Linear, way / UnitsPerSecond, from, from - new Vector3(way, 0, 0), false)
+            .SetFinished(static () => FlyWordManager.Instance.p_broadcastword.onBroadCastEnd());
+    }
+}

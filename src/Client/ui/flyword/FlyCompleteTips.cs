@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>Tells that something is complete: what it was, and what it brought. Who makes one of these drives it.</summary>
+public sealed class FlyCompleteTips : IBaseFlyer
+{
+    const float StayTime = 2;
+
+    readonly HeldTemplate m_tipsTemplate = new("CompleteTips");
+    Node? m_tips;
+
+    public bool IsShown => m_tips.Exists() && m_tips.Active;
+
+    public void Show(string kind, string added)
+    {
+        if (!m_tipsTemplate.IsReady) return;
+        if (!m_tips.Exists()) _init();
+        m_tips!.Child("kindLb").Get<UILabel>()!.Text = kind;
+        m_tips.Child("addLb").Get<UILabel>()!.Text = added;
+        m_tips.Active = true;
+        UIUtils.addResultTween(m_tips, 0, StayTime, () => m_tips?.Active = false, 1.4f);
+    }
+
+    void _init()
+    {
+        m_tips = m_tipsTemplate.Create(UIManager.Instance.tipsLayer);
+        m_tips.Active = false;
+    }
+
+    public void start() => m_tipsTemplate.Load();
+
+    public void update(int time, int interval) { }
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        m_tips?.Destroy();
+        m_tips = null;
+    }
+
+    public void Release() => m_tipsTemplate.Release();
+}

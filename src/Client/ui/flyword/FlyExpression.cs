@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>An expression that shows for some seconds at a place of the world.</summary>
+public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durationTime, Action<int>? callback)
+{
+    public int p_expressId { get; } = expressId;
+    public Vector3 p_startPos { get; } = startPos;
+    public float p_goingtime { get; set; }
+    public float p_durationTime { get; } = durationTime;
+    /// <summary>Gets the expression's id when it has gone.</summary>
+    public Action<int>? p_callBack { get; } = callback;
+}
+
+/// <summary>Expressions for scripts. Who makes one of these drives it, as <see cref="FlyWordManager"/> drives its own.</summary>
+public sealed class FlyExpression : IBaseFlyer
+{
+    readonly List<FlyExpressionCell> m_expressioncells = [];
+    readonly List<ExpressionFlyVo> m_expressiondataList = [];
+    readonly HeldTemplate m_expressTemplate = new("FlyExpression");
+
+    public bool getIsResReady() => m_expressTemplate.IsReady;
+
+    public void DoFlyExpression(ExpressionFlyVo flyvo)
+    {
+        if (getIsResReady())
+        {
+            doFlyOneObject(flyvo);
+            return;
+        }
+        m_expressiondataList.Add(flyvo);
+        m_expressTemplate.Load(doFlyObjects);
+    }
+
+    void doFlyObjects()
+    {
+        m_expressiondataList.ForEach(doFlyOneObject);
+        m_expressiondataList.Clear();
+    }
+
+    void doFlyOneObject(ExpressionFlyVo flydata)
+    {
+        var cell = m_expressTemplate.Create(UIManager.Instance.msgLayer).Add<FlyExpressionCell>();
+        cell.setExpressionData(flydata);
+        m_expressioncells.Add(cell);
+    }
+
+    public void update(int time, int interval)
+    {
+        foreach (var cell in m_expressioncells) cell.updateCell();
+        var finished = m_expressioncells.FindAll(static cell => cell.getIsFinish());
+        m_expressioncells.RemoveAll(finished.Contains);
+        foreach (var cell in finished) cell.End();
+        if (m_expressioncells.Count == 0 && getIsResReady()) Release();
+    }
+
+    public void start() { }
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        foreach (var cell in m_expressioncells) cell.Node.Destroy();
+        m_expressioncells.Clear();
+        m_expressiondataList.Clear();
+        Release();
+    }
+
+    public void Release() => m_expressTemplate.Release();
+}
+
+[Template("UI/FlyExpression")]
+public sealed partial class FlyExpressionCell : WoxComponent
+{
+    [Node("expressSp")] UISprite m_expressionSp;
+    ExpressionFlyVo m_data = null!;
+
+    public void setExpressionData(ExpressionFlyVo data)
+    {
+        m_data = data;
+        initUI();
+    }
+
+    void initUI()
+    {
+        m_expressionSp.SpriteName = $"expression_{m_data.p_expressId}";
+        Node.LocalPosition = FlyWordManager.ToMessages(m_data.p_startPos);
+    }
+
+    public void updateCell() => m_data.p_goingtime += World.Clock.Delta;
+
+    public bool getIsFinish() => m_data.p_goingtime > m_data.p_durationTime;
+
+    internal void End()
+    {
+        Node.Destroy();
+        m_data.p_callBack?.Invoke(m_data.p_expressId);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Icons of items that fly one after the other from where they were won to where they are kept.</summary>
+public sealed class FlyItemTips : IBaseFlyer
+{
+    const float Beat = 0.1f;
+    const float FlightTime = 1;
+
+    readonly List<Node> m_resObjects = [];
+    readonly Queue<ItemFlyVo> m_residList = [];
+    readonly HeldTemplate m_resTemplate = new("FlyResTips");
+    readonly HeldTemplate m_effectTemplate = new("UIEffectContainer");
+    Node? m_effectGo;
+    float m_lastFlyResTime = Beat;
+
+    static Node? Layer => UIManager.Instance.msgLayer;
+
+    public void FlyitemSp(ItemFlyVo flyvo)
+    {
+        AddFlyEffect(flyvo.p_startPos);
+        m_residList.Enqueue(flyvo);
+    }
+
+    public void FlyitemSp(List<ItemFlyVo> list) => list.ForEach(FlyitemSp);
+
+    /// <summary>A glow where the icons come from: one, wherever the latest starts.</summary>
+    void AddFlyEffect(Vector3 startPos)
+    {
+        if (!m_effectTemplate.IsReady) return;
+        if (!m_effectGo.Exists()) m_effectGo = m_effectTemplate.Create(Layer);
+        m_effectGo.LocalPosition = startPos == Vector3.Zero ? startPos : FlyWordManager.ToMessages(startPos);
+    }
+
+    void RemoveFlyEffect()
+    {
+        m_effectGo?.Destroy();
+        m_effectGo = null;
+    }
+
+    public void update(int time, int interval)
+    {
+        if (m_residList.Count == 0) return;
+        m_resTemplate.Load();
+        if (m_resTemplate.IsReady) doFlyObjectSp();
+    }
+
+    void doFlyObjectSp()
+    {
+        m_lastFlyResTime += World.Current.Clock.Delta;
+        if (m_lastFlyResTime < Beat) return;
+        m_lastFlyResTime = 0;
+        Launch(m_residList.Dequeue());
+    }
+
+    void Launch(ItemFlyVo flight)
+    {
+        var node = m_resTemplate.Create(Layer);
+        m_resObjects.Add(node);
+        var icon = node.Child("itemSp").Get<UISprite>()!;
+        icon.Node.Active = true;
+        icon.SpriteName = ItemUtil.getIconPath(flight.p_itemid);
+        var (from, to) = (FlyWordManager.ToMessages(flight.p_startPos), FlyWordManager.ToMessages(flight.p_endPos));
+        UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, FlightTime, from, to, true).SetFinished(() => Land(node, flight));
+    }
+
+    void Land(Node node, ItemFlyVo flight)
+    {
+        m_resObjects.Remove(node);
+        node.Destroy();
+        flight.p_callBack?.Invoke(flight.p_itemid);
+        if (m_residList.Count > 0) return;
+        m_resTemplate.Release();
+        RemoveFlyEffect();
+    }
+
+    /// <summary>Nothing flies over a window that opens.</summary>
+    public void StopFlyObjectEffect()
+    {
+        destoryAll();
+        m_resTemplate.Release();
+    }
+
+    /// <summary>A place beyond the upper right corner of the screen.</summary>
+    public Vector3 GetItemNormalEndPos()
+    {
+        var corner = new Vector3(UIScreen.Instance.getScreenW() / 2 + 100, UIScreen.Instance.getScreenH() / 2 + 100, 0);
+        return Layer?.ToWorld(corner) ?? corner;
+    }
+
+    public void start() => m_effectTemplate.Load();
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        foreach (var node in m_resObjects) node.Destroy();
+        m_resObjects.Clear();
+        m_residList.Clear();
+        RemoveFlyEffect();
+    }
+
+    public void Release()
+    {
+        m_resTemplate.Release();
+        m_effectTemplate.Release();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>Shows an effect for two seconds. Who makes one of these drives it.</summary>
+public sealed class FlySceneEffect : IBaseFlyer
+{
+    const float m_durationtime = 2;
+
+    Node? m_effectObject;
+    int m_uiffectKey;
+    float m_staytime;
+    bool m_isshowing;
+
+    /// <summary>Takes over the effect's node, its key among the effects of the interface, or both.</summary>
+    public void ShowEffect(Node? effect, int uiEffectKey = 0)
+    {
+        RemoveEffect();
+        (m_effectObject, m_uiffectKey, m_staytime, m_isshowing) = (effect, uiEffectKey, 0, true);
+    }
+
+    public void stopEffect()
+    {
+        m_isshowing = false;
+        RemoveEffect();
+    }
+
+    public void RemoveEffect()
+    {
+        m_effectObject?.Destroy();
+        m_effectObject = null;
+        if (m_uiffectKey != 0) UIParticleEffectManager.Instance.removeFXByKey(m_uiffectKey);
+        m_uiffectKey = 0;
+    }
+
+    public void update(int time, int interval)
+    {
+        if (!m_isshowing) return;
+        m_staytime += World.Current.Clock.Delta;
+        if (m_staytime > m_durationtime) stopEffect();
+    }
+
+    public void start() { }
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll() => stopEffect();
+}

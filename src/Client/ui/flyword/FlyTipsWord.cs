@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Notices in the middle of the screen, and above them those that wait until a battle is over.</summary>
+public sealed class FlyTipsWord : IBaseFlyer
+{
+    const int m_StartPos = 0;
+    /// <summary>Part of the screen's height.</summary>
+    const float EvaluatePlace = 0.375f;
+    const int Remembered = 20;
+
+    static readonly int[] silent = [ResourceTypeDefine.GOLD_NOT_ENOUGH, ResourceTypeDefine.BAG_NOT_ENOUGH, ResourceTypeDefine.LESS_CHARGE_GOLD];
+
+    readonly HeldTemplate m_tipsTemplate = new("FlyTip/SysgoNewTips");
+    readonly ToastColumn m_tipsObjects;
+    readonly ToastColumn m_tipsFlyObjects;
+    readonly Queue<string> m_tipsList = [];
+    readonly Queue<TipsFly> m_tipsFlyList = [];
+    readonly Queue<string> latest = [];
+
+    public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
+
+    /// <summary>The latest notices, oldest first.</summary>
+    public IReadOnlyList<string> Latest => [.. latest];
+
+    public void showSystemTips(string? tipsTxt, bool iserrortip)
+    {
+        if (string.IsNullOrEmpty(tipsTxt)) return;
+        Remember(tipsTxt);
+        m_tipsList.Enqueue(tipsTxt);
+        SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
+        flyTips();
+    }
+
+    public void showSystemTipsWithLanguageKey(string? tipsTxt)
+    {
+        if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(LanguageManager.Instance.getLanStr(tipsTxt), false);
+    }
+
+    /// <summary>Tells of an error by its number. Windows of their own tell what the player lacks.</summary>
+    public void showSystemError(int id, bool needstopguide)
+    {
+        SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
+        if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
+        else if (!silent.Contains(id)) showSystemTips(LanguageManager.Instance.getLanStr("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        if (needstopguide) GuideManager.Instance.stopGuide();
+    }
+
+    public void showEvaluateTip(string? tipsTxt)
+    {
+        if (string.IsNullOrEmpty(tipsTxt)) return;
+        Remember(tipsTxt);
+        m_tipsFlyList.Enqueue(new TipsFly(TipsFly.TipsFlyType.EVALUATE, tipsTxt));
+        if (!BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading()) flyTypeTips();
+    }
+
+    /// <summary>The waiting notices take the place of those on screen.</summary>
+    public void flyTips()
+    {
+        if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
+        m_tipsObjects.Show([.. m_tipsList], m_StartPos);
+        m_tipsList.Clear();
+    }
+
+    public void flyTypeTips()
+    {
+        if (m_tipsFlyList.Count == 0 || !m_tipsTemplate.IsReady) return;
+        var isHigh = m_tipsFlyList.Peek().p_type == TipsFly.TipsFlyType.EVALUATE;
+        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * EvaluatePlace) : m_StartPos);
+        m_tipsFlyList.Clear();
+    }
+
+    public void start() => m_tipsTemplate.Load();
+
+    public void update(int time, int interval) { }
+
+    public void destoryAll()
+    {
+        m_tipsObjects.Clear();
+        m_tipsList.Clear();
+    }
+
+    /// <summary>What still waits stays.</summary>
+    public void destoryAllFlyTipsWithOutUnAdd() => m_tipsFlyObjects.Clear();
+
+    public void clearOnChangeScene()
+    {
+        destoryAll();
+        destoryAllFlyTipsWithOutUnAdd();
+    }
+
+    public void addOnChangeSceneFin() => flyTypeTips();
+
+    public void Release() => m_tipsTemplate.Release();
+
+    void Remember(string text)
+    {
+        latest.Enqueue(text);
+        if (latest.Count > Remembered) latest.Dequeue();
+    }
+}

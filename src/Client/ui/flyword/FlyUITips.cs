@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Icons that fly to the counters of resources, the amount that rises there, and words that rise and fade.</summary>
+public sealed class FlyUITips : IBaseFlyer
+{
+    /// <summary>Between two icons, and between two steps of an amount.</summary>
+    const float Beat = 0.05f;
+
+    readonly HeldTemplate m_tipsTemplate = new("UIFlyWordTips");
+    readonly List<Node> m_tipsObjects = [];
+
+    /// <summary>Seconds after which the first icon reaches its counter.</summary>
+    public float getFlyTimes() => 1.05f;
+
+    public void showFlyIcon(Node pos, int resType, Action? action, int times) => showFlyIcon(pos.Position, resType, action, times);
+
+    public void showFlyIcon(Vector3 pos, int resType, Action? action, int times)
+    {
+        if (times < 2) flyIconHandler(pos, resType, action, false);
+        // On the entry component, so that the window it comes from may close.
+        else GameStart.Instance.StartRoutine(flyIconHandler(pos, resType, action, times));
+    }
+
+    IEnumerator flyIconHandler(Vector3 pos, int resType, Action? action, int times)
+    {
+        for (; times >= 1; times--)
+        {
+            flyIconHandler(pos, resType, action, true);
+            action = null;
+            yield return new Wait(Beat);
+        }
+    }
+
+    void flyIconHandler(Vector3 pos, int resType, Action? action, bool randomPos)
+    {
+        if (Create(UIManager.Instance.msgLayer) is not { } node)
+        {
+            action?.Invoke();
+            return;
+        }
+        var icon = Icon(node, ItemUtil.getRespath(resType));
+        node.Child("Label").Active = false;
+        var scatter = randomPos ? new Vector3(GameUtils.getRandomInArea(-80, 80), GameUtils.getRandomInArea(-20, 70), 0) : Vector3.Zero;
+        var from = FlyWordManager.ToMessages(pos) - icon.Node.LocalPosition + scatter;
+        var target = FlyWordManager.Instance.getResTopRes(resType);
+        var drop = UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, 0.5f, from, from + new Vector3(0, -50, 0), false);
+        drop.SetFinished(() => UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseIn, 0.6f, node.LocalPosition, target, false));
+        Fade(node, 1.1f, 0.2f, action);
+    }
+
+    /// <summary>An amount at a counter, at a place of the layer of messages.</summary>
+    public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes)
+    {
+        if (Create(UIManager.Instance.msgLayer) is not { } node)
+        {
+            action?.Invoke();
+            return;
+        }
+        ShowIcon(node, resType);
+        node.LocalPosition = pos;
+        var label = node.Child("Label").Get<UILabel>()!;
+        FlyWordManager.Pulse(node);
+        var delay = scaleTimes * Beat + 0.2f;
+        if (scaleTimes == 1) label.Text = $"+{resValue}";
+        else GameStart.Instance.StartRoutine(numChange(label, resValue, scaleTimes));
+        UIUtils.addpositionTween(node, 0, delay, TweenMethod.Linear, 0.5f, 50, 0, TweenStyle.Once, false);
+        Fade(node, delay, 0.7f, action);
+    }
+
+    /// <summary>Counts up to an amount in a number of steps, the last of which is exact.</summary>
+    static IEnumerator numChange(UILabel label, int totalNum, int times)
+    {
+        var step = Math.Max(1, totalNum / Math.Max(1, times));
+        for (long value = step; value <= totalNum; value += step)
+        {
+            if (value >= totalNum - step + 1) value = totalNum;
+            if (label.Exists()) label.Text = $"+{value}";
+            yield return new Wait(Beat);
+        }
+    }
+
+    public void showFlyUITips(string tipsTxt, Node pos, int resType, Action? action, float offsetY, Node? parent)
+    {
+        parent ??= UIManager.Instance.msgLayer;
+        showFlyUITips(tipsTxt, parent?.ToLocal(pos.Position) ?? pos.Position, resType, action, offsetY, parent);
+    }
+
+    /// <summary>A word at a place of its parent, which is the layer of messages when none is given.</summary>
+    public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent)
+    {
+        if (Create(parent ?? UIManager.Instance.msgLayer) is not { } node)
+        {
+            action?.Invoke();
+            return;
+        }
+        node.Child("Label").Get<UILabel>()!.Text = tipsTxt;
+        ShowIcon(node, resType);
+        node.LocalPosition = pos;
+        UIUtils.addpositionTween(node, 0, 0, TweenMethod.Linear, 1.3f, offsetY, 0, TweenStyle.Once, false);
+        UIUtils.addScaleTween(node, 0, 0.2f, 0, 1, 1.5f, TweenMethod.EaseOut, false);
+        UIUtils.addScaleTween(node, 1, 0.2f, 0.08f, 1.5f, 1, TweenMethod.EaseOut, false);
+        node.LocalScale = Vector3.One;
+        Fade(node, 0.7f, 0.5f, action);
+    }
+
+    public void start() => m_tipsTemplate.Load();
+
+    public void update(int time, int interval) { }
+
+    public void addOnChangeSceneFin() { }
+
+    public void clearOnChangeScene() => destoryAll();
+
+    public void destoryAll()
+    {
+        foreach (var node in m_tipsObjects) node.Destroy();
+        m_tipsObjects.Clear();
+    }
+
+    public void Release() => m_tipsTemplate.Release();
+
+    /// <summary>None before the template has come: what should have flown is then as good as there.</summary>
+    Node? Create(Node? parent)
+    {
+        if (!m_tipsTemplate.IsReady) return null;
+        var node = m_tipsTemplate.Create(parent);
+        m_tipsObjects.Add(node);
+        return node;
+    }
+
+    static void ShowIcon(Node node, int resType)
+    {
+        if (resType == -1) node.Child("Icon").Active = false;
+        else Icon(node, ItemUtil.getIconPath(resType));
+    }
+
+    static UISprite Icon(Node node, string sprite)
+    {
+        var icon = node.Child("Icon").Get<UISprite>()!;
+        icon.SpriteName = sprite;
+        return icon;
+    }
+
+    void Fade(Node node, float delay, float time, Action? action) =>
+        UIUtils.addAlphaTween(node, 0, delay, time, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() =>
+        {
+            m_tipsObjects.Remove(node);
+            node.Destroy();
+            action?.Invoke();
+        });
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Client;
+
+// Rewards that fly to the counters of the resource bars.
+public sealed partial class FlyWordManager
+{
+    const int m_defaultflytimes = 1;
+
+    /// <summary>By type of resource: the icons that flying ones aim at, the newest last.</summary>
+    readonly Dictionary<int, List<Node>> m_resDict = [];
+    /// <summary>Beside them the whole counters, which pulse when the store is full.</summary>
+    readonly Dictionary<int, List<Node>> m_resfullDict = [];
+    /// <summary>Where all other resources fly.</summary>
+    readonly List<Node> m_otherresDict = [];
+    readonly List<int> m_resTypeList = [];
+    int m_flytimes = m_defaultflytimes;
+
+    public void FlyitemSp(ItemFlyVo flyvo) => p_flyItemTips.FlyitemSp(flyvo);
+    public void FlyitemSp(List<ItemFlyVo> list) => p_flyItemTips.FlyitemSp(list);
+    public void StopFlyObjectEffect() => p_flyItemTips.StopFlyObjectEffect();
+
+    public void showFlyIcon(Node pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
+    public void showFlyIcon(Vector3 pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
+
+    /// <summary>Seconds after which the icons reach their counter.</summary>
+    public float getFlyIconTime() => p_flyUITips.getFlyTimes();
+
+    public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes) =>
+        p_flyUITips.flyResTips(resValue, pos, resType, action, scaleTimes);
+
+    public void showFlyUITips(string tipsTxt, Node pos, int resType, Action? action, float offsetY, Node? parent) =>
+        p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
+    public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent) =>
+        p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
+
+    /// <summary>Icons fly to the counter of a resource, where the amount then rises.</summary>
+    public void ShowFlyAndResTopChange(Node pos, int resType, int rescount, int times, Action? action)
+    {
+        setFlytimes(times);
+        addBuyResType(resType);
+        showFlyIcon(pos, resType, action, times);
+        GameStart.Instance.DelayCall(getFlyIconTime(), () =>
+        {
+            // It rises from below the counter: above there is no room.
+            flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
+            ResetFlyTimes();
+        });
+    }
+
+    /// <summary>The counter of a resource that cannot take more draws the eye.</summary>
+    public void ShowResFullTips(int restype)
+    {
+        if (getResFullTopGo(restype) is { } full) Pulse(full);
+    }
+
+    internal static void Pulse(Node node)
+    {
+        UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
+        UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
+        // The second one has put the node at its own start.
+        node.LocalScale = Vector3.One;
+    }
+
+    public void addResGo(int resType, Node go, Node? fullGo)
+    {
+        ListOf(m_resDict, resType).Add(go);
+        if (fullGo is not null) ListOf(m_resfullDict, resType).Add(fullGo);
+    }
+
+    public void removeResGo(int resType, Node go, Node? fullGo)
+    {
+        if (m_resDict.TryGetValue(resType, out var icons)) icons.Remove(go);
+        if (fullGo is not null && m_resfullDict.TryGetValue(resType, out var counters)) counters.Remove(fullGo);
+    }
+
+    public void AddOtherResGo(Node go) => m_otherresDict.Add(go);
+    public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
+
+    /// <summary>The counter that was shown last wins, then the window that was.</summary>
+    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.LastOrDefault() ?? m_otherresDict.LastOrDefault();
+
+    /// <summary>The same as a place on the layer of messages.</summary>
+    public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
+
+    public Node? getResFullTopGo(int resType) => m_resfullDict.GetValueOrDefault(resType)?.LastOrDefault();
+
+    public void setFlytimes(int times) => m_flytimes = times;
+    public int getBuyTimes() => m_flytimes;
+    public void ResetFlyTimes() => m_flytimes = m_defaultflytimes;
+    public void addBuyResType(int resType) => m_resTypeList.Add(resType);
+    public bool getBuyIsResAndRemove(int resType) => m_resTypeList.Remove(resType);
+
+    /// <summary>A place of the world on the layer of messages.</summary>
+    internal static Vector3 ToMessages(Vector3 world) => UIManager.Instance.msgLayer?.ToLocal(world) ?? world;
+
+    static List<Node> ListOf(Dictionary<int, List<Node>> lists, int resType)
+    {
+        if (!lists.TryGetValue(resType, out var list)) lists[resType] = list = [];
+        return list;
+    }
+}

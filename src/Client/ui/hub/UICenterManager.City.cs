@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Client;
+
+// To the screens of the city and of the territory.
+public sealed partial class UICenterManager
+{
+    /// <summary>Looks anew whether a button has news. The names are those of <see cref="MainUIDefine"/>.</summary>
+    public void UpdataTips(string name) => p_mainWnd?.UpdateTips(name, true);
+    public void UpdateBtnVisible(string name) => p_mainWnd?.UpdateBtnVisible(name, false);
+    public void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) => p_mainWnd?.AddMainUIShowType(showtype);
+    public void RemoveMainUIShowType(MainUIDefine.MainUIShowType showtype) => p_mainWnd?.RemoveMainUIShowType(showtype);
+    public void clearChatInfo(ChatChannelType resetChannel) => p_mainWnd?.clearChatInfo(resetChannel);
+    public void onCityPrepare(bool isself) => p_mainWnd?.setJoinCityFinShow(isself);
+    public void onSceneClear() => p_mainWnd?.onSceneClear();
+    public void ChangeToNormalState() => p_mainWnd?.ChangeToNormalState();
+
+    /// <summary>The place of the world to which icons of a resource fly.</summary>
+    public Vector3 getResTopRes(int restype) => p_mainWnd?.getResTopRes(restype) ?? Vector3.Zero;
+    public Node? getTargetTransformByItemid(int resType) => p_mainWnd?.getItemFlyTransform(resType);
+    public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);
+    public UIWidget? GetMainUIActivityGuildArea(int type) => p_mainWnd?.GetTopActivityUI(type);
+
+    public void SetOnChooseBuilding(Building choosebuilding) => p_mainWnd?.SetOnChooseBuilding(choosebuilding);
+    public void SetOnNoChooseBuilding() => p_mainWnd?.SetOnNoChooseBuilding();
+    public void SetIsInBuildingEditor(bool ismoving) => p_mainWnd?.SetIsInBuildingEditor(ismoving);
+
+    public void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) => p_territoryUI?.SetOnChooseTerritory(chooseterritory);
+    public void SetOnNoChooseTerritory() => p_territoryUI?.SetOnNoChooseTerritory();
+}

@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>What a reward box holds, one thing of which may be left to chance. Scripts fill in which box it is.</summary>
+[Template("MessageBox/CommonRewardBoxWithRandomWnd")]
+public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
+{
+    [Node("bode/titleLb")] UILabel m_titleLb;
+    [Node("bode/closeBtn")] Node closeBtn;
+    [Node("bode/itemform")] Node m_rewardform;
+    [Node("bode/random")] Node m_randomform;
+    [Node("bode/random/randombtn")] Node m_randomSp;
+    [Node("bode/getBtn")] Node m_getrewardBtn;
+    [Node("bode/getBtn/btnLb")] UILabel m_getrewardBtnLb;
+
+    Template m_itencellGo = null!;
+    bool m_isinit;
+
+    public int m_type { get; private set; }
+    public object?[] m_typeparam { get; private set; } = [];
+
+    public void SetData(Template itemgo, int type, object?[] typeparams)
+    {
+        if (!m_isinit) init();
+        m_isinit = true;
+        (m_itencellGo, m_type, m_typeparam) = (itemgo, type, typeparams);
+        initWnd();
+    }
+
+    protected override void init()
+    {
+        initFixLb();
+        registEvent();
+    }
+
+    protected override void initFixLb()
+    {
+        m_titleLb.Text = LanguageManager.Instance.getLanStr("Common_Reward_Str");
+        m_getrewardBtnLb.Text = LanguageManager.Instance.getLanStr("Common_Receive_Str");
+    }
+
+    protected override void registEvent()
+    {
+        m_getrewardBtn.OnClick(onGetReward);
+        m_randomSp.OnClick(onClickRandom);
+        closeBtn.OnPress(onPressCloseWnd);
+    }
+
+    protected override void initWnd()
+    {
+        initRewardCells();
+        initBottom();
+    }
+
+    void initRewardCells()
+    {
+        var items = getShowItemdata();
+        m_randomform.Active = getIsHaveRandomReward();
+        var (first, step) = items.Count switch { 1 => (22, 100), 2 => (-56, 164), _ => (-120, 200) };
+        if (!m_randomform.Active) first += 100;
+        foreach (var old in m_rewardform.Children.ToArray()) old.Destroy();
+        ItemRow.Show(items, m_itencellGo, m_rewardform, (first, step));
+    }
+
+    // For scripts to fill
+
+    List<ItemVo> getShowItemdata() => [];
+    bool getIsHaveRandomReward() => false;
+    void onGetReward(Node go) { }
+    void onClickRandom(Node go) { }
+    void initBottom() { }
+
+    void onPressCloseWnd(Node go, bool pressed)
+    {
+        if (pressed) return;
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using static Client.RewardGetDefine;
+
+namespace Client;
+
+/// <summary>What a reward box holds, before the player claims it.</summary>
+[Template("MessageBox/CommonRewardBoxWnd")]
+public sealed partial class CommonBoxRewardWnd : BaseWnd
+{
+    const int Columns = 5;
+
+    /// <summary>The place of the first cell and the way to the next, by the number of rewards.</summary>
+    static readonly (int First, int Step)[] rows = [(0, 100), (-70, 140), (-130, 130), (-200, 133), (-240, 120)];
+
+    [Node("bode/conditionform")] Node m_conditionform;
+    [Node("bode/itemform")] Node m_rewardform;
+    [Node("bode/contentview")] Node m_gridform;
+    [Node("bode/contentview/content")] Node m_gridwd;
+    [Node("bode/bottom")] Node m_bottom;
+    [Node("bode/bottom/getBtn")] UISprite m_getrewardBtn;
+
+    Node m_commmonbgform = null!;
+    Template? m_itemcellGo;
+    QorGridList m_grid = null!;
+    /// <summary>Without an opening's arguments it shows nothing.</summary>
+    BoxRewardGetType m_type = (BoxRewardGetType)(-1);
+    object?[] m_typeparam = [];
+
+    int Id => (int)m_typeparam[0]!;
+
+    /// <summary>Takes the frame that stands around the rewards.</summary>
+    public void SetCommonGo(Template frame)
+    {
+        m_commmonbgform = frame.Create(Node);
+        m_commmonbgform.SiblingIndex = 0;
+    }
+
+    public override void setData(object?[]? list)
+    {
+        m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath("BaseItem/BaseItemCell"));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
+        if (list is [int type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)type, list[1..]);
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = m_commmonbgform.Child("shownode/closeBtn");
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        m_commmonbgform.Child("shownode/titleLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("Common_Reward_Str");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_getrewardBtn.Node.OnClick(onGetReward);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_itemcellGo = m_nsyncObjList.FirstOrDefault() as Template;
+        initGrid();
+        base.onInitLoadCompleted();
+    }
+
+    void initGrid()
+    {
+        m_grid = m_gridwd.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (140, 114, Columns, 1);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
+        (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
+        m_grid.cellTemplate = m_nsyncnameList[0];
+        m_grid.OnCreateCell += static cell => cell.GetOrAdd<BaseItemCell>();
+        m_grid.setDampenMove(15, 70, 50);
+        m_grid.init();
+    }
+
+    protected override void initWnd()
+    {
+        initRewardCells();
+        initBottom();
+        base.initWnd();
+    }
+
+    void initRewardCells()
+    {
+        var items = getShowItemdata();
+        foreach (var old in m_rewardform.Children.ToArray()) old.Destroy();
+        m_gridform.Active = items.Count > Columns;
+        if (m_gridform.Active) m_grid.SetData([.. items]);
+        else if (items.Count > 0) ItemRow.Show(items, m_itemcellGo, m_rewardform, rows[items.Count - 1]);
+    }
+
+    List<ItemVo> getShowItemdata() => m_type switch
+    {
+        BoxRewardGetType.FROM_EXPLORE_BOX => ItemRow.Items(explore_box_proto.Instance.Find($"{Id}")?.rewards),
+        BoxRewardGetType.FROM_DECOMPOSE_BOX => ItemRow.Items((rw[])m_typeparam[0]!),
+        BoxRewardGetType.FROM_WEAK_BOX => [ItemRow.Item(Id, (int)m_typeparam[1]!), .. ItemRow.Items((rw[])m_typeparam[2]!)],
+        BoxRewardGetType.FROM_ADVENTURE => ItemRow.Items(instance_explore_level_proto.Instance.Find($"{Id}")?.first_rewards),
+        BoxRewardGetType.FROM_MIRROR_BOX => ItemRow.Items(mirror_box_proto.Instance.Find($"{Id}")?.rewards),
+        _ => [],
+    };
+
+    void initBottom()
+    {
+        m_conditionform.Active = false;
+        m_bottom.Active = m_type is BoxRewardGetType.FROM_EXPLORE_BOX or BoxRewardGetType.FROM_ADVENTURE;
+        if (m_type != BoxRewardGetType.FROM_ADVENTURE) return;
+        if (AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id)) UIUtils.setSpNormal(m_getrewardBtn);
+        else UIUtils.setSpGray(m_getrewardBtn);
+    }
+
+    /// <summary>The window stays until the server has said yes.</summary>
+    void onGetReward()
+    {
+        switch (m_type)
+        {
+            case BoxRewardGetType.FROM_EXPLORE_BOX:
+                ExploreManager.Instance.send_explore_quest_recv_box_c2s(Id);
+                break;
+            case BoxRewardGetType.FROM_ADVENTURE:
+                AdventureManager.Instance.send_adventure_recv_box_c2s(Id);
+                break;
+            default:
+                PopWindowManager.Instance.hide(MyWndname, true, m_typeparam);
+                break;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+namespace Client;
+
+/// <summary>The stage whose pass reward waits for the player.</summary>
+/// <param name="p_typeparam">The level's or the site's id.</param>
+public sealed record CommonPassSuccessWndData(int p_type, int p_typeparam)
+{
+    public const int Adventure = 1;
+    public const int Expedition = 2;
+}
+
+/// <summary>A stage is passed: what it brings, to be claimed.</summary>
+public sealed partial class CommonPassSuccessWnd : BaseWnd
+{
+    const int CellWidth = 114;
+    const float CellScale = 0.8f;
+
+    [Node("CommonPassSuccessAction/infonode/passstrLb")] UILabel m_passstrLb;
+    [Node("CommonPassSuccessAction/infonode/passLb")] UILabel m_passLb;
+    [Node("CommonPassSuccessAction/rewardnode/rewardstrLb")] UILabel m_rewardstrLb;
+    [Node("CommonPassSuccessAction/rewardnode/rewardpos")] Node m_rewardpos;
+    [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
+    [Node("CommonPassSuccessAction/rewardnode/getrewardBtn/btnLb")] UILabel m_rewardBtnLb;
+
+    Template? m_itemcellgo;
+    CommonPassSuccessWndData? m_data;
+
+    static string Localized(string? key, params object?[] args) => LanguageManager.Instance.getLanStr(key ?? "", args);
+
+    public override void setData(object?[]? list)
+    {
+        m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath("BaseItem/BaseItemCell"));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = list.FirstOrDefault() as CommonPassSuccessWndData;
+        base.InitData(list);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_itemcellgo = m_nsyncObjList.FirstOrDefault() as Template;
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initFixLb()
+    {
+        m_passstrLb.Text = Localized("COMMON_PASS_REWARD_STR");
+        m_rewardstrLb.Text = Localized("COMMON_PASS_REWARD_TITLE_STR");
+        m_rewardBtnLb.Text = Localized("COMMAN_GET_REWARD_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_rewardBtn.OnClick(onClickReward);
+    }
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.Find($"{m_data.p_typeparam}"));
+        if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.Find($"{m_data.p_typeparam}"));
+    }
+
+    void ShowSite(expedition_site_protoItem? site)
+    {
+        m_passLb.Text = Localized("EXPEDITION_REWARD_TITLE_STR", Localized(expedition_difficulty_proto.Instance.Find($"{site?.difficulty}")?.name));
+        ShowRewards(ItemRow.Items(site?.final_rewards));
+    }
+
+    void ShowLevel(instance_explore_level_protoItem? level)
+    {
+        m_passLb.Text = $"{Localized(instance_explore_proto.Instance.Find($"{level?.own_id}")?.name)} {Localized(level?.name)}";
+        ShowRewards(ItemRow.Items(level?.first_rewards));
+    }
+
+    void ShowRewards(List<ItemVo> items)
+    {
+        foreach (var old in m_rewardpos.Children.ToArray()) old.Destroy();
+        ItemRow.Show(items, m_itemcellgo, m_rewardpos, (UIUtils.GetCellPosByMiddle(CellWidth, 1, items.Count), CellWidth), CellScale);
+    }
+
+    /// <summary>The window stays until the server has said yes.</summary>
+    void onClickReward()
+    {
+        if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ExpeditionManager.Instance.send_expedition_final_site_recv_c2s(m_data.p_typeparam);
+        if (m_data?.p_type == CommonPassSuccessWndData.Adventure) AdventureManager.Instance.send_adventure_recv_box_c2s(m_data.p_typeparam);
+    }
+}

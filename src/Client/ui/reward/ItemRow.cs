@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Rewards side by side.</summary>
+static class ItemRow
+{
+    /// <summary>The rewards of a table's row: each an id and a number.</summary>
+    public static List<ItemVo> Items(List<IntegerList>? rewards) => rewards?.ConvertAll(static reward => Item(reward.list[0], reward.list[1])) ?? [];
+
+    public static List<ItemVo> Items(rw[] rewards) => [.. rewards.Select(static reward => Item(reward.protoid, reward.count))];
+
+    public static ItemVo Item(int protoId, int count)
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(protoId, count, 0);
+        return item;
+    }
+
+    /// <summary>Adds a cell for each item.</summary>
+    /// <param name="row">The place of the first cell, and the way from one to the next.</param>
+    public static void Show(List<ItemVo> items, Template? cell, Node parent, (int First, int Step) row, float scale = 1)
+    {
+        if (cell is null) return;
+        foreach (var (i, item) in items.Index())
+        {
+            var node = cell.Create(parent);
+            node.LocalScale = new Vector3(scale);
+            node.LocalPosition = new Vector3(row.First + i * row.Step, 0, 0);
+            node.Add<BaseItemCell>().SetData(item);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+
+namespace Client;
+
+// The kinds of tips that are no more than a title and a text.
+
+public abstract class ItemTip : PlainTip
+{
+    internal static string Description(int protoid) =>
+        Localized(item_proto.Instance.Find($"{protoid}")?.des ?? res_type_proto.Instance.Find($"{protoid}")?.des);
+
+    protected void Show(int protoid) => Show(ItemUtil.getItemName(protoid), Description(protoid));
+
+    protected void Show(ItemVo item) => Show(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+}
+
+public sealed class RobotTips : ItemTip
+{
+    public void setData(object?[] list) => Show((int)list[0]!);
+    protected override void Close() => TipsManager.Instance.DirectCloseRobotTips();
+}
+
+public sealed class RobotConTips : ItemTip
+{
+    public void SetData(ItemVo data, bool showdec) => Show(data);
+    protected override void Close() => TipsManager.Instance.DirectCloseRobotConTips();
+}
+
+/// <summary>What the player can do with a circuit where it was touched.</summary>
+public enum CirCuitBtnType { None = 0, Equip = 1, Remove = 2, Replace = 3, OpenCircuit = 4, ITEM = 5 }
+
+public sealed class CircuitTips : ItemTip
+{
+    public void setCircuitType(CirCuitBtnType type) { }
+    public void setBgClick(bool clickarea) { }
+
+    public void setData(object?[] list)
+    {
+        Show((ItemVo)list[0]!);
+        ((Action)list[3]!)();
+    }
+
+    protected override void Close() => TipsManager.Instance.DirectCloseCircuitTips();
+}
+
+public sealed class GoldTips : ItemTip
+{
+    public void setData(object?[] list)
+    {
+        Show(ResourceTypeDefine.GOLD);
+        GetTouchArea().LocalPosition = (System.Numerics.Vector3)list[0]!;
+    }
+
+    protected override void Close() => TipsManager.Instance.DirectCloseGoldTips();
+}
+
+public abstract class SkillTip : PlainTip
+{
+    protected void Show(BaseSkillData skill) => Show(skill.m_skillname, skill.m_skillEffectDesc);
+}
+
+public sealed class SpecialTips : SkillTip
+{
+    public void setData(object?[] list) => Show((BaseSkillData)list[0]!);
+    protected override void Close() => TipsManager.Instance.DirectCloseSpecialTips();
+}
+
+public sealed class AmuletSkillTips : SkillTip
+{
+    public void setData(object?[] list) => Show((BaseSkillData)list[0]!);
+    protected override void Close() => TipsManager.Instance.DirectCloseAmuletSkillTips();
+}
+
+public sealed class UnusualItenTips : SkillTip
+{
+    public void setData(BaseSkillData skilldata) => Show(skilldata);
+    protected override void Close() => TipsManager.Instance.DirectCloseUnusualItemTips();
+}
+
+public sealed class UnusualStateTips : SkillTip
+{
+    public void setData(List<BaseSkillData> skilllist) => Show("", string.Join('\n', skilllist.Select(skill => $"{skill.m_skillname}: {skill.m_skillEffectDesc}")));
+    protected override void Close() => TipsManager.Instance.DirectCloseUnusualStateTips();
+}
+
+public sealed class SkillInfoBaseTips : SkillTip
+{
+    public void SetData(int skillId) => Show(BaseSkillData.createSkillProtoData(skillId, 1));
+    protected override void Close() => TipsManager.Instance.DirectCloseSkillBaseInfoTips();
+}
+
+/// <summary>Which of a hero's limits are broken.</summary>
+public sealed class AttrTips : PlainTip
+{
+    public void setData(object?[] list) => Show("", string.Join('\n', hero_break_limit_proto.Instance._table.Take((int)list[0]!).Select(row => Localized(row.des))));
+    protected override void Close() => TipsManager.Instance.DirectCloseAttrTips();
+}
+
+/// <summary>What the three places of heroes are good for.</summary>
+public sealed class RestrainTips : PlainTip
+{
+    public void SetData(object? data) =>
+        Show("", string.Join('\n', Enumerable.Range(0, 3).Select(i => $"{Localized($"RESTRAIN_TITLE_STR_{i}")}: {Localized($"RESTRAIN_DES_STR_{i}")}")));
+    protected override void Close() => TipsManager.Instance.DirectCloseTrendTips();
+}
+
+public sealed class SallyInfomationTips : PlainTip
+{
+    public void setData(SallyInfoVo sallyinfo) => Show(Localized(sallyinfo.NameKey), "");
+    protected override void Close() => TipsManager.Instance.DirectCloseSallyInfoTips();
+}
+
+public sealed class FlexibleEventTips : PlainTip
+{
+    Action? m_CloseAction;
+
+    public void setData(int eventid, Action? normalaction)
+    {
+        m_CloseAction = normalaction;
+        var row = flexible_ins_event_proto.Instance.Find(eventid.ToString(CultureInfo.InvariantCulture));
+        Show(Localized(row?.titlestr), Localized(row?.desstr));
+    }
+
+    protected override void Close()
+    {
+        TipsManager.Instance.DirectCloseFlexibleEventTip();
+        m_CloseAction?.Invoke();
+    }
+}
+
+/// <summary>An achievement on its banner; touches beside it go on to the game.</summary>
+public sealed class AchieveTips : PlainTip
+{
+    public void setData(int questid)
+    {
+        var quest = quest_proto.Instance.Find(questid.ToString(CultureInfo.InvariantCulture))!;
+        Show(Localized(quest.collect_name), Localized(quest.word_description));
+    }
+
+    protected override void Close() => TipsManager.Instance.DirectCloseAchieveTip();
+}
+
+public sealed class RoleUpLevelTips : PlainTip
+{
+    public void setData(object?[] list) => Show(Localized("ROLEUPLEVEL_STR"), $"{list[0]} > {list[1]}");
+    protected override void Close() => TipsManager.Instance.DirectCloseRoleUplevelTips();
+}

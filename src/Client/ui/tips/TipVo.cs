@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Client;
+
+// What scripts hand to tips of their own.
+
+public sealed class TipVo
+{
+    public string title { get; set; } = "";
+    public string content { get; set; } = "";
+    public List<TipVO_Star> starArr { get; set; } = [];
+}
+
+public sealed class TipVO_Star
+{
+    public int index { get; set; }
+    public string des { get; set; } = "";
+}
+
+/// <param name="m_TipBtnPos">Where the tip's button stands.</param>
+public sealed record TipDate(Vector3 m_TipBtnPos, List<object?[]> m_DirTip);

@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Client;
+
+// Achievements come one after the other, in one popup.
+public sealed partial class TipsManager
+{
+    readonly Queue<int> m_achievelist = [];
+
+    /// <summary>What draws bring is told when their show has ended: it calls <see cref="OpenAchieveTips"/>.</summary>
+    public void DirectOpenAchieveTip(int taskid, bool nowopen)
+    {
+        if (quest_proto.Instance.Find(taskid.ToString(CultureInfo.InvariantCulture)) is not { } quest)
+        {
+            LoggerHelper.Error($"there is no achievement {taskid}");
+            return;
+        }
+        m_achievelist.Enqueue(taskid);
+        if (quest.achievetype is < 10 or > 19) OpenAchieveTips();
+    }
+
+    public void OpenAchieveTips()
+    {
+        if (m_achievelist.Count == 0) return;
+        if (m_achieveTips.IsOpen) m_achieveTips.Refill(ShowNext);
+        else m_achieveTips.Open(ShowNext);
+
+        void ShowNext(AchieveTips panel) => panel.setData(m_achievelist.Dequeue());
+    }
+
+    public void DirectCloseAchieveTip()
+    {
+        if (m_achieveTips.IsOpen && m_achievelist.Count > 0) OpenAchieveTips();
+        else m_achieveTips.Close();
+    }
+}

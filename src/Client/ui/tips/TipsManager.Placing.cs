@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Client;
+
+// Panels stand beside what was touched, on the side where they have room.
+public sealed partial class TipsManager
+{
+    void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
+    {
+        var ground = panel.GetTouchArea();
+        // It may show something else already, elsewhere.
+        ground.LocalPosition = Vector3.Zero;
+        panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
+    }
+
+    /// <summary>Puts a node, whose pivot is its upper left corner, beside a touched point of the world.</summary>
+    /// <param name="cellX">How far it keeps from the point.</param>
+    /// <param name="posydis">How far it keeps from the upper edge when it fits neither below nor above.</param>
+    /// <returns>How its ground must be turned for its corner to point there.</returns>
+    public SpriteMirror doArrowLimitInScreen(Node tips, Vector3 tagpos, float tipsWidth, float tipsHeight, float cellX, float cellY, float posxdis, float posydis)
+    {
+        var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);
+        var touched = tips.ToLocal(tagpos);
+        var isLeft = touched.X + tipsWidth + cellX > right;
+        var isBelow = Math.Abs(touched.Y - tipsHeight - cellY) <= top;
+        var x = isLeft ? touched.X - tipsWidth - cellX : touched.X + cellX;
+        var y = isBelow ? touched.Y - cellY : touched.Y + tipsHeight + cellY;
+        if (!isBelow && Math.Abs(y) > top) y -= Math.Abs(y) - top + posydis;
+        tips.LocalPosition = new Vector3(x, y, 0);
+        return (isLeft ? SpriteMirror.Horizontal : 0) | (isBelow ? SpriteMirror.Vertical : 0);
+    }
+
+    /// <summary>Puts a node of some 400 units at another one, but keeps it inside the screen.</summary>
+    public void doLimitInScreen(Node tips, Node target, float distance, float distancex, int height)
+    {
+        const int half = 200, inside = 250;
+        var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);
+        var place = tips.Parent?.ToLocal(target.Position) ?? target.Position;
+        if (height != 0 && place.Y - height < -top) place.Y = height - top;
+        if (place.X + half > right) place.X = right - inside;
+        else if (place.X - half < -right) place.X = inside - right;
+        tips.LocalPosition = place + new Vector3(distancex, distance, 0);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>
+/// What the player owns of a resource or an item, as it stands. Gains roll in when their flying icons have arrived,
+/// losses are shown at once. A tap leads to more of it.
+/// </summary>
+[Template("Base/ResCounter")]
+public sealed partial class TopTitleCell : WoxComponent
+{
+    /// <summary>Counters with a plus, which leads to more.</summary>
+    static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
+    /// <summary>Counters that only explain what they count.</summary>
+    static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
+
+    [Node("numLb")] UILabel m_resLb;
+    [Node("iconSp")] UISprite m_resSp;
+    [Node("resLb")] UILabel? m_resnameLb;
+    [Node("addBtn")] Node? m_addSp;
+
+    int m_restype;
+    bool m_withaddBtn;
+    bool m_forceeshowaddBtn;
+    bool m_isready;
+    Action? m_clickItemFunc;
+
+    public int ResType => m_restype;
+
+    bool IsHeroCount => m_restype == HERO_PACKET_CAPACITY_RES_ID;
+
+    /// <summary>The key of the player's record that holds the amount; 0 for items.</summary>
+    int Attribute => m_restype < MAXVALUE || IsHeroCount ? getTabType(m_restype) : 0;
+
+    /// <param name="forceshowadd">With an add button: shows the plus for any resource.</param>
+    public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
+    {
+        if (m_isready) StopListening();
+        (m_restype, m_withaddBtn, m_forceeshowaddBtn, m_isready) = (restype, withaddbtn, forceshowadd, true);
+        registEvent();
+        m_resSp.SpriteName = ItemUtil.getSmallIconPath(restype);
+        m_resnameLb?.Node.Active = withresname;
+        if (withresname) m_resnameLb?.Text = ItemUtil.getItemName(restype);
+        ShowButton();
+        SetResValue();
+    }
+
+    public bool getIsReady() => m_isready;
+
+    /// <summary>What a tap does on a counter without an add button.</summary>
+    public void RegistClickFunc(Action clickFunc) => m_clickItemFunc = clickFunc;
+
+    public Node getResTransform() => m_resSp.Node;
+
+    void ShowButton()
+    {
+        var hasPlus = m_withaddBtn && !explained.Contains(m_restype) && (m_forceeshowaddBtn || buyable.Contains(m_restype));
+        m_addSp?.Active = hasPlus;
+        Node.Get<HitBox>()!.Enabled = m_withaddBtn ? hasPlus || explained.Contains(m_restype) : !m_forceeshowaddBtn;
+    }
+
+    void registEvent()
+    {
+        Node.OnClick(onClickAdd);
+        if (!IsHeroCount) FlyWordManager.Instance.addResGo(m_restype, m_resSp.Node, Node);
+        if (Attribute != 0) MainCharManager.Instance.registerPropertyFunc(Attribute, resChange);
+        if (m_restype is FLEXIBLE_POINT or FLEXIBLE_SCORE)
+        {
+            Listen(EventCenterType.FLEXIBLE_POINT_UPDATE, _ => SetResValue());
+            Listen(EventCenterType.FLEXIBLE_SHOPCHANGE, _ => SetResValue());
+        }
+        else if (IsHeroCount)
+        {
+            Listen(EventCenterType.HERO_DELETE, _ => FlashAndRefresh());
+            Listen(EventCenterType.HERO_ADD, _ => FlashAndRefresh());
+        }
+        else if (m_restype >= MAXVALUE)
+        {
+            Listen(EventCenterType.ITEM_DELETE, list => RefreshIf(list[1]));
+            Listen(EventCenterType.ITEM_UPDATE, list => RefreshIf(ItemManager.Instance.getItemData(Convert.ToInt64(list[0], CultureInfo.InvariantCulture))?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        }
+    }
+
+    void RefreshIf(object? protoId)
+    {
+        if (protoId is not null && Convert.ToInt64(protoId, CultureInfo.InvariantCulture) == m_restype) FlashAndRefresh();
+    }
+
+    void StopListening()
+    {
+        // The session may be over: its managers, not new ones.
+        if (Attribute != 0) Global.mainCharMgr?.unregisterPropertyFunc(Attribute, resChange);
+        if (!IsHeroCount) Global.flyWordMgr?.removeResGo(m_restype, m_resSp.Node, Node);
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        if (m_isready) SetResValue();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_isready) StopListening();
+        base.onDestroyed();
+    }
+}

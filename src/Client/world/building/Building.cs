@@ -1,0 +1,4 @@
+namespace Client;
+
+/// <summary>A building of the city, as it stands in the scene.</summary>
+public sealed class Building;

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Still images of what moves.</summary>
+public static class SkinBaking
+{
+    /// <summary>Adds the body as it stands now to a mesh, whose space is that of an unscaled pose of the world.</summary>
+    public static void Bake(this SkinView view, Mesh into, Vector3 position, Quaternion rotation)
+    {
+        if (view.Mesh is not { } body) return;
+        var toSpace = Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
+        var bones = new Matrix4x4[view.Bones.Length];
+        for (var i = 0; i < bones.Length; i++) bones[i] = view.BindPoses[i] * view.Bones[i].Matrix * toSpace;
+
+        var first = into.Vertices.Length;
+        var vertices = new Vertex[first + body.Vertices.Length];
+        into.Vertices.CopyTo(vertices, 0);
+        for (var i = 0; i < body.Vertices.Length; i++) vertices[first + i] = Pose(body.Vertices[i], bones);
+        into.Vertices = vertices;
+        into.Indices = [.. into.Indices, .. body.Indices.Select(index => first + index)];
+        into.Changed();
+    }
+
+    static Vertex Pose(Vertex vertex, Matrix4x4[] bones)
+    {
+        var matrix = Matrix4x4.Lerp(bones[vertex.Bone2], bones[vertex.Bone], vertex.Weight / 255f);
+        vertex.Position = Vector3.Transform(vertex.Position, matrix);
+        vertex.Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
+        vertex.Hull = Vector3.Normalize(Vector3.TransformNormal(vertex.Hull, matrix));
+        return vertex;
+    }
+}

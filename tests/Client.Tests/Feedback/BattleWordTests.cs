@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine;
+using static Client.FlyBattleWordCellData;
+
+namespace Client.Tests.Feedback;
+
+public class BattleWordTests : GameFixture
+{
+    public BattleWordTests()
+    {
+        LoadGameTables();
+        GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
+        UIManager.Instance.start();
+        Words.start();
+    }
+
+    static FlyNewBattleWord Words => FlyWordManager.Instance.p_newbattleFly;
+
+    static FlyBattleWordCell Show(NewBattleFlyType type, long fighter, params long[] args)
+    {
+        Words.showBattleFly(new FlyBattleWordCellData(type, args, fighter));
+        return Words.Showing[^1];
+    }
+
+    static string[] Digits(FlyBattleWordCell word) =>
+        [.. word.Node.GetAll<UISprite>().Where(sprite => sprite.Node.Name == "numsp").Select(sprite => $"{sprite.SpriteName} {sprite.Node.LocalPosition.X}")];
+
+    [Theory]
+    [InlineData(3, 12345, "hong_1 -56,hong_2 -28,hong_3 0,hong_4 28,hong_5 56", "baoji_hong -136")]
+    [InlineData(5, 800, "lv_8 -28,lv_0 0,lv_0 28", "baoji_lv -108")]
+    [InlineData(102, 50, "lan_5 -11,lan_0 11", "")]
+    [InlineData(4, 50, "lv_5 -11,lv_0 11", "")]
+    [InlineData(1, -75, "hong_7 -11,hong_5 11", "")]
+    [InlineData(30, 0, "", "")]
+    [InlineData(2, 0, "", "weimingzhong 0")]
+    public void A_blow_is_told_in_digits(long kind, long value, string digits, string mark)
+    {
+        var word = Show(NewBattleFlyType.Damage, 1, kind, value);
+        World.Run(10);
+        Assert.Equal(digits.Length == 0 ? [] : digits.Split(','), Digits(word));
+        var marks = word.Node.GetAll<UISprite>().Where(sprite => sprite.Node.Name is "criticalsp" or "misssp").Select(sprite => $"{sprite.SpriteName} {sprite.Node.LocalPosition.X}");
+        Assert.Equal(mark.Length == 0 ? [] : [mark], marks);
+        RunSeconds(1.6);
+        Assert.Empty(Words.Showing);
+        // The next word takes the same cell.
+        Assert.Same(word, Show(NewBattleFlyType.Guard, 1));
+    }
+
+    [Fact]
+    public void Later_words_push_up_older_ones_of_their_own_kind()
+    {
+        FlyBattleWordCell[] words =
+        [
+            Show(NewBattleFlyType.Damage, 1, 1, 10), Show(NewBattleFlyType.Guard, 1), Show(NewBattleFlyType.Damage, 2, 1, 10),
+            Show(NewBattleFlyType.Damage, 1, 1, 10), Show(NewBattleFlyType.Resist, 1),
+        ];
+        Assert.Equal([80, 0, 0, 40, 0], words.Select(word => word.Node.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void Words_pop_rise_and_fade()
+    {
+        var word = Show(NewBattleFlyType.BraveShow, 1, 1);
+        var form = word.Node.Child("Buff");
+        Assert.Equal("Revealed", form.Child("buffLb").Get<UILabel>()!.Text);
+        RunSeconds(0.15);
+        Assert.InRange(form.LocalScale.X, 1.3f, 1.5f);
+        RunSeconds(0.7);
+        Assert.Equal((1f, 0f, 1f), (form.LocalScale.X, form.LocalPosition.Y, form.Get<UIRect>()!.Alpha));
+        RunSeconds(0.5);
+        Assert.InRange(form.LocalPosition.Y, 20, 90);
+        RunSeconds(0.4);
+        Assert.Empty(Words.Showing);
+        // An effect without a row has nothing to tell.
+        Words.showBattleFly(new FlyBattleWordCellData(NewBattleFlyType.EFFECT, [987654, 0], 1));
+        Assert.Empty(Words.Showing);
+    }
+
+    [Fact]
+    public void Words_start_above_their_fighter_but_never_in_the_upper_fifth()
+    {
+        CameraManager.Instance.setWorldCamera(new Node("camera").Add<Camera>(), false);
+        var data = new FlyBattleWordCellData(NewBattleFlyType.Guard, [], 1);
+        data.setTargetPos(new Vector3(0, 0, 10));
+        Assert.Equal(0, data.targetpos.Length(), 0.5f);
+        data.setTargetPos(new Vector3(0, 100, 10));
+        Assert.Equal(0.3f * 750, data.targetpos.Y, 0.5f);
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Feedback;
+
+public class FlyWordTests : GameFixture
+{
+    readonly SlowAssets slow;
+
+    public FlyWordTests()
+    {
+        LoadGameTables();
+        LoadTable(new res_type_proto(), Samples.TableText([new res_type_protoItem { id = "2", smallicon = "coin" }]));
+        GameInterface.sceneAssetMgr = slow = new SlowAssets(Assets);
+        GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
+        UIManager.Instance.start();
+        Fly.start();
+    }
+
+    static FlyWordManager Fly => FlyWordManager.Instance;
+
+    static Node[] Shown => [.. UIManager.Instance.msgLayer!.Children.Where(node => node.Exists() && node.Name != "preventcollider")];
+
+    static string[] Texts => [.. Shown.SelectMany(node => node.GetAll<UILabel>()).Select(label => label.Text).Where(text => text.Length > 0)];
+
+    [Fact]
+    public void A_notice_replaces_the_one_before_and_goes_by_itself()
+    {
+        Fly.showSystemTips("Saved");
+        Fly.showSystemTips("Sent");
+        Fly.showSystemTips("");
+        Assert.Empty(Shown);
+        slow.Deliver();
+        Fly.showSystemTips("Bought");
+        // What waited together stands one below the other, so that all can be read.
+        Assert.Equal(["Saved", "Sent", "Bought"], Texts);
+        Assert.Equal(3, Shown.Select(node => node.LocalPosition.Y).Distinct().Count());
+        Fly.showSystemTips("Sold");
+        World.Step();
+        Assert.Equal(["Sold"], Texts);
+        // Also while the game is halted.
+        Global.schedulerMgr.pauseGame();
+        RunSeconds(2.3);
+        Assert.Empty(Shown);
+        Assert.Equal(["Saved", "Sent", "Bought", "Sold"], Fly.SystemTips);
+    }
+
+    [Fact]
+    public void Marks_of_resources_become_icons_and_all_else_is_text()
+    {
+        slow.Deliver();
+        Fly.showSystemTips("You need <2>100, <Ida> and <99999>");
+        var row = Shown[0].Child("actionnode/infonode/pos").Children;
+        Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
+        Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
+        // The parts stand side by side around the middle.
+        var end = 0f;
+        foreach (var part in row)
+        {
+            Assert.Equal(end, part.LocalPosition.X);
+            end += part.Get<UIWidget>()!.Width;
+        }
+        Assert.Equal(end * -0.5f, row[0].Parent!.LocalPosition.X);
+    }
+
+    [Theory]
+    [InlineData(10062, true, 0)]
+    [InlineData(10036, false, 1)]
+    public void Errors_that_windows_tell_of_make_no_notice(int error, bool stopsGuide, int notices)
+    {
+        slow.Deliver();
+        GuideManager.Instance.IsGuiding = true;
+        Fly.showSystemError(error, stopsGuide);
+        Assert.Equal(notices, Shown.Length);
+        Assert.Equal(!stopsGuide, GuideManager.Instance.getIsGuiding());
+    }
+
+    [Fact]
+    public void What_a_battle_holds_back_comes_when_it_is_over()
+    {
+        slow.Deliver();
+        var marquee = Fly.p_broadcastword;
+        marquee.showBroadCastTips("First");
+        BattleManager.Instance.IsInbattleScene = true;
+        Fly.showEvaluateTip("Well fought");
+        marquee.showBroadCastTips("Second");
+        Assert.Equal(["First"], Texts);
+        Fly.clearOnChangeScene();
+        World.Step();
+        Assert.Empty(Shown);
+        BattleManager.Instance.IsInbattleScene = false;
+        Fly.addOnChangeSceneFin();
+        Assert.Equal(["Well fought", "Second"], Texts);
+        // The strip runs at one speed, and goes when all has been told.
+        var label = Shown[1].Get<FlyBroadCastLabel>()!.Node.Child("contentview/content/broadcastLb");
+        var start = label.LocalPosition.X;
+        RunSeconds(1);
+        Assert.InRange(start - label.LocalPosition.X, 96, 104);
+        RunSeconds(10);
+        Assert.False(marquee.getIsBroadCastIng());
+    }
+
+    [Fact]
+    public void Icons_fly_to_the_newest_counter_and_the_amount_rises_there()
+    {
+        slow.Deliver();
+        var (older, newer) = (new Node("older"), new Node("newer") { LocalPosition = new Vector3(300, 200, 0) });
+        Fly.AddOtherResGo(older);
+        Assert.Equal(older, Fly.getResTopGo(2));
+        Fly.addResGo(2, older, null);
+        Fly.addResGo(2, newer, newer);
+        var landed = 0;
+        Fly.ShowFlyAndResTopChange(new Node("chest"), 2, 10, 4, () => landed++);
+        Assert.Equal(4, Fly.getBuyTimes());
+        RunSeconds(0.9);
+        Assert.Equal(4, Shown.Length);
+        RunSeconds(0.2);
+        Assert.Contains("+2", Texts);
+        RunSeconds(0.3);
+        Assert.Equal((1, 1, true, false), (landed, Fly.getBuyTimes(), Fly.getBuyIsResAndRemove(2), Fly.getBuyIsResAndRemove(2)));
+        Assert.Contains("+10", Texts);
+        RunSeconds(1.5);
+        Assert.Empty(Shown);
+        Fly.removeResGo(2, newer, newer);
+        Assert.Equal((older, null), (Fly.getResTopGo(2), Fly.getResFullTopGo(2)));
+    }
+
+    [Fact]
+    public void Items_fly_one_after_the_other_until_a_window_opens()
+    {
+        slow.Deliver();
+        var held = slow.Held.Count;
+        var landed = new List<int>();
+        Fly.FlyitemSp([.. new[] { 1, 2, 3 }.Select(item => new ItemFlyVo(item, Vector3.One, new Vector3(200, 0, 0), landed.Add))]);
+        World.Step();
+        slow.Deliver();
+        World.Step();
+        Assert.Equal(1, Icons());
+        RunSeconds(0.25);
+        Assert.Equal(3, Icons());
+        RunSeconds(1.2);
+        Assert.Equal([1, 2, 3], landed);
+        Assert.Equal((0, held), (Shown.Length, slow.Held.Count));
+        Fly.FlyitemSp(new ItemFlyVo(4, Vector3.One, Vector3.Zero, landed.Add));
+        World.Step();
+        Fly.StopFlyObjectEffect();
+        slow.Deliver();
+        RunSeconds(2);
+        Assert.Equal((3, 0, held), (landed.Count, Shown.Length, slow.Held.Count));
+
+        int Icons() => Shown.Count(node => node.Name == "FlyResTips");
+    }
+
+    [Fact]
+    public void Changed_attributes_are_told_one_by_one()
+    {
+        Fly.showAttrTips(3016, 12, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        slow.Deliver();
+        Fly.showAttrTips(4006, 340, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        Fly.showAttrTips(4006, -5, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        Fly.showAttrTips(3018, 0, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        Fly.showAttrTips(3018, -7, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        var counts = new List<int>();
+        for (var i = 0; i < 12; i++)
+        {
+            RunSeconds(0.1);
+            counts.Add(Shown.Length);
+        }
+        Assert.Equal([1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3], counts);
+        Assert.Equal(ColorDefine.UnFinishConditionColor, Shown[^1].Child("attrnode/attrLb").Get<UILabel>()!.Color);
+        RunSeconds(2.4);
+        Assert.Empty(Shown);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Nothing_is_left_when_the_session_ends()
+    {
+        slow.Deliver();
+        Fly.showSystemTips("Bye");
+        Fly.stop();
+        World.Step();
+        Assert.Empty(Shown);
+        Assert.Empty(slow.Held);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Numerics;
+using System.Reflection;
+using Engine;
+
+namespace Client.Tests.Feedback;
+
+public class HubTests : GameFixture
+{
+    readonly SlowAssets slow;
+    readonly List<string> calls = [];
+
+    public HubTests()
+    {
+        GameInterface.sceneAssetMgr = slow = new SlowAssets(Assets);
+        GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
+        UIManager.Instance.start();
+    }
+
+    static UICenterManager Hub => UICenterManager.Instance;
+
+    Action Note(string name) => () => calls.Add(name);
+
+    string[] Screens => [.. UIManager.Instance.mainUILayer!.Children.Where(node => node.Exists()).Select(node => node.Name).Where(name => !name.EndsWith("Layer"))];
+
+    [Fact]
+    public void The_latest_screen_wins_and_nothing_of_the_others_stays()
+    {
+        Hub.changeMainUI(1, Note("city"));
+        LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        Hub.changeMainUI(3, Note("battle"));
+        Hub.changeMainUI(3, Note("battle again"));
+        Assert.Equal(2, slow.Waiting);
+        slow.Deliver();
+        World.Step();
+        Assert.Equal(["battle", "battle again"], calls);
+        Assert.Equal(["BattleUI"], Screens);
+        Assert.Equal(2, slow.Held.Count);
+        // Going home gives a battle up that is yet to come, with the mask that waits for it.
+        Hub.closeBattleWnd();
+        Hub.changeMainUI(3, Note("never"));
+        Hub.changeMainUI(2, Note("visit"));
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        slow.Deliver();
+        Hub.changeMainUI(1, Note("home"));
+        Hub.changeMainUI(5, Note("no such screen"));
+        World.Step();
+        Assert.Equal(["battle", "battle again", "visit", "home"], calls);
+        Assert.Equal(["MainUI"], Screens);
+        Hub.closeMainWnd();
+        World.Step();
+        Assert.Empty(Screens);
+        Assert.Empty(slow.Held);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void The_heads_above_figures_hide_while_the_camera_or_a_building_has_the_players_eye()
+    {
+        var (upper, heads) = (UIManager.Instance.mainUIUpHeadLayer!, UIManager.Instance.mainUIHeadLayer!);
+        Hub.onCameraPull(true);
+        Assert.Equal((false, false), (upper.Active, heads.Active));
+        Hub.SetIsInZombieRegist(true);
+        Hub.CleanPull();
+        Assert.Equal((true, false), (upper.Active, heads.Active));
+        Hub.SetIsInZombieRegist(false);
+        Assert.Equal((true, true), (upper.Active, heads.Active));
+    }
+
+    /// <summary>Where a call does not keep its name on the way to the screen.</summary>
+    static readonly Dictionary<string, string> renamed = new()
+    {
+        ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",
+        ["onCityPrepare"] = "setJoinCityFinShow", ["InitBattle"] = "logicInit", ["OnBattleGuideTrigger"] = "OnBattleTriggerGuide",
+        ["onUseActionUnitsAndReNew"] = "onUseActionUnits", ["onHadTriggerBreakScheme"] = "onHadTriggerBreakThrough", ["OnBattleBigRoundIn"] = "OnBigRoundIn",
+    };
+
+    /// <summary>What is no mere message to a screen.</summary>
+    static readonly string[] own =
+    [
+        "changeMainUI", "closeMainWnd", "closeBattleWnd", "closeTerritory", "setMainUILayerActive", "onHideOrShowWndToChangeMainUI", "SetIsPullCamera",
+        "SetIsFocusBuilding", "SetIsInZombieRegist", "UpdateHeadLayerShow", "onBattleEndShow", "doClean", "reset",
+    ];
+
+    static IEnumerable<MethodInfo> Messages() => typeof(UICenterManager).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .Where(method => !method.IsSpecialName && !own.Contains(method.Name));
+
+    [Fact]
+    public void Every_message_reaches_the_screen_with_all_that_it_brings()
+    {
+        Hub.p_mainWnd = Recorder.Make<IMainUI>(calls);
+        Hub.m_battleWnd = Recorder.Make<IBattleUI>(calls);
+        Hub.p_territoryUI = Recorder.Make<IGuildTerritoryUI>(calls);
+        Assert.InRange(Messages().Count(), 70, 100);
+        foreach (var method in Messages())
+        {
+            calls.Clear();
+            var arguments = method.GetParameters().Select((parameter, i) => Sample(parameter.ParameterType, i)).ToArray();
+            method.Invoke(Hub, arguments);
+            var expected = $"{renamed.GetValueOrDefault(method.Name, method.Name)}({string.Join(", ", arguments.Select(Recorder.Text))}";
+            Assert.All(calls, call => Assert.StartsWith(expected, call));
+            Assert.NotEmpty(calls);
+        }
+    }
+
+    [Fact]
+    public void Without_a_screen_the_game_goes_on()
+    {
+        foreach (var method in Messages())
+        {
+            calls.Clear();
+            var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? Note(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
+            var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall") && method.Name != "setSkillCast";
+            Assert.Equal(waits ? ["fincall"] : [], calls);
+            Assert.True(result is null or true || result.Equals(Vector3.Zero), method.Name);
+        }
+    }
+
+    static object? Sample(Type type, int index) =>
+        type == typeof(int) ? index + 7 : type == typeof(long) ? 70L + index : type == typeof(bool) ? true : type == typeof(string) ? "text"
+        : type == typeof(Action) ? () => { } : type.IsEnum ? Enum.GetValues(type).GetValue(1) : type.IsAssignableTo(typeof(IList)) ? Activator.CreateInstance(type)
+        : type.GetConstructor([]) is { } maker ? maker.Invoke([]) : null;
+
+    /// <summary>A screen that notes what it is told.</summary>
+    public class Recorder : DispatchProxy
+    {
+        List<string> heard = [];
+
+        public static T Make<T>(List<string> calls) where T : class
+        {
+            var made = Create<T, Recorder>();
+            ((Recorder)(object)made).heard = calls;
+            return made;
+        }
+
+        public static string Text(object? value) => value is null or string ? $"{value}" : value.GetType().IsValueType ? $"{value}" : $"{value.GetType().Name}{value.GetHashCode()}";
+
+        protected override object? Invoke(MethodInfo? method, object?[]? args)
+        {
+            heard.Add($"{method!.Name}({string.Join(", ", args!.Select(Text))})");
+            return method.ReturnType.IsValueType && method.ReturnType != typeof(void) ? Activator.CreateInstance(method.ReturnType) : null;
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Engine;
+
+namespace Client.Tests.Feedback;
+
+public class TitleTests : GameFixture
+{
+    const int Gold = ResourceTypeDefine.GOLD;
+
+    readonly BaseWndTitle title;
+
+    public TitleTests()
+    {
+        LoadGameTables();
+        GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
+        UIManager.Instance.start();
+        MainCharManager.Instance.initBaseData(new o { attrs = [Own(100)] });
+        title = GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", UIManager.Instance.wndLayer).Add<BaseWndTitle>();
+        title.setResType(Gold, 0, ResourceTypeDefine.PHYSICAL, 0);
+        RunSeconds(0.5);
+    }
+
+    static kvobject Own(int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(Gold), value = amount };
+
+    static void SetGold(int amount) => MainCharManager.Instance.UpdateBaseData([Own(amount)]);
+
+    UILabel Label => title.getResType(Gold)!.Node.Child("numLb").Get<UILabel>()!;
+
+    List<string> Watch(double seconds)
+    {
+        var seen = new List<string> { Label.Text };
+        for (var frame = 0; frame < seconds * 30; frame++)
+        {
+            World.Step();
+            if (Label.Text != seen[^1]) seen.Add(Label.Text);
+        }
+        return seen;
+    }
+
+    [Fact]
+    public void A_gain_rolls_in_when_its_icons_have_arrived()
+    {
+        SetGold(125);
+        Assert.Equal(["100"], Watch(1));
+        Assert.Equal(["100", "102", "104", "106", "108", "110", "112", "114", "116", "118", "125"], Watch(1));
+        SetGold(126);
+        Assert.Equal(["125", "126"], Watch(1.2));
+    }
+
+    [Fact]
+    public void Whoever_spends_while_a_number_rolls_sees_what_is_left()
+    {
+        SetGold(125);
+        Watch(1.25);
+        SetGold(75);
+        Assert.Equal(["75"], Watch(1));
+        // Also before it rolls.
+        SetGold(100);
+        SetGold(40);
+        Assert.Equal("40", Watch(3)[^1]);
+    }
+
+    [Fact]
+    public void Counters_show_what_they_were_asked_for_and_lead_to_more()
+    {
+        var counters = title.p_restitle.Node.Children;
+        Assert.Equal([true, true, false, false], counters.Select(node => node.Active));
+        new Hand(World).Click(title.getResType(ResourceTypeDefine.PHYSICAL)!.Node);
+        Assert.Equal(ResourceTypeDefine.PHYSICAL, BuyResonManager.Instance.Asked);
+        // Friend points cannot be bought, so their counter is dead to the touch.
+        title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
+        World.Step();
+        Assert.Equal((false, false), (counters[0].Child("addBtn").Active, counters[0].Get<HitBox>()!.Enabled));
+        Assert.Equal(counters[0].Child("iconSp"), FlyWordManager.Instance.getResTopGo(ResourceTypeDefine.FRIEND_POINT));
+        title.Node.DestroyNow();
+        Assert.Null(FlyWordManager.Instance.getResTopGo(ResourceTypeDefine.FRIEND_POINT));
+        SetGold(7);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Help_stands_behind_the_title_and_is_there_only_with_a_topic()
+    {
+        title.setTitle("Heroes");
+        var near = title.p_helpBtn.LocalPosition.X;
+        title.setTitle("Heroes of the last town");
+        Assert.Equal(title.p_titleLb.Node.LocalPosition.X + title.p_titleLb.Width + 30, title.p_helpBtn.LocalPosition.X);
+        Assert.True(title.p_helpBtn.LocalPosition.X > near);
+        Assert.False(title.p_helpBtn.Active);
+        title.p_explainType = ExplainDefine.ExplainType.ROBOT;
+        title.SetHelpState();
+        Assert.True(title.p_helpBtn.Active);
+    }
+}
