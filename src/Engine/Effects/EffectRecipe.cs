@@ -35,6 +35,10 @@ public sealed record EffectLayer
     /// <summary>Size of the box in which particles are born.</summary>
     public Vector3 Box { get; set; }
     public float Y { get; set; }
+    /// <summary>Turns a second round the middle.</summary>
+    public float Orbit { get; set; }
+    /// <summary>The same in every pass of a loop, and without an end: for what stays while the effect lasts.</summary>
+    public bool Still { get; set; }
     public float Drag { get; set; }
     public float Gravity { get; set; }
     public Vector2 Size { get; set; }
@@ -92,7 +96,8 @@ public static class EffectRecipes
     public static string ElementOf(string name) => Guess(name, Elements.Keys, elementNames);
 
     static string Guess(string name, IEnumerable<string> words, Dictionary<string, string> patterns) =>
-        words.FirstOrDefault(w => name.Contains(w, StringComparison.OrdinalIgnoreCase))
+        words.FirstOrDefault(name.Split('_').Contains)
+        ?? words.FirstOrDefault(w => name.Contains(w, StringComparison.OrdinalIgnoreCase))
         ?? patterns.First(p => FileSystemName.MatchesSimpleExpression(p.Key, name)).Value;
 
     public static EffectRecipe Kind(string name) =>

@@ -16,7 +16,7 @@ static class SpritePainter
         var (right, up) = (batch.Right, batch.Up);
         if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.SightTo(center), ref right, ref up);
 
-        var fade = Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
+        var fade = layer.Still ? 1 : Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
         var color = system.ColorAt(particle.Tint);
         var uv = EffectSprites.Uv(EffectSprites.Find(layer.Sprite));
         var below = layer.Along ? half : AboveGround(layer, center.Y - matrix.M42, up.Y, half);

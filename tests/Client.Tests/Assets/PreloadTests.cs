@@ -57,8 +57,9 @@ public class PreloadTests : AssetFixture
         Load(new vitro_display_proto(), Row<vitro_display_protoItem>("5", row => row.effect_id = 8));
         preload.preLoadSkillBySkillId(7);
         preload.preLoadSkillBySkillId(7);
-        foreach (var id in new[] { 1, 2, 3, 4, 8, 6 }) EffectManager.Instance.PreCacheEffect(id).p_loadPercent = 50;
-        Assert.Equal(50, preload.getPercent());
+        // The table has none of them: each is missed once, and nobody waits for it.
+        Assert.Equal([1, 2, 3, 4, 8, 6], Errors.Where(error => error.Contains("特效id")).Select(error => int.Parse(error.Split('：')[1][..1])));
+        Assert.Equal(100, preload.getPercent());
     }
 
     void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));

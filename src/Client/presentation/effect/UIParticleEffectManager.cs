@@ -95,6 +95,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         return effect.p_key;
     }
 
+    /// <summary>None once the effect is over.</summary>
     public UIParticleFX? getFXByKey(int key)
     {
         foreach (var effect in m_listUIEffectObj)
@@ -112,9 +113,6 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     /// <summary>The effects of a window, or of a group in it.</summary>
     public List<UIParticleFX> getUIParticlesByWndName(string wndName, string tagName) =>
         m_listUIEffectObj.FindAll(effect => effect.p_wndName == wndName && (tagName.Length == 0 || effect.p_tagName == tagName));
-
-    /// <summary>None once the effect is over.</summary>
-    public object? getFXByKey(int key) => effects.GetValueOrDefault(key);
 
     public void removeFXByKey(int key)
     {
