@@ -21,6 +21,8 @@ sealed class WindowTrial : IDisposable
     {
         var words = window.Split(' ', 2);
         (name, arguments) = (words[0], words.ElementAtOrDefault(1) ?? "");
+        // A new player each time owns what the latest features give.
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder).GetAwaiter().GetResult();
     }

@@ -19,6 +19,7 @@ public abstract class GameFixture : IDisposable
         WebCall.Transport = null;
         FileUtils.Restore();
         ResourceManager.Restore();
+        LoginData.Instance.doClean();
         Log.ToConsole = false;
         Log.Received += Collect;
         LoggerHelper.Init();

@@ -20,6 +20,16 @@ public static class Disk
     public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
         new(Checked(path), mode, FileAccess.Write, share, buffer);
 
+    /// <summary>A new file that nobody but the player's own user can read.</summary>
+    public static FileStream WriteOwn(string path)
+    {
+        // One that is there would keep its rights.
+        Delete(path);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+
     /// <summary>Whether the game may change what lies at a path. Tools that have no data folder write where they are told.</summary>
     public static bool IsOurs(string path)
     {

@@ -5,7 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// Small values that outlive the program, by name. Changes reach the disk with <see cref="Save"/> and when the program
-/// quits; the file is replaced in one step, so a crash leaves the old or the new values, never half of them.
+/// quits; the file is replaced in one step, so a crash leaves the old or the new values, never half of them. It is the
+/// player's alone, since it names their accounts.
 /// </summary>
 public static class Preferences
 {
@@ -53,7 +54,7 @@ public static class Preferences
         try
         {
             Disk.CreateFolder(App.DataFolder);
-            using (var file = Disk.Write(temporary))
+            using (var file = Disk.WriteOwn(temporary))
             {
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
                 file.Flush(flushToDisk: true);

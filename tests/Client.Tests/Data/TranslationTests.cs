@@ -19,7 +19,8 @@ public class TranslationTests : GameFixture
         Entry.RunScript(File.ReadAllText(SourceTree.Top + "/content/scripts/Logic.lua"));
         ConfigFileParser.Instance.addValue("SETTING", "CONFIG_OF_TRANSLATE_SERVER_URL", "http://game.example/translate/");
         ConfigFileParser.Instance.addValue("SETTING", "WEB_SIGN_SALT", "@salt");
-        LoginData.Instance.CurrentAccount = new AccountData { account = "tom&ann" };
+        LoginData.Instance.setTmpAccount(new AccountData { account = "tom&ann" });
+        LoginData.Instance.setCurAccount("tom&ann");
         WebCall.Transport = new WebCallTests.Server(request =>
         {
             var query = HttpUtility.ParseQueryString(request.RequestUri!.Query);
@@ -132,7 +133,6 @@ public class TranslationTests : GameFixture
 
     public override void Dispose()
     {
-        LoginData.Instance.CurrentAccount = null;
         ConfigFileParser.Restore();
         base.Dispose();
     }

@@ -77,7 +77,7 @@ public class VersionUpTests : UpdateFixture
     {
         BringContent();
         Bring("10");
-        Server.Put("servers", "{}"u8.ToArray());
+        Server.Put("servers", Encoding.UTF8.GetBytes(Servers));
         Configure("NEED_UPDATE=0;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ContentServer.Address}/servers?v=1;");
         Start();
         WaitFor(() => IsLoginOpen);

@@ -1,33 +1,120 @@
 namespace Client;
 
-/// <summary>An account that was used on this device.</summary>
-public sealed class AccountData
-{
-    public string account = "";
-}
-
-/// <summary>Who is logged in, and where. It lives as long as the program.</summary>
+/// <summary>The accounts that were used on this device, and who is logged in. It lives as long as the program.</summary>
 public sealed class LoginData
 {
+    public static readonly string savehistorykey = "account_history_data";
+    public static readonly string savetmpkey = "account_tmp_data";
+    public static readonly string savecurkey = "account_cur_data";
+
+    const char Separator = '@';
+
     static LoginData? m_instance;
 
     public static LoginData Instance => m_instance ??= new LoginData();
 
-    /// <summary>The account's id, empty before the login.</summary>
+    /// <summary>The server that the last login named.</summary>
+    public string serverID = "";
+
+    /// <summary>The role that joins or plays.</summary>
+    public long roleId;
+
+    /// <summary>The account's id, empty before the login. Whoever knows it can sign for it.</summary>
     public string uid = "";
 
-    public long roleId;
-    public int serverId;
+    public readonly string userNameKey = "usernamekey";
+    public readonly string serverNameKey = "serverNameKey";
+    public readonly string passwordNameKey = "passwordNameKey";
+    public readonly string passwordToggleKey = "passwordToggleKey";
 
-    public AccountData? CurrentAccount { get; set; }
+    public List<AccountData> accountHistorylist = [];
 
-    public AccountData? getCurAccountData() => CurrentAccount;
+    /// <summary>A guest that has no name of their own yet.</summary>
+    public AccountData? tmpAccount;
 
-    /// <summary>Forgets the role and the server; the accounts stay.</summary>
+    public string? curAccount;
+
+    LoginData() => Load();
+
+    /// <summary>Forgets the role and the server, and reads the accounts anew.</summary>
     public void doClean()
     {
-        uid = "";
-        roleId = 0;
-        serverId = 0;
+        (uid, serverID, roleId) = ("", "", 0);
+        Load();
+    }
+
+    public List<AccountData> getAccountHistoryData() => accountHistorylist;
+
+    public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
+
+    /// <summary>Stores a record in place of the one of the same name; it is the last then.</summary>
+    public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
+
+    public void replaceAccountToHistoryData(string oldAccount, AccountData data)
+    {
+        if (findHistoryData(oldAccount) is { } old) accountHistorylist.Remove(old);
+        accountHistorylist.Add(data);
+        saveHistoryAccountData();
+    }
+
+    public void saveHistoryAccountData() => Store(savehistorykey, string.Join(Separator, accountHistorylist.Select(data => data.saveDataToStr())));
+
+    public AccountData? getTmpAccount() => tmpAccount;
+
+    public void setTmpAccount(AccountData? tmp)
+    {
+        tmpAccount = tmp;
+        saveTmpAccountData();
+    }
+
+    public void saveTmpAccountData() => Store(savetmpkey, tmpAccount?.saveDataToStr());
+
+    public string? getCurAccount() => curAccount;
+
+    public void setCurAccount(string curAccount)
+    {
+        this.curAccount = curAccount;
+        Store(savecurkey, curAccount);
+    }
+
+    /// <summary>The record of the current account, also while it is a guest's.</summary>
+    public AccountData? getCurAccountData()
+    {
+        if (string.IsNullOrEmpty(curAccount)) return null;
+        return findHistoryData(curAccount) ?? (tmpAccount?.account == curAccount ? tmpAccount : null);
+    }
+
+    public string getTempUserName() => Preferences.GetString(userNameKey);
+    public void setTempUserName(string username) => Store(userNameKey, username);
+
+    public string getTempPassword() => ProtectedText.Open(Preferences.GetString(passwordNameKey));
+    public void setTempPassword(string password) => Store(passwordNameKey, ProtectedText.Close(password));
+
+    public bool getTempPasswordToggle() => Preferences.GetString(passwordToggleKey) == "true";
+    public void setTempPasswordToggle(bool value) => Store(passwordToggleKey, value ? "true" : "false");
+
+    public string getTempServerName() =>
+        Preferences.Has(serverNameKey) ? Preferences.GetString(serverNameKey) : ServerListManager.Instance.getZoneVoByName(null)?.serverName ?? "";
+
+    public void setTempServerName(string serverName) => Store(serverNameKey, serverName);
+
+    void Load()
+    {
+        accountHistorylist = [.. Preferences.GetString(savehistorykey).Split(Separator, StringSplitOptions.RemoveEmptyEntries).Select(Read).OfType<AccountData>()];
+        tmpAccount = Preferences.Has(savetmpkey) ? Read(Preferences.GetString(savetmpkey)) : null;
+        curAccount = Preferences.Has(savecurkey) ? Preferences.GetString(savecurkey) : null;
+    }
+
+    static AccountData? Read(string text)
+    {
+        var data = new AccountData();
+        return data.readDataFromStr(text) ? data : null;
+    }
+
+    static void Store(string key, string? text)
+    {
+        if (text is null) Preferences.Delete(key);
+        else Preferences.SetString(key, text);
+        Preferences.Save();
     }
 }

@@ -1,38 +1,104 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace Client;
 
-/// <summary>Fetches the list of the game servers.</summary>
-public sealed class ServerListManager : BaseManager<ServerListManager>
+/// <summary>Fetches the list of the game servers, and on which of them an account has roles.</summary>
+public sealed partial class ServerListManager : BaseManager<ServerListManager>
 {
     const float TimeLimit = 10;
 
-    Action? onSuccess;
-    Action? onError;
-    string lastUrl = "";
+    ServerListData m_data = ServerListData.None;
+    Action? m_onSuccess;
+    Action? m_onError;
+    List<string> m_haveroleserverdata = [];
 
-    /// <summary>The list as the service gave it; empty before.</summary>
-    public string Text { get; private set; } = "";
+    // The addresses that have not answered yet; the next attempt takes another host of the same group.
+    string mLastUrl = "";
+    string mLastAccountUrl = "";
 
     public void startLoadServer(Action? onSuccess, Action? onError)
     {
-        (this.onSuccess, this.onError) = (onSuccess, onError);
+        (m_onSuccess, m_onError) = (onSuccess, onError);
         startLoadLoop();
     }
 
-    /// <summary>Asks for the list. After a failure the next host of the group is asked.</summary>
+    /// <summary>Asks for the list. After a failure the next host of the group is asked, and the old list stays.</summary>
     public void startLoadLoop()
     {
-        var service = Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR);
-        var url = lastUrl.Length > 0 ? HostUtilInternal.switchUrl(lastUrl) : $"{service}&type=&build={App.Version}";
-        lastUrl = url;
-        WebLoader.Instance.load(url, answer =>
+        var url = mLastUrl.Length > 0
+            ? HostUtilInternal.switchUrl(mLastUrl)
+            : $"{Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR)}&type=&build={App.Version}";
+        mLastUrl = url;
+        WebLoader.Instance.load(url, answer => Take(url, answer.Text), error => Fail(url, error), TimeLimit);
+    }
+
+    public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];
+
+    public ServerListVo getDefaultServerList() => m_data.m_serverList[0];
+
+    public ServerZoneVO? getNewServer() => m_data.m_newServer;
+
+    public ServerZoneVO? getDefaultServer() => m_data.getDefaultServer();
+
+    /// <summary>The newest server stands for one that is no longer listed.</summary>
+    public ServerZoneVO? getZoneVoByUniqueServerId(string? uniqueServerid) => m_data.Find(zone => zone.uniqueServerid == uniqueServerid) ?? getNewServer();
+
+    public ServerZoneVO? getZoneVoByName(string? name) => m_data.Find(zone => zone.serverName == name) ?? getNewServer();
+
+    /// <summary>The account has a role on the server.</summary>
+    public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
+
+    /// <summary>Asks on which servers an account has roles.</summary>
+    public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)
+    {
+        var url = mLastAccountUrl.Length > 0
+            ? HostUtilInternal.switchUrl(mLastAccountUrl)
+            : Setting(AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL);
+        mLastAccountUrl = url;
+        WebLoader.Instance.load($"{url}&account={Uri.EscapeDataString(account)}", answer =>
         {
-            lastUrl = "";
-            Text = answer.Text;
-            onSuccess?.Invoke();
-        }, error =>
+            mLastAccountUrl = "";
+            if (ServersOf(answer.Text) is { } servers) onSuccess?.Invoke(m_haveroleserverdata = servers);
+            else onError?.Invoke();
+        }, _ => onError?.Invoke(), TimeLimit);
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void AddTestServer() { }
+
+    void Take(string url, string text)
+    {
+        try
         {
-            LoggerHelper.Error($"{url}  {error}", true);
-            onError?.Invoke();
-        }, TimeLimit);
+            m_data = ServerListData.Parse(text);
+            mLastUrl = "";
+        }
+        catch (FormatException e)
+        {
+            Fail(url, e.Message);
+            return;
+        }
+        m_onSuccess?.Invoke();
+    }
+
+    void Fail(string url, string? error)
+    {
+        LoggerHelper.Error($"{url}  {error}", true);
+        m_onError?.Invoke();
+    }
+
+    /// <summary>None when the account has no role, or when the answer cannot be read.</summary>
+    static List<string>? ServersOf(string text)
+    {
+        try
+        {
+            return JsonNode.Parse(text) is JsonArray { Count: > 0 } roles ? [.. roles.Select(role => $"{role!["server_id"]}")] : null;
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or NullReferenceException)
+        {
+            LoggerHelper.Error($"The servers with roles cannot be read: {e.Message}");
+            return null;
+        }
     }
 }

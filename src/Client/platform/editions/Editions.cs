@@ -1,11 +1,23 @@
 namespace Client;
 
-public sealed class PlatformTest : PlatformBase
+/// <summary>The edition without a publisher.</summary>
+public sealed class PlatformTest : OwnAccountEdition
 {
     public override PlatformChannelType ChannelType => PlatformChannelType.Test;
+
+    public override void login(Action<bool> loginComplete)
+    {
+        if (TakeCurrentAccount())
+        {
+            loginComplete(true);
+            return;
+        }
+        mLoginComplete = loginComplete;
+        AskForAccount();
+    }
 }
 
-public sealed class PlatformGPTest : PlatformBase
+public sealed class PlatformGPTest : OwnAccountEdition
 {
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlayTest;
 }

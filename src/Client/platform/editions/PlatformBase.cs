@@ -1,16 +1,109 @@
+using System.Globalization;
+
 namespace Client;
 
-/// <summary>A publisher's edition of the game. The base is one without a publisher: ready at once, and every key is the game's.</summary>
+/// <summary>
+/// A publisher's edition of the game: who the player is, and what the publisher is told and asked. The base is one without
+/// a publisher. It outlives restarts; only the login reads what an edition knows of its account.
+/// </summary>
 public abstract class PlatformBase : WoxComponent
 {
+    const string LoginPasswordSetting = "LOGIN_PASSWORD";
+
+    protected string? mAccount;
+    protected string mLoginSign = "";
+    protected string mLoginTime = "";
+    protected bool mIsNew;
+    protected bool mIsAnonymous;
+    protected string mDisplayName = "";
+    protected string mPlatformAccount = "";
+    protected string mLoginType = "";
+
+    /// <summary>Hears the end of the login, once.</summary>
+    protected Action<bool>? mLoginComplete;
+
     public abstract PlatformChannelType ChannelType { get; }
 
     /// <summary>The edition has finished its own set-up.</summary>
     public virtual bool IsInit => true;
 
+    /// <summary>The account's name, none before the login.</summary>
+    public string? Account => mAccount;
+
+    /// <summary>The account's id on the publisher's side.</summary>
+    public string OriAccount => mPlatformAccount;
+
+    /// <summary>What kind of login it was, for the game server.</summary>
+    public string LoginType => mLoginType;
+
+    /// <summary>Proves the login to the game server.</summary>
+    public string LoginSign => mLoginSign;
+
+    /// <summary>When it was, in Unix seconds.</summary>
+    public string LoginTime => mLoginTime;
+
+    /// <summary>The account's name as the player knows it.</summary>
+    public string DisplayName => mDisplayName;
+
+    public bool IsNew => mIsNew;
+
+    public bool IsAnonymous => mIsAnonymous;
+
+    /// <summary>Logs the player in. The account, its time and its sign stand before the callback hears of a success.</summary>
+    public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
+
+    public virtual void switchAccount() { }
+
+    public virtual void logout() => TellNotOpen();
+
+    /// <param name="result">Hears once whether the purchase is paid, and what the publisher said.</param>
+    public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) { }
+
+    /// <summary>The goods have been handed out.</summary>
+    public virtual void pay_complete(int chargeid, recharge_protoItem good) { }
+
     /// <summary>Whether the game is to handle the back key itself.</summary>
     public virtual bool exitgame_hook() => true;
 
+    /// <summary>The role is in the game.</summary>
+    public virtual void entrygame(bool isFirst) { }
+
+    public virtual void createrole() { }
+
     /// <summary>The player's level has been told, higher or not.</summary>
-    public virtual void levelup(int before, int now) { }
+    public virtual void levelup(int lastlevel, int newLevel) { }
+
+    /// <summary>The player is done with the window of the game's own accounts.</summary>
+    public virtual void loginFinish() { }
+
+    /// <summary>A request to the customer service.</summary>
+    public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }
+
+    public virtual void showAccoutInfo() { }
+
+    /// <summary>The price in the shop's own currency; empty to show the one of the table.</summary>
+    public virtual string getItemLocalPriceStr(recharge_protoItem proto) => "";
+
+    public virtual void initCS() { }
+
+    public virtual void doAcheive(int questprotoid) { }
+
+    public virtual void showCS() => TellNotOpen();
+
+    public virtual void showFourm() => TellNotOpen();
+
+    public virtual void showPrivacy() => TellNotOpen();
+
+    public virtual void showFAQ() => TellNotOpen();
+
+    public virtual void SetApiPushOpenOrClose(bool isopen) { }
+
+    /// <summary>Makes time and sign of a login with an account that the game's own service knows.</summary>
+    protected void Sign(string uid)
+    {
+        mLoginTime = TimeUtils.GetTime().ToString(CultureInfo.InvariantCulture);
+        mLoginSign = UtilsGame.MD5Encrypt(uid + mLoginTime + Setting(LoginPasswordSetting));
+    }
+
+    static void TellNotOpen() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
 }

@@ -24,4 +24,11 @@ public sealed class PlatformManager
 
     /// <summary>For scripts to fill.</summary>
     public void initCS() { }
+
+    /// <summary>Leads to the customer service.</summary>
+    public void showCS() => CurPlatform.showCS();
+
+    public void showAccountInfo() => CurPlatform.showAccoutInfo();
+
+    public bool isOldDevice() => false;
 }

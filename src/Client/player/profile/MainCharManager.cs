@@ -6,9 +6,6 @@ namespace Client;
 /// <summary>The player's own record: level, name, resources and what else the servers tell of it.</summary>
 public sealed partial class MainCharManager : BaseManager<MainCharManager>
 {
-    /// <summary>The key of the role's id.</summary>
-    public const int RoleId = ATTR_ID;
-
     /// <summary>The scene of the city, where lessons begin.</summary>
     const int HomeCity = 10002;
 

@@ -1,0 +1,65 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Client;
+
+/// <summary>Passwords as they are stored: encrypted with a key that only the player's own user can read.</summary>
+[NotForScripts]
+static class ProtectedText
+{
+    const string Mark = "v1.";
+    const string KeyFile = "account.key";
+    const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    /// <summary>Empty when there is no key to be had: rather no password than a readable one.</summary>
+    public static string Close(string text)
+    {
+        if (text.Length == 0 || Key() is not { } key) return "";
+        var clear = Encoding.UTF8.GetBytes(text);
+        var closed = new byte[NonceSize + clear.Length + TagSize];
+        RandomNumberGenerator.Fill(closed.AsSpan(0, NonceSize));
+        using var cipher = new AesGcm(key, TagSize);
+        cipher.Encrypt(closed.AsSpan(0, NonceSize), clear, closed.AsSpan(NonceSize, clear.Length), closed.AsSpan(^TagSize..));
+        return Mark + Base64Url.EncodeToString(closed);
+    }
+
+    /// <summary>A text without the mark is an earlier version's clear password; what cannot be decrypted is empty.</summary>
+    public static string Open(string text)
+    {
+        if (!text.StartsWith(Mark, StringComparison.Ordinal)) return text;
+        try
+        {
+            var closed = Base64Url.DecodeFromChars(text.AsSpan(Mark.Length));
+            if (closed.Length < NonceSize + TagSize || Key() is not { } key) return "";
+            var clear = new byte[closed.Length - NonceSize - TagSize];
+            using var cipher = new AesGcm(key, TagSize);
+            cipher.Decrypt(closed.AsSpan(0, NonceSize), closed.AsSpan(NonceSize, clear.Length), closed.AsSpan(^TagSize..), clear);
+            return Encoding.UTF8.GetString(clear);
+        }
+        catch (Exception e) when (e is FormatException or CryptographicException)
+        {
+            return "";
+        }
+    }
+
+    /// <summary>The key of this installation, made when it is first needed.</summary>
+    static byte[]? Key()
+    {
+        var path = Path.Combine(App.DataFolder, KeyFile);
+        try
+        {
+            if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } found) return found;
+            var key = RandomNumberGenerator.GetBytes(KeySize);
+            Disk.CreateFolder(App.DataFolder);
+            using var file = Disk.WriteOwn(path);
+            file.Write(key);
+            return key;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Error($"{path} cannot be used, passwords are not kept: {e.Message}");
+            return null;
+        }
+    }
+}

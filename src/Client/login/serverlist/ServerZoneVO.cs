@@ -1,0 +1,56 @@
+namespace Client;
+
+public static class ServerStateDefine
+{
+    public const uint SERVER_STATE_STOP = 0;
+    public const uint SERVER_STATE_NOR = 1;
+    public const uint SERVER_STATE_MAINTAINED = 2;
+    public const uint SERVER_STATE_TEST = 3;
+    /// <summary>Recommended to newcomers.</summary>
+    public const uint SERVER_STATE_HOT = 4;
+}
+
+/// <summary>A game server of the list.</summary>
+public sealed class ServerZoneVO : GridVO
+{
+    public string serverPlatform = "NO_PLATFORM";
+
+    /// <summary>What lists of roles and requests of features call the server.</summary>
+    public string serverID = "s1";
+
+    public string serverName = "";
+
+    /// <summary>Its number among the servers of all areas.</summary>
+    public string uniqueServerid = "1";
+
+    public uint serverState = ServerStateDefine.SERVER_STATE_NOR;
+
+    /// <summary>Why the server is closed, if somebody has said so.</summary>
+    public string maintained_str = "";
+
+    public string serverPort = "8080";
+
+    public readonly List<ServerDomain> domains = [];
+
+    /// <summary>The address of a server without domains.</summary>
+    public string serverDomain = "127.0.0.1";
+
+    public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
+
+    public void addDomain(string? doMain)
+    {
+        if (!string.IsNullOrEmpty(doMain) && !domains.Exists(domain => domain.ip == doMain)) domains.Add(new ServerDomain { ip = doMain });
+    }
+
+    public void setDomainConnectTime(string doMain, int time) => domains.Measured(doMain, time);
+
+    public void setDomainDisconnect(string doMain) => domains.Failed(doMain);
+
+    public string getBestDomain()
+    {
+        domains.Rank();
+        return domains.Count > 0 ? domains[0].ip : serverDomain;
+    }
+
+    public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
+}

@@ -1,0 +1,49 @@
+namespace Client;
+
+/// <summary>An edition whose players have accounts of the game's own service, chosen in its window.</summary>
+public abstract class OwnAccountEdition : PlatformBase
+{
+    /// <summary>The account before the player went to choose another one.</summary>
+    string? mLastAccount;
+    bool mSwitchAccountWait;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        mLoginType = "guest";
+    }
+
+    public override void showAccoutInfo()
+    {
+        (mLastAccount, mSwitchAccountWait) = (LoginData.Instance.getCurAccount(), true);
+        AskForAccount();
+    }
+
+    public override void switchAccount() => showAccoutInfo();
+
+    public override void loginFinish()
+    {
+        if (mSwitchAccountWait)
+        {
+            mSwitchAccountWait = false;
+            if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
+            return;
+        }
+        if (mLoginComplete is not { } finished) return;
+        mLoginComplete = null;
+        var isKnown = TakeCurrentAccount();
+        finished(isKnown);
+        if (isKnown) LoginManager.Instance.updateAccountName(DisplayName);
+    }
+
+    /// <summary>Logs in as the account that was used last; false when there is none.</summary>
+    protected bool TakeCurrentAccount()
+    {
+        if (LoginData.Instance.getCurAccountData() is not { } record) return false;
+        (mAccount, mDisplayName, mIsNew, mIsAnonymous) = (record.account, record.account, false, false);
+        Sign(record.uid);
+        return true;
+    }
+
+    protected static void AskForAccount() => PopWindowManager.Instance.open(WndNameDefine.LOGINRegist);
+}
