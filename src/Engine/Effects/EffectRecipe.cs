@@ -17,6 +17,8 @@ public sealed record EffectLayer
     /// <summary>Place on the element's ramp of four colours, 0 core to 3 smoke.</summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
+    /// <summary>0 is light that is added to what lies behind, 1 paint that covers it.</summary>
+    public float Cover { get; set; }
     /// <summary>Seconds a particle lives; for a surface its start and its end.</summary>
     public Vector2 Life { get; set; }
 

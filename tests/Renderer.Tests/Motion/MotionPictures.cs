@@ -53,11 +53,13 @@ public sealed class MotionPictures
         foreach (var (row, look) in looks.Index())
         {
             using var world = new World();
-            Blocks.Eye(world, new(0, 3.6f, -6.4f), new(0, 1, 0));
+            Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
             Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
-            Figure.Build(new Node("hero", world: world), Cast.Hero("vanguard", 0));
+            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, Cast.Hero("vanguard", 0));
             var place = new Node(look, world: world);
             if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);
+            if (look.StartsWith("slash", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 60, 0);
+            if (look.StartsWith("beam", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 70, 0);
             EffectGenerator.Build(place, look.Split('_')[0], look.Split('_')[1]);
             for (var column = 0; column < columns; column++)
             {
