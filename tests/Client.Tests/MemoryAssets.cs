@@ -61,6 +61,19 @@ public sealed class MemoryAssets : IAssetLoaderManager
         _ => null,
     };
 
+    Node[] level = [];
+
+    /// <summary>The nodes of a level give way to those of the next one; what the test has made stays.</summary>
+    public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Bring(() =>
+    {
+        foreach (var top in level) top.DestroyNow();
+        var before = World.Current.TopNodes.ToArray();
+        Levels.Open(Path.ChangeExtension(resourceName, null));
+        level = [.. World.Current.TopNodes.Except(before)];
+        progress?.Invoke(1);
+        loaded?.Invoke();
+    });
+
     void Bring(Action delivery)
     {
         if (HoldBack) deliveries.Enqueue(delivery);

@@ -19,4 +19,15 @@ public interface IAssetLoaderManager
 
     /// <summary>Loads within the call; none when there is no such asset.</summary>
     object? getResourceDirectly(string path);
+
+    /// <summary>Changes to a level. It needs no release. Who has everything at hand adds its nodes at once.</summary>
+    /// <param name="loaded">Called when it stands.</param>
+    void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE)
+    {
+        Levels.Open(FileUtils.getFilePathWithoutExtention(resourceName));
+        loaded?.Invoke();
+    }
+
+    /// <summary>Releases all that was only for the scene that goes.</summary>
+    void purgeCached() { }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Reflection;
 using Client.Tests.Assets;
 using Client.Tests.Core;
 using Engine;
@@ -90,6 +91,32 @@ public abstract class LauncherFixture : IDisposable
         for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
         Assert.True(isReached(), $"{Launcher.State}: {string.Join('\n', Errors)}");
     }
+
+    /// <summary>With the game's content and an answer for the list of servers.</summary>
+    protected void RunToLogin()
+    {
+        Start();
+        RunUntil(() => IsLoginOpen);
+        World.Run(10);
+    }
+
+    /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
+    protected string Count()
+    {
+        var nodes = World.TopNodes.SelectMany(Names).Order();
+        var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
+        var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
+        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
+            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
+    }
+
+    static IEnumerable<string> Listeners(Type type) =>
+        from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
+        where field.FieldType.IsSubclassOf(typeof(Delegate))
+        select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
+
+    static IEnumerable<string> Names(Node node) =>
+        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");
 
     protected void PressBack()
     {

@@ -15,13 +15,6 @@ public class SessionTests : LauncherFixture
         Answer = _ => Servers;
     }
 
-    void RunToLogin()
-    {
-        Start();
-        RunUntil(() => IsLoginOpen);
-        World.Run(10);
-    }
-
     void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 1);
 
     [Fact]
@@ -145,24 +138,6 @@ public class SessionTests : LauncherFixture
         App.Quit();
         Assert.Equal((GameState.STOP, 0), (Global.gameState, Errors.Count));
     }
-
-    /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
-    string Count()
-    {
-        var nodes = World.TopNodes.SelectMany(Names).Order();
-        var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
-        var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
-        return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
-            $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
-    }
-
-    static IEnumerable<string> Listeners(Type type) =>
-        from field in type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)
-        where field.FieldType.IsSubclassOf(typeof(Delegate))
-        select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
-
-    static IEnumerable<string> Names(Node node) =>
-        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");
 
     [Fact]
     public void The_back_key_takes_the_nearest_thing_first()

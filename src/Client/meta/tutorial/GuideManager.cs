@@ -35,6 +35,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
         if (IsGuiding) StepsDone++;
     }
 
+    /// <summary>The place changes: a step that belongs to this one ends.</summary>
+    public void onBeforeChangeScene() => stopGuide();
+
     public void stopGuide() => IsGuiding = false;
 
     /// <summary>Shows what points at the current step again, where it belongs now.</summary>

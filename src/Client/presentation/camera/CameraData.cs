@@ -24,6 +24,9 @@ public sealed class CameraData
         if (!float.IsNaN(near)) m_fNearClipPlane = near;
     }
 
+    /// <summary>Turns to a point of the world.</summary>
+    public void LookAt(Vector3 point) => m_kCameraRot = Angles.FromRotation(Angles.Look(point - m_kCameraPos, Vector3.UnitY));
+
     /// <summary>Becomes a blend of two poses; angles take the shorter way round.</summary>
     public void Lerp(CameraData from, CameraData to, float rate)
     {

@@ -3,85 +3,133 @@ using EffectType = Client.BaseCameraEffect.EffectType;
 
 namespace Client;
 
-// Moves of the world camera, and what is laid over its picture.
+// What starts moves of the world camera.
 public sealed partial class CameraManager
 {
-    /// <summary>The move under way.</summary>
-    public EffectType MainMoveType => EffectType.NULL;
+    // How far a player may tilt the view: from below the ground line in the city, where walls stop the camera.
+    static readonly (float Lowest, float Highest) cityPitch = (-15, 80), usualPitch = (10, 40);
 
-    /// <summary>Starts what moves the camera from frame to frame.</summary>
-    /// <param name="time">Milliseconds between two moves; 0 moves it every frame.</param>
-    public void startEffects(int time) { }
+    public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
+        Replace(() => new CameraFollowEffect(target, m_mainData, isCycle, fixRot));
 
-    public void stopEffects() { }
-    public void onSceneLeave() => clearAllAction();
-    public void clearAllAction() { }
-    public void ClearCurAction() { }
+    public void setMoveFollowWithRot(Node target) => Replace(() => new CameraFollowWithRotEffect(target, m_mainData));
 
-    public void setMainMove(BaseCameraEffect move, Action<EffectType>? finCall) => finCall?.Invoke(move.p_EffectType);
-    public void clearCurMove(bool isCallFin) { }
-    public void stopByType(EffectType stopType, bool isCallFin) { }
+    public void SetMoveFixFollow(Node target, Vector3 targetDir) => Replace(() => new CameraFixFollowEffect(target, targetDir));
 
-    /// <summary>A skill shows itself: the battle waits.</summary>
-    public bool getCamearIsSkillMoving() => false;
+    public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
 
-    public void setMoveFollow(Node target, bool isCycle, bool fixRot) { }
-    public void setMoveFollowWithRot(Node target) { }
-    public void SetMoveFixFollow(Node target, Vector3 targetDir) { }
-    public void SetMoveHorizontal(Node target, Vector3 targetDir) { }
-    public void setMoveCircle(EffectType lastType) { }
-    public void setMoveByAnimation(string clip, Action<EffectType>? finCall) => finCall?.Invoke(EffectType.ANIMATION);
-    public void setMoveByPull(Vector3 pos, Vector3 euler, Action? pullfinCall, float durationtime) => pullfinCall?.Invoke();
+    /// <summary>Lets the player turn the view around what it looks at.</summary>
+    /// <param name="lastType">Takes over from a move of this kind only; NULL from any.</param>
+    public void setMoveCircle(EffectType lastType)
+    {
+        if (lastType != EffectType.NULL && m_mainMove is not null && MainMoveType != lastType) return;
+        var isCity = SceneManager.Instance.P_IsInMainCity;
+        var (lowest, highest) = isCity ? cityPitch : usualPitch;
+        Replace(() => new CameraCircleLookEffect(lowest, highest, isCity));
+        Reset();
+    }
 
+    /// <summary>Plays a flight of the map's own.</summary>
+    public void setMoveByAnimation(string clip, Action<EffectType>? finCall) =>
+        Replace(() => new CameraAnimationEffect(Map?.CameraController ?? "", clip), finCall);
+
+    /// <param name="durationtime">Seconds.</param>
+    public void setMoveByPull(Vector3 pos, Vector3 euler, Action? pullfinCall, float durationtime) =>
+        Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
+
+    /// <summary>Back to a place that was given for where the camera looked at first. False while another move runs.</summary>
     public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
-        finCall?.Invoke(EffectType.RETURN_BACK);
+        if (m_mainMove is not null && MainMoveType != EffectType.CIRCLE_ROUND) return false;
+        Replace(() =>
+        {
+            var target = new CameraData();
+            target.setData(m_mainData);
+            target.m_kCameraPos = pos + getCameraLookAt() - (Map?.FocusPoint ?? Vector3.Zero);
+            return new CameraReturnEffect(target, 0);
+        }, finCall);
         return true;
     }
 
-    public void setMoveBySkill(IReadOnlyList<int> moveids, Node? target1, Node? target2, Action<EffectType>? finCall) =>
-        finCall?.Invoke(EffectType.SKILLCONTROLL);
-
-    /// <param name="durationtime">Seconds.</param>
-    public void setMoveTo(Vector3 pos, Vector3 euler, float durationtime, Action<EffectType>? finCall)
+    /// <summary>Shows a skill by moves that are made for it, one after the other.</summary>
+    public void setMoveBySkill(IReadOnlyList<int> moveids, Node? target1, Node? target2, Action<EffectType>? finCall)
     {
-        setConstentCameraPos(pos, euler, float.NaN);
-        finCall?.Invoke(EffectType.MOVE_TO);
+        if (!m_skillMove.setCurMove(moveids, target1, target2))
+        {
+            finCall?.Invoke(EffectType.SKILLCONTROLL);
+            return;
+        }
+        // The skill's own effect has taken its new rig already.
+        if (m_mainMove == m_skillMove) m_mainMove = null;
+        clearCurMove(false);
+        setMainMove(m_skillMove, finCall);
     }
 
-    public void setPreSkillMove(Node target, Action<EffectType>? finCall) => finCall?.Invoke(EffectType.PRESKILL_CONTROLL);
-    public void setCamerGyroEffect() { }
+    /// <param name="durationtime">Seconds.</param>
+    public void setMoveTo(Vector3 pos, Vector3 euler, float durationtime, Action<EffectType>? finCall) =>
+        setMainMove(new CameraMoveEffect(pos, euler, durationtime), finCall);
 
-    public void setCameraAnimTarget(Node cameraanimform, Node targetform, string animname, bool needupdatemain, Action<EffectType>? finCall) =>
-        finCall?.Invoke(EffectType.ANIM_TARGET);
+    /// <summary>Turns towards somebody who is about to act.</summary>
+    public void setPreSkillMove(Node target, Action<EffectType>? finCall)
+    {
+        var move = new CameraPreSkillEffect();
+        move.setCurMove(target.Position);
+        setMainMove(move, finCall);
+    }
 
+    public void setCamerGyroEffect() => setMainMove(new CameraGyroEffect(), null);
+
+    /// <param name="needupdatemain">The camera stays where the animation leaves it.</param>
+    public void setCameraAnimTarget(Node cameraanimform, Node targetform, string animname, bool needupdatemain, Action<EffectType>? finCall)
+    {
+        var move = new CameraAnimationTargetEffect();
+        move.SetCurMove(cameraanimform, targetform, animname, needupdatemain);
+        setMainMove(move, finCall);
+    }
+
+    /// <summary>Sees what a creature's own camera sees while it plays an action.</summary>
     public void setMoveByCreatureController(Node cameraController, ActionController controller, string clip, float fov, Action<EffectType>? finCall, bool needback) =>
-        finCall?.Invoke(EffectType.CREATURE_CONTROLL);
+        setMainMove(new CameraCreatureAnimEffect(cameraController, controller, clip, fov, needback), finCall);
 
-    public void setMoveCircleAngle(float x, float y) { }
-    public void StartLeftRightMove() { }
-    public void StopLeftRightMove() { }
-    public void onStartMove() { }
-    public void onStopMove() { }
+    public void setMoveCircleAngle(float x, float y) => (m_mainMove as CameraCircleLookEffect)?.addCircleAngle(x, y);
+    public void StartLeftRightMove() => (m_mainMove as CameraFollowEffect)?.StartLeftRightMove();
+    public void StopLeftRightMove() => (m_mainMove as CameraFollowEffect)?.StopLeftRightMove();
+    public void onStartMove() => (m_mainMove as ICameraFollower)?.StartMove();
+    public void onStopMove() => (m_mainMove as ICameraFollower)?.StopMove();
 
-    public void startAddationEffect(BaseCameraEffect eff) { }
-    public void clearAddationEffetByType(EffectType type) { }
-    public void clearAllEffet() { }
-
+    /// <summary>Shakes whatever the camera does; the shake before ends.</summary>
     /// <param name="duration">Milliseconds.</param>
     /// <param name="shakeRangeMM">Thousandths of a tile.</param>
     /// <param name="shakeFrequency">Milliseconds of one swing.</param>
-    public void ShakeScreen(CameraShakeEffect.ShakeType type, int duration, int shakeRangeMM, int shakeFrequency) { }
+    public void ShakeScreen(CameraShakeEffect.ShakeType type, int duration, int shakeRangeMM, int shakeFrequency)
+    {
+        StopShakeScreen();
+        startAddationEffect(new CameraShakeEffect(duration, type, shakeRangeMM, shakeFrequency));
+    }
 
-    public void StopShakeScreen() { }
-    public bool hasShakeEffect() => false;
-    public void StopBlur() { }
+    public void StopShakeScreen() => clearAddationEffetByType(EffectType.SHAKE);
+    public bool hasShakeEffect() => m_additionEffects.Exists(static effect => effect.p_EffectType == EffectType.SHAKE);
+    public void StopBlur() => clearAddationEffetByType(EffectType.POSTEFFECT_BLUR);
+
+    /// <summary>For scripts, which may bring effects of their own.</summary>
     public void StartPostEffect(EffectType ptype, float duration, params object[] args) { }
 
-    public void BlackScreen(int type, float durationtime, int animId, Action? callback) => callback?.Invoke();
-    public void ShowBlackScreen() { }
-    public void StopBlackByType(int blacktype) { }
-    public void StopBlack() { }
-    public void ShowKillSkillCamera() { }
-    public void StopKillSkill() { }
+    /// <summary>Darkens the world behind the figures on the black layers.</summary>
+    /// <param name="type">A <see cref="CameraBlackEffect.BlackType"/>.</param>
+    /// <param name="durationtime">Milliseconds.</param>
+    public void BlackScreen(int type, int durationtime, int animId, Action? callback) =>
+        m_blackEffect.BlackScreen(type, durationtime, animId, callback);
+
+    public void ShowBlackScreen() => m_blackEffect.ShowBlackScreen();
+    public void StopBlackByType(int blacktype) => m_blackEffect.StopByType(blacktype);
+    public void StopBlack() => m_blackEffect.Stop();
+    public void ShowKillSkillCamera() => m_killskillEffect.ShowKillSkillCamera();
+    public void StopKillSkill() => m_killskillEffect.Stop();
+
+    /// <summary>Stops the main move, of which nobody hears, before the next one is made from where the camera then is.</summary>
+    void Replace(Func<BaseCameraEffect> make, Action<EffectType>? finCall = null)
+    {
+        clearCurMove(false);
+        setMainMove(make(), finCall);
+    }
 }

@@ -1,7 +1,9 @@
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>Shakes whatever the camera does.</summary>
-public sealed class CameraShakeEffect() : BaseCameraEffect(EffectType.SHAKE)
+/// <summary>Shakes whatever the camera does, less and less.</summary>
+public sealed class CameraShakeEffect : BaseCameraEffect
 {
     public enum ShakeType
     {
@@ -10,4 +12,53 @@ public sealed class CameraShakeEffect() : BaseCameraEffect(EffectType.SHAKE)
         FORWARD = 3,
         SQUARE = 4,
     }
+
+    const float EXT_RATE = 4;
+
+    readonly float m_durationTime;
+    readonly float m_shakeFrequency;
+    readonly Vector3 m_shakeMag;
+    float m_freqTime;
+    float m_goTime;
+
+    /// <param name="durationTime">Milliseconds.</param>
+    /// <param name="rangeMM">Thousandths of a tile.</param>
+    /// <param name="frequency">Milliseconds of one swing.</param>
+    public CameraShakeEffect(int durationTime, ShakeType type, int rangeMM, float frequency) : base(EffectType.SHAKE)
+    {
+        (m_durationTime, m_shakeFrequency) = (durationTime, frequency);
+        var most = rangeMM / 1000f;
+        var little = most / EXT_RATE;
+        m_shakeMag = Signs() * type switch
+        {
+            ShakeType.LEFTANDRIGHT => new Vector3(most, little, 0),
+            ShakeType.FORWARD => new Vector3(little, 0, most),
+            ShakeType.SQUARE => new Vector3(most, most, 0),
+            _ => new Vector3(little, most, 0),
+        };
+    }
+
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData)
+    {
+        m_freqTime += deltaTime;
+        m_goTime += deltaTime;
+        if (m_freqTime >= m_shakeFrequency) m_freqTime = 0;
+        // The last frame may go beyond the end: it must leave the camera where it belongs.
+        var strength = MathF.Max(0, 1 - m_goTime / m_durationTime);
+        var (sin, cos) = m_shakeFrequency > 0 ? MathF.SinCos(MathF.Tau * m_freqTime / m_shakeFrequency) : (0, 1);
+        cameraData.m_kCameraPos += m_shakeMag * new Vector3(sin, cos, sin) * strength;
+        return m_goTime >= m_durationTime;
+    }
+
+    /// <summary>Each way is the first one now and then: where a point in a ball lies far out on its axis.</summary>
+    static Vector3 Signs()
+    {
+        var dice = World.Current.Random;
+        Vector3 point;
+        do point = new Vector3(dice.NextSingle(), dice.NextSingle(), dice.NextSingle()) * 2 - Vector3.One;
+        while (point.LengthSquared() > 1);
+        return new Vector3(Sign(point.X), Sign(point.Y), Sign(point.Z));
+    }
+
+    static float Sign(float place) => place > 0.5f ? 1 : -1;
 }

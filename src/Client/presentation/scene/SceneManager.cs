@@ -1,13 +1,33 @@
+using System.Collections;
 using SceneMapType = Client.SceneDefine.SceneMapType;
 
 namespace Client;
 
-/// <summary>Changes the level and the map in it. Maps have no nodes yet: a change to one is over at once.</summary>
-public sealed class SceneManager : BaseManager<SceneManager>
+/// <summary>
+/// Changes the place that is shown: the level, and the map in it. A change may begin while another one is under way; the
+/// newest counts, and of the others nothing stays and nobody hears.
+/// </summary>
+public sealed partial class SceneManager : BaseManager<SceneManager>
 {
-    readonly List<Mood> m_argStack = [];
+    const int START_LOAD_PROCESS_PERCENT = 1;
+    const int FILE_LOADED_PROCESS_PERCENT = 50;
+    const int CLEAR_PERCENT = 80;
+    const int Done = 100;
 
-    /// <summary>The place that is shown; 0 before the first change.</summary>
+    sealed record Change(int SceneId, string Path, string Template, Action<bool>? Finish, Action<int>? Process, bool Destroys, bool Releases);
+
+    readonly Dictionary<int, BaseScene> m_allScenes = [];
+    BaseScene? m_currentScene;
+    Change? m_change;
+    /// <summary>What stands now, while <see cref="p_mapType"/> says what comes.</summary>
+    SceneMapType standing = SceneMapType.NULL;
+    int levelsUnderWay;
+    bool isLevelNew;
+    bool isMasked;
+
+    public SceneManager() => GamePerformance.Instance.OnPerformanceChangeCall = onPerformanceChange;
+
+    /// <summary>The place that is shown, or comes; 0 before the first change.</summary>
     public int SceneId { get; private set; }
 
     /// <summary>The last step of the map's path.</summary>
@@ -23,61 +43,129 @@ public sealed class SceneManager : BaseManager<SceneManager>
     /// <summary>The top of the map's settings, with its light, cameras and named places.</summary>
     public Node? m_templateRoot { get; private set; }
 
+    public MapSceneSettings? m_mapDetail { get; private set; }
+
     public bool getIsInBattleScene() => p_mapType == SceneMapType.BATTLE;
 
     /// <summary>Shows the place of a row of the maps and calls back when it stands.</summary>
     /// <param name="process">Takes the percentage that is done; without it the loading screen shows.</param>
     /// <param name="destroycurrent">The places that stand give way; else they wait, hidden.</param>
     /// <param name="realseOnSceneChange">Lets go what belongs to the current place: heads, effects, sounds, assets.</param>
-    public void showScene(int sceneId, Action<bool> load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange)
+    public void showScene(int sceneId, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange)
     {
-        SceneId = sceneId;
-        p_mapType = map_proto.Instance.Find($"{sceneId}") is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
-        process?.Invoke(100);
-        load_fininsh(true);
+        GuideManager.Instance.onBeforeChangeScene();
+        SmallTipsManager.Instance.OnChangeSceneStart();
+        var row = map_proto.Instance.Find($"{sceneId}");
+        showSceneNoTable(sceneId, row?.path ?? "", row?.prefabName ?? "", load_fininsh, process, destroycurrent, realseOnSceneChange);
     }
 
-    /// <summary>Brings in a level, in place of the current one or beside it, and calls back when it stands.</summary>
-    /// <param name="prefabName">The template of the map in the level; empty for one without a map.</param>
-    /// <param name="process">Takes the percentage that is done.</param>
-    /// <param name="realseOnSceneChange">Lets go what was loaded for the current level only.</param>
-    public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool> load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange)
-    {
-        if (realseOnSceneChange) Global.assetMgr.purgeCached();
-        Global.assetMgr.showSceneAutoRelease(resPath + ResourceManager.SceneEnding, () =>
-        {
-            SceneId = sceneId;
-            load_fininsh(true);
-        }, part => process?.Invoke((int)(part * 100)), destroycurrent ? AssetManager.AssetType.SCENE : AssetManager.AssetType.SCENE_ADDITIVE);
-    }
+    /// <summary>The same for a place without a row, such as the login.</summary>
+    public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
+        GameStart.Instance.StartRoutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
     /// <summary>Makes a place ready and leaves it hidden.</summary>
-    public void preLoadScene(int sceneId, Action? fincall) => fincall?.Invoke();
-
-    public void initSceneAfterLoad(int SceneId) { }
-
-    /// <summary>Puts the camera back to where the map has it.</summary>
-    public void ReSetSceneCameraPos() { }
-
-    /// <summary>Light and air of a place that is shown for a while over the current one.</summary>
-    public void pushRender(Mood mood)
-    {
-        m_argStack.Add(mood);
-        World.Current.Service<Surroundings>().Mood = mood;
-    }
-
-    public void popRender()
-    {
-        if (m_argStack.Count > 0) m_argStack.RemoveAt(m_argStack.Count - 1);
-        if (m_argStack.Count > 0) World.Current.Service<Surroundings>().Mood = m_argStack[^1];
-    }
+    public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the map by its row.</summary>
-    public void playMapAnim(int animId, Action? fincall) => fincall?.Invoke();
-
-    public void setCurrentSceneShow(bool show)
+    public void playMapAnim(int animId, Action? fincall)
     {
-        m_templateRoot?.Active = show;
-        m_root?.Active = show;
+        if (m_currentScene is { } scene) scene.playMapAnim(animId, fincall);
+        else fincall?.Invoke();
+    }
+
+    /// <summary>Each step ends here when another change has begun meanwhile.</summary>
+    IEnumerator Run(Change change)
+    {
+        Begin(change);
+        yield return null;
+        if (change != m_change) yield break;
+        Leave(change);
+        var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
+        if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
+        // A level that an earlier change has asked for still comes, and clears the world when it does.
+        while (levelsUnderWay > 0)
+        {
+            yield return null;
+            if (change != m_change) yield break;
+        }
+        ModelCacheManager.Instance.checkAllCatchModels();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        Report(change, CLEAR_PERCENT);
+        if (isLogin)
+        {
+            Finish(change);
+            yield break;
+        }
+        while (isLevelNew)
+        {
+            if (CameraManager.MainCamera is { } camera)
+            {
+                isLevelNew = false;
+                CameraManager.Instance.setWorldCamera(camera, cullingUI: !P_IsInMainCity);
+                break;
+            }
+            yield return null;
+            if (change != m_change) yield break;
+        }
+        var scene = m_currentScene = Hold(change.SceneId);
+        scene.showScene(() => OnMapReady(change, scene), null, autoRelease: true);
+    }
+
+    void Begin(Change change)
+    {
+        m_change = change;
+        SceneId = change.SceneId;
+        p_mapType = SceneId != SceneDefine.SCENE_ID_LOGIN && map_proto.Instance.Find($"{SceneId}") is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
+        if (change.Process is not null) return;
+        isMasked = true;
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE);
+    }
+
+    void LoadLevel(Change change, string path)
+    {
+        Report(change, START_LOAD_PROCESS_PERCENT);
+        levelsUnderWay++;
+        GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
+        {
+            levelsUnderWay--;
+            // The login has no camera of its own.
+            isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
+        }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
+    }
+
+    void OnMapReady(Change change, BaseScene scene)
+    {
+        if (change != m_change)
+        {
+            if (scene != m_currentScene) scene.setEnable(false);
+            return;
+        }
+        foreach (var held in m_allScenes.Values) held.setEnable(held == scene);
+        (m_root, m_templateRoot) = (scene.p_rootGo, scene.p_templateGo);
+        Finish(change);
+    }
+
+    void Finish(Change change)
+    {
+        if (isMasked) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE);
+        isMasked = false;
+        change.Process?.Invoke(Done);
+        m_change = null;
+        standing = p_mapType;
+        initSceneAfterLoad(change.SceneId);
+        change.Finish?.Invoke(true);
+    }
+
+    void Report(Change change, int percent)
+    {
+        if (change != m_change) return;
+        if (change.Process is { } process) process(percent);
+        else LoadingManager.Instance.setPercent(percent);
+    }
+
+    BaseScene Hold(int sceneId)
+    {
+        if (!m_allScenes.TryGetValue(sceneId, out var scene)) m_allScenes[sceneId] = scene = new BaseScene(sceneId);
+        return scene;
     }
 }

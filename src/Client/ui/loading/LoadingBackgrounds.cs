@@ -11,7 +11,8 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     public void Show()
     {
         if (waiting.IsLoaded) (current, waiting) = (waiting, current);
-        current.Node.Active = true;
+        // A node that was never on would not give back its picture when it goes.
+        current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
         var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);
         if (waiting.LoadedPath != path && ResourceManager.Instance.checkBundleExistByResName(path)) waiting.LoadTeatureMat(path, null);

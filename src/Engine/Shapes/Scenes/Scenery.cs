@@ -40,8 +40,7 @@ public sealed class Scenery
         var props = new Node("props", node);
         foreach (var ((x, z), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
-        if (scenes.FindLast(s => s.View is not null)?.View is { } view)
-            AddView(node, view, scenes.FindLast(s => s.Mood is not null)?.Mood ?? "");
+        if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
         foreach (var scene in scenes) AddPlaces(node, scene);
         AddFolk(node, scenes.SelectMany(s => s.Folk));
     }
@@ -62,8 +61,15 @@ public sealed class Scenery
     }
 
     /// <summary>Whether there is such a scene, and a place to look at it from.</summary>
-    public static bool HasView(string name) =>
-        ArtBook.Shared.Scenes.ContainsKey(name) && Layers(ArtBook.Shared, name).Exists(s => s.View is not null);
+    public static bool HasView(string name) => ViewOf(name)?.View is not null;
+
+    /// <summary>From where a scene looks best, and in which light; none when there is no such scene.</summary>
+    public static (SceneView? View, string? Mood)? ViewOf(string name)
+    {
+        if (!ArtBook.Shared.Scenes.ContainsKey(name)) return null;
+        var layers = Layers(ArtBook.Shared, name);
+        return (layers.FindLast(s => s.View is not null)?.View, layers.FindLast(s => s.Mood is not null)?.Mood);
+    }
 
     static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
     {

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Hides something, such as a roof, while the camera looks closely at one of the nodes below.</summary>
+public sealed class BaseCheckInCameraCenter : WoxComponent
+{
+    /// <summary>With a wider view nothing is close.</summary>
+    const float CloseView = 50;
+
+    static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0);
+    static readonly Vector3 LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
+    static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0);
+    static readonly Vector3 RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
+    static readonly Vector3 center = new(0.5f, 0.5f, 0);
+
+    List<MeshView> m_meshrenders = [];
+    Node? m_targetGo;
+    Node[]? m_checkforms;
+
+    public void SetTargetGo(Node? targetGo)
+    {
+        m_checkforms ??= [.. Node.Children];
+        m_targetGo = targetGo;
+        m_meshrenders = targetGo?.GetAll<MeshView>() ?? [];
+    }
+
+    public bool GetIsInView()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { FieldOfView: < CloseView } camera) return false;
+        var view = camera.View;
+        foreach (var point in m_checkforms ?? [])
+        {
+            if (!point.Exists()) continue;
+            var seen = view.ToScreen(point.Position);
+            var place = new Vector3(seen.X / view.Size.X, seen.Y / view.Size.Y, 0);
+            if (!MathToolsUtil.interRect(place, center, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out _)) return true;
+        }
+        return false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_targetGo.Exists()) return;
+        var isHidden = GetIsInView();
+        foreach (var view in m_meshrenders) view.Enabled = !isHidden;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Sees what the camera of a rig sees, which plays a state around its target.</summary>
+public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
+{
+    /// <summary>Plays when there is no state of the name that was asked for.</summary>
+    const string Usual = "BattleWinNum1_1";
+
+    Camera? m_tagCamera;
+    Animator? m_cameraAnimator;
+    string m_actionname = "";
+    float m_time;
+
+    public void SetCurMove(Node cameraanimform, Node targetform, string animname, bool needupdatemain)
+    {
+        m_tagCamera = CameraRig.TakeCamera(cameraanimform);
+        cameraanimform.SetParent(targetform, keepWorldPose: false);
+        (cameraanimform.LocalPosition, cameraanimform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_cameraAnimator = cameraanimform.Get<Animator>();
+        m_actionname = m_cameraAnimator?.Has(animname) == true ? animname : Usual;
+        m_cameraAnimator?.Pose(m_actionname, 0);
+        p_isUpdate2MainData = needupdatemain;
+    }
+
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData)
+    {
+        if (!m_tagCamera.Exists() || !m_cameraAnimator.Exists() || m_cameraAnimator.Current.Length <= 0) return true;
+        m_time += deltaTime / 1000f;
+        var part = m_time / m_cameraAnimator.Current.Length;
+        m_cameraAnimator.Pose(m_actionname, part);
+        cameraData.Take(m_tagCamera);
+        return part >= 1;
+    }
+}

@@ -1,0 +1,161 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Darkens the world while anybody wants that. A camera of its own then draws the figures on the black layers over it.
+/// </summary>
+public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
+{
+    public enum BlackType
+    {
+        NORMAL = 1,
+        SPECIAL = 2,
+    }
+
+    const string BlackCameraName = "BlackCamera";
+    const float SpecialDistance = 6.6f;
+    const float BeyondNear = 0.1f;
+
+    static readonly uint figures = Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect);
+
+    readonly KeptTemplate m_specialblackAniTemplate = new("Prefabs/Item/Camera/CameraBlackPrefab.prefab");
+    readonly KeptTemplate m_specialblackGoTemplate = new("Prefabs/Item/Camera/jineng_teixie.prefab");
+    readonly KeptTemplate m_blackGoTemplate = new("Prefabs/Item/Camera/BlackEffect.prefab");
+    readonly List<BlackScreenEffect> m_blackeffect = [];
+    Node? m_specialblackBgAniGo;
+    Node? m_specialblackGo;
+    Node? m_blackGo;
+    Camera? m_kBlackCamera;
+
+    public bool IsBlacking { get; private set; }
+
+    public Camera? BlackCamera => m_kBlackCamera.Exists() ? m_kBlackCamera : null;
+
+    public void LoadBlackBoard()
+    {
+        m_specialblackAniTemplate.Load();
+        m_specialblackGoTemplate.Load();
+        m_blackGoTemplate.Load();
+    }
+
+    public void BlackScreen(int type, int durationtime, int animId, Action? callback)
+    {
+        m_blackeffect.Add(new BlackScreenEffect(type, durationtime, animId, callback));
+        EnableBlackCamera(true);
+    }
+
+    /// <summary>Until it is stopped.</summary>
+    public void ShowBlackScreen()
+    {
+        if (!m_blackeffect.Exists(static wish => wish.type == (int)BlackType.NORMAL)) BlackScreen((int)BlackType.NORMAL, int.MaxValue, 0, null);
+    }
+
+    public void StopByType(int blacktype)
+    {
+        m_blackeffect.RemoveAll(wish => wish.type == blacktype);
+        updateBlackCamera();
+    }
+
+    public override void Stop()
+    {
+        m_blackeffect.Clear();
+        EnableBlackCamera(false);
+    }
+
+    /// <param name="duration">Milliseconds.</param>
+    public void onUpdate(int duration, int curTime)
+    {
+        if (m_blackeffect.Count == 0) return;
+        // Whoever is told may ask for the next one.
+        var (count, ended) = (m_blackeffect.Count, default(List<BlackScreenEffect>));
+        for (var i = 0; i < count; i++)
+        {
+            m_blackeffect[i].gotime += duration;
+            if (m_blackeffect[i].IsOver) (ended ??= []).Add(m_blackeffect[i]);
+        }
+        if (ended is not null)
+        {
+            m_blackeffect.RemoveAll(ended.Contains);
+            ended.ForEach(static wish => wish.callback?.Invoke());
+        }
+        updateBlackCamera();
+    }
+
+    /// <summary>Follows the world camera.</summary>
+    public void ResetBlackCamera()
+    {
+        if (BlackCamera is not { } black || CameraManager.Instance.GetWorldCamera() is not { } world) return;
+        (black.FieldOfView, black.Near, black.Far) = (world.FieldOfView, world.Near, world.Far);
+        (black.Node.Position, black.Node.Rotation) = (world.Node.Position, world.Node.Rotation);
+    }
+
+    void EnableBlackCamera(bool flag)
+    {
+        if (IsBlacking == flag) return;
+        IsBlacking = flag;
+        if (flag)
+        {
+            InitBlackCamera();
+            BlackCamera?.CullingMask = figures;
+            BeginBlackBg();
+        }
+        else
+        {
+            BlackCamera?.CullingMask = 0;
+            ShowBoards(null);
+        }
+    }
+
+    /// <summary>Makes it new when the old one went with its scene.</summary>
+    void InitBlackCamera()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
+        if (!m_kBlackCamera.Exists()) m_kBlackCamera = new Node(BlackCameraName, world.Node).Add<Camera>();
+        m_kBlackCamera.CopyFrom(world);
+        m_kBlackCamera.Clear = ClearKind.Depth;
+        m_kBlackCamera.Depth = world.Depth + 1;
+    }
+
+    void BeginBlackBg()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
+        if (!m_specialblackBgAniGo.Exists()) MakeBoards(world);
+        // Just beyond the nearest that the camera sees.
+        if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + BeyondNear), world.Node.Rotation);
+        updateBlackCamera();
+    }
+
+    void MakeBoards(Camera world)
+    {
+        m_specialblackBgAniGo = m_specialblackAniTemplate.Create(world.Node);
+        if (m_specialblackBgAniGo is null) return;
+        m_specialblackBgAniGo.Get<Animator>()?.Enabled = false;
+        m_blackGo = m_blackGoTemplate.Create(m_specialblackBgAniGo);
+        m_specialblackGo = m_specialblackGoTemplate.Create(m_specialblackBgAniGo.Find("PosNode"));
+        if (m_specialblackGo is null) return;
+        m_specialblackGo.LocalAngles = new Vector3(180, 0, 0);
+        m_specialblackGo.LocalPosition = new Vector3(0, 0, SpecialDistance);
+    }
+
+    /// <summary>The latest wish decides how the darkness looks.</summary>
+    void updateBlackCamera()
+    {
+        if (m_blackeffect.Count == 0)
+        {
+            EnableBlackCamera(false);
+            return;
+        }
+        var wish = m_blackeffect[^1];
+        ShowBoards(wish.type);
+        if (wish.type != (int)BlackType.SPECIAL || !m_specialblackBgAniGo.Exists()) return;
+        if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(wish.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator) return;
+        if (animator.LengthOf(clip) is > 0 and var length) animator.Pose(clip, wish.gotime / 1000f / length);
+    }
+
+    void ShowBoards(int? type)
+    {
+        if (m_blackGo.Exists()) m_blackGo.Active = type is not null and not (int)BlackType.SPECIAL;
+        if (m_specialblackGo.Exists()) m_specialblackGo.Active = type == (int)BlackType.SPECIAL;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Follows a node and turns with it, a little later.</summary>
+public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollower
+{
+    const float LeastStep = 0.5f;
+    const float StepShare = 0.05f;
+    const float Near = 0.0001f;
+
+    readonly Node m_followTarget;
+    readonly float m_origionfollowYaw;
+    readonly Vector3 m_targetDirect;
+    readonly Vector3 m_lookatDirect;
+    readonly float m_cameraHeight;
+    float m_currentYaw;
+    bool m_isMoving;
+
+    public CameraFollowWithRotEffect(Node target, CameraData from) : base(EffectType.FOLLOW_WITHROT)
+    {
+        m_followTarget = target;
+        p_isUpdate2MainData = true;
+        m_origionfollowYaw = target.WorldAngles.Y;
+        var offset = from.m_kCameraPos - target.Position;
+        m_targetDirect = offset with { Y = 0 };
+        m_cameraHeight = offset.Y;
+        m_currentYaw = from.m_kCameraRot.Y;
+        m_lookatDirect = PlaceInView() - target.Position;
+    }
+
+    public void StartMove() => m_isMoving = true;
+
+    public void StopMove()
+    {
+        m_isMoving = false;
+        if (!m_followTarget.Exists()) return;
+        m_currentYaw = m_followTarget.WorldAngles.Y;
+        var (position, angles) = Place();
+        CameraManager.Instance.setConstentCameraPos(position, angles, float.NaN);
+    }
+
+    /// <summary>For scripts, which may correct the place.</summary>
+    public void updateCameraPos(CameraData cameraData) { }
+
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData)
+    {
+        if (!m_isMoving || !m_followTarget.Exists()) return false;
+        m_currentYaw = Approach(m_currentYaw, m_followTarget.WorldAngles.Y);
+        (cameraData.m_kCameraPos, cameraData.m_kCameraRot) = Place();
+        return false;
+    }
+
+    /// <summary>One step of the shorter way round.</summary>
+    static float Approach(float yaw, float wanted)
+    {
+        if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;
+        var gap = wanted - yaw;
+        var step = MathF.Max(LeastStep, MathF.Abs(gap) * StepShare);
+        return MathF.Abs(gap) <= Near || step >= MathF.Abs(gap) ? wanted : yaw + MathF.CopySign(step, gap);
+    }
+
+    (Vector3 Position, Vector3 Angles) Place()
+    {
+        var turn = Angles.ToRotation(new Vector3(0, m_currentYaw - m_origionfollowYaw, 0));
+        var target = m_followTarget.Position;
+        var position = target + Turned(m_targetDirect, turn) with { Y = m_cameraHeight };
+        return (position, Angles.FromRotation(Angles.Look(target + Turned(m_lookatDirect, turn) - position, Vector3.UnitY)));
+    }
+
+    /// <summary>The way turned by an angle that counts around its own upright axis.</summary>
+    static Vector3 Turned(Vector3 way, Quaternion turn) =>
+        Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
+
+    /// <summary>Where the middle of the picture meets the ground on which the target stands.</summary>
+    Vector3 PlaceInView()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return m_followTarget.Position;
+        var (eye, sight) = (camera.Node.Position, camera.Node.Forward);
+        return MathF.Abs(sight.Y) < 1e-6f ? eye : eye + sight * ((m_followTarget.Position.Y - eye.Y) / sight.Y);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Turns the view a little as the device is tilted. Without a sensor it stays.</summary>
+public sealed class CameraGyroEffect : BaseCameraEffect
+{
+    const float m_lowPassFilterFactor = 0.1f;
+    const float m_maxrowx = 4;
+    const float m_maxrowy = 8;
+    /// <summary>How a device is held: leaning back.</summary>
+    const float Lean = 0.8f;
+
+    readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;
+    Vector3 m_currentRot;
+
+    public CameraGyroEffect() : base(EffectType.GYRO) => p_isUpdate2MainData = true;
+
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData)
+    {
+        if (Tilt.Acceleration is not { } tilt) return false;
+        var wanted = new Vector3((tilt.Y + Lean) * m_maxrowx, -tilt.X * m_maxrowy, 0);
+        m_currentRot = Vector3.Lerp(m_currentRot, wanted, m_lowPassFilterFactor);
+        cameraData.m_kCameraRot = m_origionRot + m_currentRot;
+        return false;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Hides the world behind a finishing blow.</summary>
+public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSKILL)
+{
+    const string KILL_SCENE_BLACK_BG_PATH = "Prefabs/Scenes/Special001/Special001.prefab";
+
+    static readonly Vector3 belowLight = new(0, -0.1f, 0);
+
+    object? m_killskillblackTemplate;
+    Node? m_killskillblackGo;
+    bool m_isshow;
+    Color m_origioncamerabackgroundcolor;
+
+    public void ShowKillSkillCamera()
+    {
+        // Shown already, the background would be remembered as black.
+        if (m_isshow) return;
+        m_isshow = true;
+        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_origioncamerabackgroundcolor = camera.Background;
+        if (m_killskillblackGo.Exists()) showeffect();
+        else if (m_killskillblackTemplate is null) LoadBlackBoard();
+    }
+
+    public override void Stop()
+    {
+        if (!m_isshow) return;
+        m_isshow = false;
+        if (m_killskillblackGo.Exists())
+        {
+            m_killskillblackGo.Destroy();
+            GameInterface.sceneAssetMgr?.release(m_killskillblackTemplate);
+            m_killskillblackTemplate = null;
+        }
+        m_killskillblackGo = null;
+        CameraManager.Instance.GetWorldCamera()?.Background = m_origioncamerabackgroundcolor;
+    }
+
+    void LoadBlackBoard() => GameInterface.sceneAssetMgr?.getResourceInterface(KILL_SCENE_BLACK_BG_PATH, loaded =>
+    {
+        // A second request may have been answered in the meantime.
+        if (m_killskillblackGo.Exists() || loaded is not Template template)
+        {
+            GameInterface.sceneAssetMgr.release(loaded);
+            return;
+        }
+        m_killskillblackTemplate = loaded;
+        m_killskillblackGo = template.Create();
+        showeffect();
+    });
+
+    void showeffect()
+    {
+        m_killskillblackGo!.Active = m_isshow;
+        if (!m_isshow) return;
+        CameraManager.Instance.GetWorldCamera()?.Background = Color.Black;
+        if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is { } light) m_killskillblackGo.Position = light.Position + belowLight;
+    }
+}

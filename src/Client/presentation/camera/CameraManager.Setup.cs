@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Client;
+
+// The cameras themselves: which they are, what they draw and how finely.
+public sealed partial class CameraManager
+{
+    /// <summary>A camera and its depth before it went below the interface.</summary>
+    public readonly record struct TempCamera(float depth, Camera camera);
+
+    const float DesignAspect = 1.7786666f;
+    const int RainWeather = 1;
+
+    static readonly uint hidden =
+        Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
+
+    readonly List<TempCamera> m_modelCameras = [];
+    float m_fAdjustHFovRate = 1;
+
+    /// <summary>Takes over the camera of a new scene.</summary>
+    /// <param name="cullingUI">It does not draw what lies on the layer of the interface.</param>
+    public void setWorldCamera(Camera? camera, bool cullingUI)
+    {
+        m_worldCamera = camera;
+        if (camera is null) return;
+        var ui = Layers.Mask(Layer.UI);
+        camera.CullingMask = (cullingUI ? camera.CullingMask & ~ui : camera.CullingMask | ui) & ~hidden;
+    }
+
+    /// <summary>Takes the pose that the map gave its camera as the one to start from.</summary>
+    public void InitCameraAfterSceneLoad(bool isMainCity)
+    {
+        m_mainMove = null;
+        m_cameraLookAtForm = null;
+        AdjustHorzontalFov(GetWorldCamera());
+        if (GetWorldCamera() is { } camera)
+        {
+            m_initData.setData(camera.Node.Position, camera.Node.WorldAngles, camera.FieldOfView, camera.Far, camera.Near);
+            m_mainData.setData(m_initData);
+            m_updateData.setData(m_initData);
+            useDataToCamera(m_mainData);
+        }
+        setAntiAliase(true);
+        updatePerformence();
+        m_cameraLookAt = Map?.FocusPoint ?? Vector3.Zero;
+    }
+
+    static MapSceneSettings? Map => SceneManager.Instance.m_mapDetail is { IsDestroyed: false } map ? map : null;
+
+    public bool GetWorldCameraIsShow() => GetWorldCamera() is { Enabled: true };
+
+    /// <summary>Windows that fill the screen switch the world off behind them.</summary>
+    public void setWorldCameraShow(bool show)
+    {
+        if (GetWorldCamera() is not { } camera || camera.IsLive == show) return;
+        camera.Enabled = show;
+        setUICameraClearType(!show);
+    }
+
+    public void setUICameraClearType(bool isColor)
+    {
+        if (GetUIRootCamera() is not { } camera) return;
+        camera.Clear = isColor ? ClearKind.Color : ClearKind.Depth;
+        camera.Background = Color.Black;
+    }
+
+    public void setTmpCamera(Camera camera) => m_modelCameras.Add(new TempCamera(camera.Depth, camera));
+
+    public void removeTmpCameras() => m_modelCameras.Clear();
+
+    public void setTmpCameraBelowUI()
+    {
+        if (GetUIRootCamera() is not { } ui) return;
+        foreach (var temporary in m_modelCameras) temporary.camera.Depth = ui.Depth - 1;
+    }
+
+    public void resumeCameraBelowUI()
+    {
+        foreach (var (depth, camera) in m_modelCameras) camera.Depth = depth;
+    }
+
+    /// <summary>By how much narrow screens look wider, so that they show as much from left to right as others do.</summary>
+    public float GetAdjustHFovRate()
+    {
+        var aspect = (float)Screen.Width / Screen.Height;
+        if (aspect < DesignAspect) m_fAdjustHFovRate = DesignAspect / aspect;
+        return m_fAdjustHFovRate;
+    }
+
+    public void AdjustHorzontalFov(Camera? camera)
+    {
+        if (camera is null) LoggerHelper.Error("_kCamera == null", true);
+        else camera.FieldOfView *= GetAdjustHFovRate();
+    }
+
+    public float CacleScaleFov(float f, float min, float max) =>
+        Math.Clamp(m_mainData.m_fFieldOfView * f, GetAdjustHFovRate() * min, GetAdjustHFovRate() * max);
+
+    public void updatePerformence()
+    {
+        if (GetWorldCamera() is not { } camera) return;
+        updateCameraPerformence(camera, false);
+        if (Map is not { } map) return;
+        if (map.Weather == RainWeather && GamePerformance.Instance.IsUseWeatherSystem) camera.Node.GetOrAdd<MapRain>().Intensity = map.WeatherIntensity;
+        else camera.Node.Get<MapRain>()?.Destroy();
+    }
+
+    /// <summary>Draws as finely as the player's setting allows. The renderer has one quality for all cameras.</summary>
+    public static void updateCameraPerformence(Camera camera, bool modelcamera)
+    {
+        var quality = camera.World.Service<Surroundings>().Quality;
+        var setting = GamePerformance.Instance;
+        (quality.Bloom, quality.AntiAliasing, quality.BloomPasses) = (setting.IsUseBloom, setting.AntiAliasing, Math.Max(1, setting.BloomblurIterations - 1));
+    }
+
+    /// <summary>For scripts, which may switch smooth edges off for the time of a battle.</summary>
+    public void setAntiAliase(bool opentag) { }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using CameraMove = Client.CameraSkill.CameraMove;
+
+namespace Client;
+
+/// <summary>Shows a skill by one or more moves that are made for it. Afterwards the camera is where it was.</summary>
+public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
+{
+    /// <summary>Where the rig of a move stands: in the world, on one of the two targets, or where that was.</summary>
+    public enum ParamType { WORLD, FOLLOW_1, POS_1, FOLLOW_2, POS_2 }
+
+    const string TEMPLATE_PATH = "Prefabs/Item/Camera/CameraSkillPrefab.prefab";
+
+    readonly KeptTemplate m_goTemplate = new(TEMPLATE_PATH);
+    readonly CameraData m_lastData = new();
+    readonly CameraData m_nextData = new();
+    Node? m_go;
+    Node m_cameraRootT = null!;
+    Animator? m_cameraAnimator;
+    Camera m_tagCamera = null!;
+    CameraMove m_cameraMove = null!;
+    Node? m_target1;
+    Node? m_target2;
+    IReadOnlyList<int> m_cameramoveids = [];
+    int m_currentindex;
+    /// <summary>0 leads to the first pose.</summary>
+    int m_curIndex;
+    float m_time;
+
+    bool IsAnimated => m_cameraMove.moveType != 0;
+
+    public void LoadCameraData() => m_goTemplate.Load();
+
+    /// <returns>False when there is nothing to show.</returns>
+    public bool setCurMove(IReadOnlyList<int> moveids, Node? target1, Node? target2)
+    {
+        if (!m_goTemplate.IsLoaded) return false;
+        clearMove();
+        (m_target1, m_target2, m_cameramoveids, m_currentindex) = (target1, target2, moveids, 0);
+        m_go = m_goTemplate.Create()!;
+        m_tagCamera = CameraRig.TakeCamera(m_go)!;
+        m_cameraRootT = m_tagCamera.Node.Parent!.Parent!;
+        m_cameraAnimator = m_cameraRootT.Get<Animator>();
+        return setCameraMove();
+    }
+
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData)
+    {
+        m_time += deltaTime / 1000f;
+        var rate = Follow(cameraData);
+        (cameraData.m_fFarClipPlane, cameraData.m_fNearClipPlane) = (m_tagCamera.Far, m_tagCamera.Near);
+        if (rate < 1) return false;
+        m_time = 0;
+        m_curIndex++;
+        if (IsAnimated)
+        {
+            if (m_curIndex == 1) return false;
+        }
+        else if (m_curIndex < m_cameraMove._cameraParams.Count)
+        {
+            setNextCameraData(m_curIndex);
+            return false;
+        }
+        m_currentindex++;
+        return !setCameraMove();
+    }
+
+    public override void Stop()
+    {
+        clearMove();
+        base.Stop();
+    }
+
+    /// <returns>How far the current stage is; 1 is its end.</returns>
+    float Follow(CameraData pose)
+    {
+        if (m_curIndex > 0 && IsAnimated)
+        {
+            var length = m_cameraAnimator?.LengthOf(m_cameraMove._anim) ?? 0;
+            var part = length > 0 ? m_time / length : 1;
+            m_cameraAnimator?.Pose(m_cameraMove._anim, part);
+            pose.Take(m_tagCamera);
+            return part;
+        }
+        var rate = StageRate();
+        pose.Lerp(m_lastData, m_nextData, rate);
+        return rate;
+    }
+
+    float StageRate()
+    {
+        if (m_curIndex == 0) return Part(m_cameraMove._runInTime);
+        var key = m_cameraMove._cameraParams[m_curIndex - 1];
+        return key._animationCurve.At(MathF.Min(1, Part(key._runOutTime)));
+    }
+
+    float Part(float duration) => duration > 0 ? m_time / duration : 1;
+
+    bool setCameraMove()
+    {
+        if (m_currentindex >= m_cameramoveids.Count) return false;
+        var id = $"{m_cameramoveids[m_currentindex]}";
+        if (m_go!.Get<CameraSkill>()?._cameraMove.FirstOrDefault(move => move._id == id) is not { } found || (found.moveType == 0 && found._cameraParams.Count == 0))
+        {
+            Log.Error("Not Find CameraEffect id:" + id);
+            clearMove();
+            return false;
+        }
+        m_cameraMove = found;
+        Place(m_go);
+        (m_time, m_curIndex) = (0, 0);
+        setNextCameraData(0);
+        return true;
+    }
+
+    void Place(Node rig)
+    {
+        var target = m_cameraMove.paramType is ParamType.FOLLOW_1 or ParamType.POS_1 ? m_target1 : m_target2;
+        var isAtTarget = m_cameraMove.paramType != ParamType.WORLD && target.Exists();
+        rig.SetParent(isAtTarget ? target : null, keepWorldPose: false);
+        (rig.LocalPosition, rig.LocalRotation, rig.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        if (!isAtTarget || m_cameraMove.paramType is ParamType.FOLLOW_1 or ParamType.FOLLOW_2) return;
+        rig.SetParent(null);
+        rig.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Prepares the way to a pose: from where the camera is now, or from the pose before.</summary>
+    void setNextCameraData(int index)
+    {
+        if (index == 0) m_lastData.setData(CameraManager.Instance.getUpdateCameraData());
+        else m_lastData.Take(Posed(m_cameraMove._cameraParams[index - 1]));
+        m_nextData.Take(IsAnimated ? Started() : Posed(m_cameraMove._cameraParams[index]));
+    }
+
+    Camera Posed(CameraSkill.CameraParam key)
+    {
+        (m_tagCamera.Node.LocalPosition, m_tagCamera.Node.LocalRotation) = (key.Node.LocalPosition, key.Node.LocalRotation);
+        m_tagCamera.FieldOfView = key._fieldOfView;
+        return m_tagCamera;
+    }
+
+    Camera Started()
+    {
+        (m_tagCamera.Node.LocalPosition, m_tagCamera.Node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_cameraAnimator?.Pose(m_cameraMove._anim, 0);
+        return m_tagCamera;
+    }
+
+    void clearMove()
+    {
+        if (m_go.Exists()) m_go.Destroy();
+        m_go = null;
+    }
+}

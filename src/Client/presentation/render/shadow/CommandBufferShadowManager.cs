@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Knows the buildings and plants of the city that cast shadows, by their mesh. The renderer draws equal ones together.</summary>
+public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
+{
+    readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];
+
+    public IReadOnlyDictionary<string, ShadowVertexCache> GetAllNeedShadow() => vertexCachePool;
+
+    public void AddDrawShadowGo(BaseNeedShadowGo needshaodow, Layer layer)
+    {
+        if (needshaodow.GetSharedMesh() is not { } mesh) return;
+        if (!vertexCachePool.TryGetValue(mesh.Name, out var group)) vertexCachePool[mesh.Name] = group = new ShadowVertexCache(mesh, layer);
+        group.needShaodowGos.Add(needshaodow);
+    }
+
+    public void RemoveDrawShadowGo(BaseNeedShadowGo needshaodow)
+    {
+        if (needshaodow.GetSharedMesh() is not { } mesh || !vertexCachePool.TryGetValue(mesh.Name, out var group)) return;
+        group.needShaodowGos.Remove(needshaodow);
+        if (group.needShaodowGos.Count == 0) vertexCachePool.Remove(mesh.Name);
+    }
+
+    /// <summary>The scene goes.</summary>
+    public void ClearAllShaodw() => vertexCachePool.Clear();
+
+    /// <param name="layer">That of the first one.</param>
+    public sealed record ShadowVertexCache(Mesh mesh, Layer layer)
+    {
+        public List<BaseNeedShadowGo> needShaodowGos { get; } = [];
+    }
+}

@@ -1,0 +1,20 @@
+namespace Client;
+
+/// <summary>Lets the shadows of a part of the scene fall on the height at which it stands, also while it rises or sinks.</summary>
+public sealed class DynamicShadow : WoxComponent
+{
+    const float Step = 0.001f;
+
+    List<MeshView> views = [];
+    float lastdis = float.NegativeInfinity;
+
+    protected override void onFirstFrame() => views = Node.GetAll<MeshView>();
+
+    protected override void OnUpdate()
+    {
+        var height = Node.Position.Y;
+        if (MathF.Abs(height - lastdis) < Step) return;
+        lastdis = height;
+        foreach (var view in views) view.GroundHeight = height;
+    }
+}

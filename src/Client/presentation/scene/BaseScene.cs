@@ -1,0 +1,175 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>
+/// A map: its ground with all that stands there, and its settings. Windows may show one of their own, away from the place
+/// of the scene.
+/// </summary>
+public sealed class BaseScene(int scenenId)
+{
+    const string Merged = "Combine";
+    const int Parts = 2;
+
+    Template? p_rootGoTemplate;
+    Template? p_templateGoTemplate;
+    List<SceneModel> m_models = [];
+    Action? m_loadFinCall;
+    Action<int>? progress;
+    bool isLoading;
+    bool isneedDisable;
+    int arrived;
+
+    public int p_sceneId { get; } = scenenId;
+    public Node? p_rootGo { get; private set; }
+    public Node? p_templateGo { get; private set; }
+    public MapSceneSettings? m_mapDetail { get; private set; }
+    public bool isLoaded { get; private set; }
+    public bool isDestroyed { get; private set; }
+
+    /// <summary>Loads and shows it.</summary>
+    /// <param name="process">Takes the percentage that is done.</param>
+    public void showScene(Action? fin, Action<int>? process, bool autoRelease) => preLoad(fin, process, needDisable: false);
+
+    /// <summary>Who asks while it loads takes the place of whoever asked before.</summary>
+    /// <param name="needDisable">Leaves it hidden.</param>
+    public void preLoad(Action? fin, Action<int>? process, bool needDisable)
+    {
+        (isneedDisable, m_loadFinCall, progress) = (needDisable, fin, process);
+        if (isLoading || isDestroyed) return;
+        if (isLoaded) Finish();
+        else Load();
+    }
+
+    public void setSceneEnable(bool enable, Action? fin, Action<int>? process)
+    {
+        if (!isLoaded || isLoading)
+        {
+            if (enable) preLoad(fin, process, needDisable: false);
+            return;
+        }
+        setEnable(enable);
+        fin?.Invoke();
+    }
+
+    public void setEnable(bool enable)
+    {
+        if (!isLoaded) return;
+        p_rootGo?.Active = enable;
+        p_templateGo?.Active = enable;
+    }
+
+    /// <summary>Plays an animation of the map by its row.</summary>
+    public void playMapAnim(int animId, Action? fincall)
+    {
+        if (map_action_proto.Instance.Find($"{animId}") is not { } row || p_rootGo?.Find(row.actionpath) is not { } node || node.Get<Animator>() is null)
+        {
+            fincall?.Invoke();
+            return;
+        }
+        var player = node.Add<QorPlayAnimtion>();
+        player.Play(row.actionname, () =>
+        {
+            player.Destroy();
+            fincall?.Invoke();
+        }, endenable: false);
+    }
+
+    /// <summary>Gives the scene this map's light, until it is taken back.</summary>
+    public void pushRender()
+    {
+        if (m_mapDetail is { } map) SceneManager.Instance.pushRender(this, map.MakeMood());
+    }
+
+    public void popRender() => SceneManager.Instance.popRender(this);
+
+    public void Destroy()
+    {
+        if (isDestroyed) return;
+        isDestroyed = true;
+        isLoaded = false;
+        popRender();
+        p_rootGo?.DestroyNow();
+        p_templateGo?.DestroyNow();
+        GameInterface.sceneAssetMgr?.release(p_rootGoTemplate);
+        GameInterface.sceneAssetMgr?.release(p_templateGoTemplate);
+        (p_rootGo, p_templateGo, p_rootGoTemplate, p_templateGoTemplate, m_mapDetail, m_loadFinCall) = (null, null, null, null, null, null);
+        EndLoading();
+    }
+
+    void Load()
+    {
+        isLoading = true;
+        LoadingManager.Instance.ShowLoading(LoadingType.BUILDING_LOAD);
+        var row = map_proto.Instance.Find($"{p_sceneId}");
+        if (row is null) Log.Error($"There is no map {p_sceneId}");
+        var name = row?.path[(row.path.LastIndexOf('/') + 1)..] ?? "";
+        var settings = row?.prefabName is { Length: > 0 } own ? own : name + "Prefab";
+        Request(row is null ? null : PathManager.Instance.getSceneTemplatePath(row.path), template => (p_rootGoTemplate, p_rootGo) = (template, Make(template, name)));
+        Request(row is null ? null : PathManager.Instance.getMapTemplate(name, settings), template => (p_templateGoTemplate, p_templateGo) = (template, Make(template, settings)));
+    }
+
+    static Node Make(Template template, string name)
+    {
+        var node = template.Create();
+        node.Name = name;
+        return node;
+    }
+
+    /// <summary>What is not there counts as arrived: nobody must wait for it for ever.</summary>
+    void Request(string? path, Action<Template> take)
+    {
+        var assets = GameInterface.sceneAssetMgr!;
+        if (path is null || !assets.hasResource(path))
+        {
+            if (path is not null) Log.Error($"Map {p_sceneId} has no {path}");
+            Arrive();
+            return;
+        }
+        assets.getResourceInterface(path, loaded =>
+        {
+            if (isDestroyed)
+            {
+                assets.release(loaded);
+                return;
+            }
+            if (loaded is Template template) take(template);
+            Arrive();
+        });
+    }
+
+    void Arrive()
+    {
+        arrived++;
+        progress?.Invoke(arrived * 100 / Parts);
+        if (arrived < Parts || isDestroyed) return;
+        if (p_rootGo is { } root) StaticMerge.Merge(root.Find(Merged) ?? root);
+        m_mapDetail = p_templateGo?.Get<MapSceneSettings>();
+        m_models = p_templateGo?.GetAll<SceneModel>() ?? [];
+        isLoaded = true;
+        GameStart.Instance.StartRoutine(WaitForModels());
+    }
+
+    IEnumerator WaitForModels()
+    {
+        while (!isDestroyed && !m_models.TrueForAll(static model => model.isLoadFin || model.IsDestroyed)) yield return null;
+        if (isDestroyed) yield break;
+        EndLoading();
+        Finish();
+    }
+
+    void EndLoading()
+    {
+        if (!isLoading) return;
+        isLoading = false;
+        LoadingManager.Instance.HideLoading(LoadingType.BUILDING_LOAD);
+    }
+
+    void Finish()
+    {
+        setEnable(!isneedDisable);
+        var told = m_loadFinCall;
+        m_loadFinCall = null;
+        told?.Invoke();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Client;
+
+// View, light and air of the place.
+public sealed partial class SceneManager
+{
+    /// <summary>The light of a place, and who shows it; none for that of the map itself.</summary>
+    readonly record struct RenderSettingArg(Mood mood, BaseScene? owner);
+
+    readonly List<RenderSettingArg> m_argStack = [];
+    Mood? m_curArg;
+
+    /// <summary>Sets view, light and shadows as the map has them.</summary>
+    public void initSceneAfterLoad(int SceneId)
+    {
+        m_mapDetail = m_templateRoot?.Get<MapSceneSettings>();
+        var isLogin = SceneId == SceneDefine.SCENE_ID_LOGIN;
+        if (m_mapDetail is { } map)
+        {
+            ReSetSceneCameraPos();
+            CameraManager.Instance.InitCameraAfterSceneLoad(SceneId == SceneDefine.SCENE_ID_MAINCITY);
+            m_argStack.Clear();
+            Push(new RenderSettingArg(map.MakeMood(), null));
+        }
+        else if (!isLogin) LoggerHelper.Error($"Wrong MapPrefab!!!{SceneId}", true);
+        if (m_allScenes.ContainsKey(SceneId)) ShadowManager.Instance.setShadowShow(SceneId);
+        else if (!isLogin) LoggerHelper.Error($"Wrong BaseScene!!!{SceneId}", true);
+    }
+
+    /// <summary>Puts the camera back to where the map has it.</summary>
+    public void ReSetSceneCameraPos()
+    {
+        if (m_mapDetail is not { } map || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        camera.Node.Position = map.CameraPos;
+        camera.Node.WorldAngles = map.CameraRotation;
+        (camera.Background, camera.FieldOfView) = (map.CameraBackGroud, map.FiledOfView);
+    }
+
+    /// <summary>Light and air of a place that is shown for a while over the current one.</summary>
+    public void pushRender(BaseScene owner, Mood mood) => Push(new RenderSettingArg(mood, owner));
+
+    /// <summary>Takes back what the place has pushed, wherever it stands. The map keeps its own.</summary>
+    public void popRender(BaseScene owner)
+    {
+        var at = m_argStack.FindLastIndex(arg => arg.owner == owner);
+        if (at < 0) return;
+        m_argStack.RemoveAt(at);
+        if (m_argStack.Count > 0) Apply(m_argStack[^1].mood);
+    }
+
+    public void setCurrentSceneShow(bool show)
+    {
+        m_templateRoot?.Active = show;
+        m_root?.Active = show;
+        if (!show) ClearAir();
+        else if (m_curArg is { } mood) Apply(mood);
+    }
+
+    void Push(RenderSettingArg arg)
+    {
+        m_argStack.Add(arg);
+        Apply(arg.mood);
+    }
+
+    void Apply(Mood mood)
+    {
+        m_curArg = mood;
+        if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<Surroundings>().Mood = mood;
+        else ClearAir();
+    }
+
+    static void ClearAir()
+    {
+        var around = World.Current.Service<Surroundings>();
+        around.Mood = around.Mood with { Fog = around.Mood.Fog with { Z = 0 } };
+    }
+
+    static void onPerformanceChange() => CameraManager.Instance.updatePerformence();
+}

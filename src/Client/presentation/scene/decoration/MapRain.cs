@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Rain before the camera on whose node it stands.</summary>
+public sealed class MapRain : EffectView
+{
+    const int Most = 700;
+    const float Lap = 100;
+    /// <summary>How far before the eye the nearest and the farthest drops fall, and how high.</summary>
+    const float Near = 2, Far = 14, Height = 12;
+    const float FallSpeed = 34;
+
+    static readonly Vector3 light = new(0.62f, 0.72f, 0.86f);
+
+    /// <summary>How clearly it is seen.</summary>
+    public float Fade = 0.5f;
+    /// <summary>How dense it falls.</summary>
+    public float Intensity = 0.5f;
+    /// <summary>How far the wind drives it aside.</summary>
+    public float DirectionX = 0.12f;
+    public float Size = 1.5f;
+    public float Speed = 0.275f;
+
+    public float TimeX { get; private set; } = 1;
+
+    protected override void OnAnimate()
+    {
+        TimeX += World.Clock.Delta;
+        if (TimeX > Lap) TimeX = 0;
+    }
+
+    public override void Draw(EffectBatch batch)
+    {
+        // Other cameras that see this layer have their own weather.
+        if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
+        var count = (int)(Math.Clamp(Intensity, 0, 1) * Most);
+        var list = batch.Sparks;
+        var at = list.Grow(count * 3, count * 3);
+        var fall = Vector3.Normalize(new Vector3(DirectionX, -1, 0));
+        var way = batch.Right * fall.X + Vector3.UnitY * fall.Y;
+        var forward = Vector3.Normalize(batch.Forward with { Y = 0 } + new Vector3(0, 0, 1e-6f));
+        for (var i = 0; i < count; i++)
+        {
+            var dice = new Dice(i, 17);
+            var away = float.Lerp(Near, Far, MathF.Sqrt(dice.Next()));
+            var side = (dice.Next() * 2 - 1) * away;
+            var fallen = (dice.Next() + TimeX * Speed * FallSpeed / Height * (0.8f + 0.4f * dice.Next())) % 1;
+            var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
+            var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
+            var strength = Fade * (1 - 0.6f * away / Far);
+            var color = Color.From(new Vector4(light * strength, 1));
+            var corner = at + 3 * i;
+            list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[corner + 1] = new SparkVertex { Position = top - width, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[corner + 2] = new SparkVertex { Position = top - way * (0.35f * Size), Uv = EffectSprites.Plain, Color = default };
+            list.Triangle(corner, corner + 1, corner + 2);
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Loads the effects of a map, each to the node below this one that asks for it.</summary>
+public sealed class SceneEffects : WoxComponent
+{
+    /// <summary>An effect that belongs where its node is.</summary>
+    public sealed class SceneFX : Component
+    {
+        [Authored] public string templateName = "";
+        /// <summary>Makes particles and trails larger, faster and heavier.</summary>
+        [Authored] public float particleScale = 1;
+        [Authored] public bool isInitUse = true;
+
+        internal Node? Made { get; set; }
+    }
+
+    List<SceneFX> EffectRoots = [];
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        EffectRoots = Node.GetAll<SceneFX>(includeInactive: true);
+        foreach (var fx in EffectRoots) GameInterface.sceneEffectMgr?.init(fx.Node.Name, fx.templateName, made => Take(fx, made));
+    }
+
+    protected override void onDestroyed()
+    {
+        // What has not arrived yet is given back when it does.
+        foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
+        base.onDestroyed();
+    }
+
+    void Take(SceneFX fx, Node made)
+    {
+        if (IsDestroyed || !fx.Exists())
+        {
+            GameInterface.sceneEffectMgr?.dispose(made, fx.templateName);
+            return;
+        }
+        fx.Made = made;
+        GamePerformance.Instance.restrictParticles(made);
+        made.SetParent(fx.Node, keepWorldPose: false);
+        (made.LocalPosition, made.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (fx.particleScale is not (0 or 1)) UtilsGame.setParticelScale(made, fx.particleScale);
+        made.Name = fx.Node.Name;
+        made.Active = fx.isInitUse;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Loads the models of a map, each to the node below this one that asks for it.</summary>
+public sealed class SceneModel : WoxComponent
+{
+    /// <summary>A model that belongs where its node is.</summary>
+    public sealed class ModelLoad : Component
+    {
+        /// <summary>The path of a template, or the id of a model.</summary>
+        [Authored] public string templatePath = "";
+        [Authored] public bool useModelProto;
+
+        internal Node? Made { get; set; }
+        internal bool IsSettled { get; set; }
+    }
+
+    List<ModelLoad> modelRoots = [];
+
+    /// <summary>All that exist are there.</summary>
+    public bool isLoadFin => modelRoots.TrueForAll(static load => load.IsSettled);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        modelRoots = Node.GetAll<ModelLoad>(includeInactive: true);
+        foreach (var load in modelRoots)
+        {
+            if (load.useModelProto) LoadModel(load);
+            else LoadTemplate(load);
+        }
+    }
+
+    protected override void onDestroyed()
+    {
+        foreach (var load in modelRoots)
+        {
+            // What has not arrived yet is given back when it does.
+            if (load.Made is null) continue;
+            if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
+            else GameInterface.sceneAssetMgr!.release(load.templatePath);
+        }
+        base.onDestroyed();
+    }
+
+    void LoadModel(ModelLoad load)
+    {
+        if (!int.TryParse(load.templatePath, out var id))
+        {
+            Miss(load);
+            return;
+        }
+        GameInterface.modelMgr!.createForSceneModel(id, made =>
+        {
+            if (IsDestroyed) GameInterface.modelMgr.releaseForSceneModel(made);
+            else Take(load, made);
+        }, load.Node.LocalScale.X, true);
+    }
+
+    void LoadTemplate(ModelLoad load)
+    {
+        var assets = GameInterface.sceneAssetMgr!;
+        if (!assets.hasResource(load.templatePath))
+        {
+            Miss(load);
+            return;
+        }
+        assets.getResourceInterface(load.templatePath, loaded =>
+        {
+            if (IsDestroyed || loaded is not Template template)
+            {
+                assets.release(loaded);
+                load.IsSettled = true;
+                return;
+            }
+            var made = template.Create();
+            made.Name = FileUtils.getFileName(FileUtils.getFilePathWithoutExtention(load.templatePath));
+            Take(load, made);
+        });
+    }
+
+    static void Miss(ModelLoad load)
+    {
+        load.IsSettled = true;
+        Log.Error($"{load.Node.Path} has no model \"{load.templatePath}\"");
+    }
+
+    void Take(ModelLoad load, Node made)
+    {
+        // A model knows its scale already; it must not count twice.
+        if (load.useModelProto) load.Node.LocalScale = Vector3.One;
+        made.SetParent(load.Node, keepWorldPose: false);
+        (made.LocalPosition, made.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        (load.Made, load.IsSettled) = (made, true);
+    }
+}

@@ -1,0 +1,233 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Lies over the whole view of a map. Dragging turns the camera around what it looks at, with a swing after the finger has
+/// left; what lies under a finger can be clicked. The camera may also be pulled to a close-up and back.
+/// </summary>
+public class CicleTouchArea : PloygonTouchArea
+{
+    public enum CameraMoveStatu
+    {
+        NULL = -1,
+        IDLE = 0,
+        DRAG_MOVE = 1,
+        DAMPEN_MOVE = 2,
+        PULLING = 3,
+        PULLED = 4,
+        AUTO_MOVING = 5,
+    }
+
+    const int COLLIDER_IGNOR_DEPTH = 100000;
+    const float WAIT_AUTO_MOVE_TIME = 1;
+    const float MaxDampenTime = 2;
+    const float MaxDampenValue = 120;
+    const float LeastSwing = 0.2f;
+    const float Smoothing = 0.67f;
+    const float Still = 0.0001f;
+    const float ScaleTime = 0.2f;
+    /// <summary>Degrees for a unit of the drag.</summary>
+    const float m_turnedRate = 0.31690142f;
+
+    /// <summary>Units a second.</summary>
+    static readonly Vector2 AUTO_SPEED = new(20, 5);
+
+    /// <summary>Parts of the interface can be clicked through it.</summary>
+    [Authored] public bool m_canClickUI;
+    /// <summary>Turns slowly when nobody has touched it for a while.</summary>
+    [Authored] public bool m_needAutoMove;
+    /// <summary>The turn swings out.</summary>
+    [Authored] public bool m_needDampen = true;
+    /// <summary>Of figures behind each other, the one of this name is meant.</summary>
+    [Authored] public string m_priorityCick = "";
+
+    Vector2 m_lastCall;
+    Vector2 m_dampenMove;
+    float m_dampenTime;
+    float m_curDampenTime = -1;
+    float m_autoTime;
+    /// <summary>The depth of its widget while that lies over everything.</summary>
+    int? m_depthBack;
+    UIWidget? m_widget;
+    Action? m_pullCall;
+
+    public CicleTouchArea() => pressed = new Vector3(1.2f);
+
+    public CameraMoveStatu m_Statu { get; private set; } = CameraMoveStatu.NULL;
+
+    /// <param name="angle">Degrees of pitch and yaw.</param>
+    protected virtual void onCircleAngleAdd(Vector2 angle) => CameraManager.Instance.setMoveCircleAngle(angle.X, angle.Y);
+
+    protected virtual bool canAutoMove() => true;
+
+    /// <summary>Pulls the camera to a close-up. Until it returns the area hears nothing, and on the way nothing else does.</summary>
+    public void setPull(Vector3 pos, Vector3 euler, Action? finCall)
+    {
+        if (m_Statu is CameraMoveStatu.DRAG_MOVE or CameraMoveStatu.PULLING || !canMove()) return;
+        StopSwing();
+        Raise();
+        m_Statu = CameraMoveStatu.PULLING;
+        setTouchIgnor(true);
+        UICenterManager.Instance.onCameraPull(true);
+        m_pullCall = finCall;
+        CameraManager.Instance.setMoveByPull(pos, euler, OnPulled, CameraPullEffect.PULL_CAMERA_TIME);
+    }
+
+    public void returnPull()
+    {
+        if (m_Statu is not (CameraMoveStatu.PULLING or CameraMoveStatu.PULLED)) return;
+        Lower();
+        UICenterManager.Instance.onCameraPull(false);
+        setTouchIgnor(false);
+        m_Statu = CameraMoveStatu.IDLE;
+        CameraManager.Instance.setMoveCircle(BaseCameraEffect.EffectType.PULL_TO);
+    }
+
+    public void setCamera(Vector3 pos, Vector3 localEulerAngle, bool isUpdateUI)
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        (camera.Node.Position, camera.Node.LocalAngles) = (pos, localEulerAngle);
+        if (isUpdateUI) UICenterManager.Instance.OnCameraChange();
+    }
+
+    public override void onSceneClear() => m_Statu = CameraMoveStatu.NULL;
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_widget = Node.Get<UIWidget>();
+        m_Statu = CameraMoveStatu.IDLE;
+    }
+
+    protected override void onTouchBegin()
+    {
+        if (!canMove() || m_Statu is CameraMoveStatu.PULLING or CameraMoveStatu.PULLED) return;
+        m_Statu = CameraMoveStatu.DRAG_MOVE;
+        m_lastCall = m_startPos;
+        (m_curDampenTime, m_dampenMove, m_dampenTime) = (0, Vector2.Zero, 0);
+        Pick();
+    }
+
+    protected override void onTouchEnd()
+    {
+        if (m_Statu != CameraMoveStatu.DRAG_MOVE) return;
+        m_Statu = m_needDampen ? CameraMoveStatu.DAMPEN_MOVE : CameraMoveStatu.IDLE;
+        base.onTouchEnd();
+    }
+
+    protected override void onLastUpdate()
+    {
+        switch (m_Statu)
+        {
+            case CameraMoveStatu.IDLE: Wait(); break;
+            case CameraMoveStatu.DRAG_MOVE: Drag(); break;
+            case CameraMoveStatu.DAMPEN_MOVE: Swing(); break;
+            case CameraMoveStatu.AUTO_MOVING when canMove() && canAutoMove(): Turn(AUTO_SPEED * World.Clock.Delta); break;
+            case CameraMoveStatu.AUTO_MOVING: m_Statu = CameraMoveStatu.IDLE; break;
+        }
+    }
+
+    protected override void onClickCollider(bool isUIClick, Node go) => Scale(isUIClick, go, hover);
+    protected override void onMoveUpCollider(bool isUIClick, Node go) => Scale(isUIClick, go, hover);
+    protected override void onTouchCollider(bool isUIClick, Node go) => Scale(isUIClick, go, pressed);
+
+    void Wait()
+    {
+        if (!m_needAutoMove || !canMove() || !canAutoMove()) return;
+        m_autoTime += World.Clock.Delta;
+        if (m_autoTime <= WAIT_AUTO_MOVE_TIME) return;
+        m_autoTime = 0;
+        m_Statu = CameraMoveStatu.AUTO_MOVING;
+    }
+
+    void Drag()
+    {
+        if (!m_isFire || !canMove())
+        {
+            m_Statu = CameraMoveStatu.IDLE;
+            m_autoTime = 0;
+            return;
+        }
+        var move = m_callPos - m_lastCall;
+        m_lastCall = m_callPos;
+        if (m_needDampen)
+        {
+            m_dampenMove = Vector2.Lerp(m_dampenMove, move, Smoothing);
+            var length = m_dampenMove.Length();
+            if (length > MaxDampenValue) m_dampenMove *= MaxDampenValue / length;
+            m_dampenTime = m_dampenMove.Length() * MaxDampenTime / MaxDampenValue;
+        }
+        if (move.Length() * m_turnedRate > Still) Turn(move);
+    }
+
+    void Swing()
+    {
+        if (!canMove() || CameraManager.Instance.GetWorldCamera() is null)
+        {
+            StopSwing();
+            return;
+        }
+        m_curDampenTime += World.Clock.Delta;
+        var move = m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, m_dampenTime);
+        if (m_curDampenTime >= m_dampenTime || move.Length() < LeastSwing) StopSwing();
+        Turn(move);
+    }
+
+    void StopSwing()
+    {
+        if (m_Statu != CameraMoveStatu.DAMPEN_MOVE) return;
+        m_curDampenTime = -1;
+        m_Statu = CameraMoveStatu.IDLE;
+    }
+
+    /// <summary>To the right turns right, upwards looks up.</summary>
+    void Turn(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
+
+    void OnPulled()
+    {
+        m_Statu = CameraMoveStatu.PULLED;
+        Lower();
+        var told = m_pullCall;
+        m_pullCall = null;
+        told?.Invoke();
+    }
+
+    void Raise()
+    {
+        if (m_widget is null) return;
+        m_depthBack = m_widget.Depth;
+        m_widget.Depth = COLLIDER_IGNOR_DEPTH;
+    }
+
+    void Lower()
+    {
+        if (m_depthBack is { } depth) m_widget!.Depth = depth;
+        m_depthBack = null;
+    }
+
+    /// <summary>What lies under the finger: a part of the interface, or else a figure of the scene.</summary>
+    void Pick()
+    {
+        m_clickGo = m_canClickUI ? World.Ui.Touch.Pick(World.Ui.View.ToUi(m_touchScreenPos), except: Node) : null;
+        m_uiClick = m_clickGo is not null;
+        m_clickGo ??= PickFigure();
+        if (m_clickGo is not null) onTouchCollider(m_uiClick, m_clickGo);
+    }
+
+    Node? PickFigure()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
+        var hits = World.Service<Colliders>().Hits(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
+        if (hits.Count == 0 || hits[0].Node.Name == m_priorityCick) return hits.FirstOrDefault().Collider?.Node;
+        return hits.FindLast(hit => hit.Node.Name == m_priorityCick).Collider?.Node ?? hits[0].Node;
+    }
+
+    static void Scale(bool isUI, Node go, Vector3 to)
+    {
+        if (!isUI) return;
+        var tween = go.GetOrAdd<UITweenScale>();
+        (tween.From, tween.To, tween.Duration, tween.Method) = (go.LocalScale, to, ScaleTime, TweenMethod.EaseInOut);
+        tween.Restart();
+    }
+}

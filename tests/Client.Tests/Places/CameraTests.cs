@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using EffectType = Client.BaseCameraEffect.EffectType;
+
+namespace Client.Tests.Places;
+
+public sealed class CameraTests : PlaceFixture
+{
+    const int Tick = 34;
+
+    static readonly Vector3 start = new(0, 3, -10);
+
+    readonly Camera eye;
+    readonly List<EffectType> ended = [];
+
+    public CameraTests()
+    {
+        Cameras.start();
+        eye = new Node("MainCamera").Add(new Camera { FieldOfView = 30 });
+        eye.Node.Position = start;
+        Cameras.setWorldCamera(eye, true);
+        Cameras.InitCameraAfterSceneLoad(false);
+        // The test's screen may be narrow.
+        Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
+    }
+
+    void Run(int ticks, int length = Tick)
+    {
+        for (var i = 0; i < ticks; i++) Cameras.onUpdate(length, 0);
+    }
+
+    void AssertAt(Vector3 place) => Assert.True(Vector3.Distance(place, eye.Node.Position) < 1e-3f, $"the camera is at {eye.Node.Position}, not {place}");
+
+    [Fact]
+    public void A_move_glides_there_and_stays()
+    {
+        var there = new Vector3(4, 3, -10);
+        Cameras.setMoveTo(there, new Vector3(0, 350, 0), 0.2f, ended.Add);
+        Run(3);
+        AssertAt(Vector3.Lerp(start, there, 0.51f));
+        Assert.InRange(eye.Node.WorldAngles.Y, 354, 356);
+        Run(2);
+        Assert.Empty(ended);
+        Run(1);
+        Assert.Equal([EffectType.MOVE_TO], ended);
+        AssertAt(there);
+        Assert.Equal(there, Cameras.getCurCameraData().m_kCameraPos);
+    }
+
+    [Theory]
+    [InlineData(CameraShakeEffect.ShakeType.UPANDDOWN, 0.0125f, 0.05f, 0)]
+    [InlineData(CameraShakeEffect.ShakeType.LEFTANDRIGHT, 0.05f, 0.0125f, 0)]
+    [InlineData(CameraShakeEffect.ShakeType.FORWARD, 0.0125f, 0, 0.05f)]
+    public void A_shake_stays_in_its_range_and_leaves_the_camera_where_it_was(CameraShakeEffect.ShakeType type, float x, float y, float z)
+    {
+        Cameras.ShakeScreen(type, 100, 50, 40);
+        var most = Vector3.Zero;
+        while (Cameras.hasShakeEffect())
+        {
+            Run(1, 11);
+            most = Vector3.Max(most, Vector3.Abs(eye.Node.Position - start));
+        }
+        Assert.True(Vector3.LessThanOrEqualAll(most, new Vector3(x, y, z) + new Vector3(1e-4f)) && most.Length() > 0.01f, $"{most}");
+        Assert.Equal(start, eye.Node.Position);
+    }
+
+    [Fact]
+    public void A_pull_ends_with_one_call_and_then_shows_the_main_view()
+    {
+        var calls = 0;
+        Cameras.setMoveByPull(Vector3.Zero, Vector3.Zero, () => calls++, 0.1f);
+        Run(3);
+        AssertAt(Vector3.Zero);
+        Run(5);
+        Assert.Equal((1, EffectType.PULL_TO), (calls, Cameras.MainMoveType));
+        AssertAt(start);
+        Cameras.setMoveCircle(EffectType.PULL_TO);
+        Assert.Equal(EffectType.CIRCLE_ROUND, Cameras.MainMoveType);
+    }
+
+    [Fact]
+    public void Each_drag_turns_the_view_once_around_what_it_looks_at()
+    {
+        Cameras.setConstentCameraPos(new Vector3(0, 5, -10), Vector3.Zero, float.NaN);
+        Cameras.setMoveCircle(EffectType.NULL);
+        Run(1);
+        var (angles, distance) = (eye.Node.WorldAngles, eye.Node.Position.Length());
+        Cameras.setMoveCircleAngle(5, 30);
+        Run(3);
+        Assert.Equal(angles.X + 5, eye.Node.WorldAngles.X, 0.01f);
+        Assert.Equal(30, eye.Node.WorldAngles.Y, 0.01f);
+        Assert.Equal(distance, eye.Node.Position.Length(), 0.01f);
+        Cameras.setMoveCircleAngle(90, 0);
+        Run(1);
+        Assert.Equal(40, eye.Node.WorldAngles.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_camera_that_follows_takes_its_view_along()
+    {
+        var hero = new Node("hero");
+        Cameras.setMoveFollow(hero, false, false);
+        hero.Position = new Vector3(2, 0, 1);
+        Run(1);
+        AssertAt(start + hero.Position);
+        Assert.Equal(hero.Position, Cameras.getCameraLookAt());
+    }
+
+    [Fact]
+    public void Skill_moves_play_one_after_the_other_and_the_view_returns()
+    {
+        var (caster, target) = (new Node("caster") { Position = new Vector3(5, 0, 0) }, new Node("target"));
+        Cameras.setMoveBySkill([1, 4, 99], caster, target, ended.Add);
+        Assert.True(Cameras.getCamearIsSkillMoving());
+        Run(10);
+        Assert.True(Vector3.Distance(eye.Node.Position, caster.Position) < 4);
+        for (var i = 0; i < 200 && ended.Count == 0; i++) Run(1);
+        Assert.Equal([EffectType.SKILLCONTROLL], ended);
+        Assert.Contains("Not Find CameraEffect id:99", Errors);
+        AssertAt(start);
+        World.Step();
+        Assert.Null(World.Find("CameraSkillPrefab"));
+    }
+
+    [Fact]
+    public void A_flight_of_the_map_ends_where_the_camera_belongs()
+    {
+        Go(City);
+        var home = Cameras.GetWorldCamera()!.Node.Position;
+        Cameras.setMoveByAnimation(Scenes.m_mapDetail!.getClipByType(0)!, ended.Add);
+        Run(1);
+        Assert.True(Vector3.Distance(home, Cameras.GetWorldCamera()!.Node.Position) > 10);
+        Run(100);
+        Assert.Equal([EffectType.ANIMATION], ended);
+        Assert.True(Vector3.Distance(home, Cameras.GetWorldCamera()!.Node.Position) < 1e-3f);
+    }
+
+    [Fact]
+    public void A_black_screen_shows_chosen_figures_alone()
+    {
+        var calls = 0;
+        Cameras.ShowBlackScreen();
+        Cameras.ShowBlackScreen();
+        Cameras.BlackScreen((int)CameraBlackEffect.BlackType.SPECIAL, 100, 0, () => calls++);
+        var black = Cameras.GetCharacterCamera()!;
+        Assert.NotSame(eye, black);
+        Assert.Equal(Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect), black.CullingMask);
+        Run(1);
+        Assert.True(Board("jineng_teixie").Active);
+        Run(3);
+        Assert.Equal(1, calls);
+        Assert.Equal((true, false), (Board("BlackEffect").Active, Board("jineng_teixie").Active));
+        Cameras.setConstentCameraPos(Vector3.One, Vector3.Zero, float.NaN);
+        Assert.Equal(Vector3.One, black.Node.Position);
+        Cameras.StopBlackByType((int)CameraBlackEffect.BlackType.NORMAL);
+        Assert.Same(eye, Cameras.GetCharacterCamera());
+        Assert.False(Board("BlackEffect").Active);
+
+        Node Board(string name) => eye.Node.FindDeep(name)!;
+    }
+
+    [Fact]
+    public void Nothing_runs_after_the_place_has_gone()
+    {
+        var jobs = Global.schedulerMgr.Count;
+        Cameras.startEffects(0);
+        Cameras.startEffects(0);
+        Cameras.ShakeScreen(CameraShakeEffect.ShakeType.SQUARE, 1000, 100, 50);
+        Cameras.setMoveTo(Vector3.One, Vector3.Zero, 5, ended.Add);
+        World.Run(2);
+        Assert.Equal(jobs + 1, Global.schedulerMgr.Count);
+        Cameras.clearAllAction();
+        World.Run(2);
+        Assert.Equal((jobs, EffectType.NULL, false), (Global.schedulerMgr.Count, Cameras.MainMoveType, Cameras.hasShakeEffect()));
+        Assert.Empty(ended);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Client.Tests.Places;
+
+/// <summary>The game's own maps, with or without all of its content.</summary>
+public abstract class PlaceFixture : GameFixture
+{
+    protected const int City = SceneDefine.SCENE_ID_MAINCITY;
+    protected const int Arena = 20001;
+
+    protected PlaceFixture()
+    {
+        LoadGameTables();
+        ModelCacheManager.Instance.start();
+    }
+
+    protected static SceneManager Scenes => SceneManager.Instance;
+    protected static CameraManager Cameras => CameraManager.Instance;
+
+    /// <summary>Changes to a place and waits until it stands.</summary>
+    protected List<int> Go(int sceneId, bool destroys = true, bool releases = true)
+    {
+        var (progress, isThere) = (new List<int>(), false);
+        Scenes.showScene(sceneId, _ => isThere = true, progress.Add, destroys, releases);
+        RunUntil(() => isThere);
+        return progress;
+    }
+
+    protected void RunUntil(Func<bool> isReached, int frames = 60)
+    {
+        for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
+        Assert.True(isReached(), $"it does not come: {string.Join('\n', Errors)}");
+    }
+
+    public override void Dispose()
+    {
+        ModelCacheManager.Instance.clearAll();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,62 @@
+using Client.Tests.Launcher;
+
+namespace Client.Tests.Places;
+
+/// <summary>Places in a whole session, with all that the game has.</summary>
+public sealed class PlaceSessionTests : LauncherFixture
+{
+    const int City = SceneDefine.SCENE_ID_MAINCITY;
+    const int Arena = 20001;
+
+    public PlaceSessionTests()
+    {
+        BringContent();
+        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;");
+        Answer = _ => Servers;
+        RunToLogin();
+    }
+
+    void Go(int sceneId)
+    {
+        var isThere = false;
+        SceneManager.Instance.showScene(sceneId, _ => isThere = true, null, true, true);
+        RunUntil(() => isThere);
+        CameraManager.Instance.startEffects(0);
+        World.Run(10);
+    }
+
+    [Fact]
+    public void Ten_changes_leave_no_more_than_the_first()
+    {
+        Go(City);
+        var first = Living();
+        for (var round = 0; round < 10; round++)
+        {
+            Go(Arena);
+            Go(City);
+            Assert.Equal(first, Living());
+        }
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>The loading screen keeps two pictures, whichever they are.</summary>
+    string Living() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void A_restart_takes_over_from_a_change(int frames)
+    {
+        var managers = Global.m_managerList;
+        SceneManager.Instance.showScene(City, _ => Assert.Fail("nobody waits for the city any more"), null, true, true);
+        World.Run(frames);
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        World.Run(10);
+        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Null(World.Find("city"));
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,104 @@
+using Engine;
+
+namespace Client.Tests.Places;
+
+public sealed class SceneChangeTests : PlaceFixture
+{
+    static Mood Light => World.Current.Service<Surroundings>().Mood;
+
+    [Fact]
+    public void A_change_tells_how_far_it_is_and_sets_camera_and_light()
+    {
+        var progress = Go(City);
+        Assert.Equal((1, 100), (progress[0], progress[^1]));
+        Assert.Equal(progress.Order(), progress);
+        Assert.Contains(50, progress);
+        Assert.Contains(80, progress);
+        Assert.True(Scenes.P_IsInMainCity);
+        Assert.Equal("city", Scenes.SceneName);
+        Assert.Equal(Scenes.m_mapDetail!.CameraPos, Cameras.GetWorldCamera()!.Node.Position);
+        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Scenes.m_mapDetail.FocusPoint, Cameras.getCameraLookAt());
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_place_shown_on_top_leaves_the_one_below_ready()
+    {
+        Go(City);
+        var city = Scenes.m_root!;
+        Go(Arena, destroys: false);
+        Assert.False(city.Active);
+        Assert.Equal(Moods.Get("battle"), Light);
+        Assert.DoesNotContain(1, Go(City, destroys: false));
+        Assert.Same(city, Scenes.m_root);
+        Assert.True(city.Active);
+    }
+
+    [Fact]
+    public void A_newer_change_takes_over_at_any_moment()
+    {
+        for (var frames = 0; frames < 8; frames++)
+        {
+            Go(Arena);
+            var heard = new List<string>();
+            Scenes.showScene(City, _ => heard.Add("city"), null, true, true);
+            World.Run(frames);
+            var isLate = heard.Count > 0;
+            Scenes.showScene(Arena, _ => heard.Add("battle"), _ => { }, true, true);
+            RunUntil(() => heard.Contains("battle"));
+            World.Run(10);
+            Assert.Equal(isLate ? ["city", "battle"] : ["battle"], heard);
+            Assert.Equal([], LoadingManager.Instance.Jobs);
+            Assert.Equal("battle", Scenes.m_root!.Name);
+            Assert.Null(World.Find("city"));
+            Assert.Single(World.TopNodes, node => node.Name == "MainCamera");
+        }
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_place_closed_while_it_loads_leaves_no_mask_and_no_light()
+    {
+        Go(City);
+        Assets.HoldBack = true;
+        var isTold = false;
+        var stage = new BaseScene(10004);
+        stage.showScene(() => isTold = true, null, false);
+        Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.Jobs);
+        stage.Destroy();
+        // Whoever closes it takes back its light, whether it had any or not.
+        stage.popRender();
+        Assets.Released.Clear();
+        Assets.Deliver();
+        World.Run(3);
+        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.False(isTold);
+        Assert.Equal(2, Assets.Released.OfType<Template>().Count());
+        Assert.Null(World.Find("doorstep"));
+        Assert.Equal(Moods.Get("city"), Light);
+    }
+
+    [Fact]
+    public void A_stage_brings_its_own_light_for_as_long_as_it_stands()
+    {
+        Go(City);
+        var stage = new BaseScene(10004);
+        stage.showScene(null, null, false);
+        stage.pushRender();
+        Assert.Equal(Moods.Get("doorstep"), Light);
+        stage.Destroy();
+        Assert.Equal(Moods.Get("city"), Light);
+    }
+
+    [Fact]
+    public void A_map_without_row_or_nodes_is_told_and_holds_nobody()
+    {
+        Go(29999);
+        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Contains("There is no map 29999", Errors);
+        Errors.Clear();
+        Go(City);
+        Assert.Equal([], Errors);
+    }
+}
