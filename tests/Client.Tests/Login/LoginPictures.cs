@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
@@ -39,9 +40,14 @@ public sealed class LoginPictures : WindowFixture
     [Fact]
     public void Consent_draws() => Draw("login-consent", () => Windows.open(WndNameDefine.TERMLOOKINFO_WND));
 
+    [Opens(WndNameDefine.TERMINFO_WND)]
+    static object?[] Text() => ["Terms", "A text"];
+
+    [Opens(WndNameDefine.TERMTABINFO_WND)]
+    static object?[] Texts() => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }];
+
     [Fact]
-    public void A_legal_text_draws() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND,
-        ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]));
+    public void A_legal_text_draws() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, Texts()));
 
     [Fact]
     public void The_account_draws() => Draw("login-account", () =>
