@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>The Marl edition's ways to log in.</summary>
+[Template("Login/LoginMarl")]
 public sealed partial class LoginMarlWnd : BaseWnd
 {
     [Node] UIButton Btn1;

@@ -3,6 +3,7 @@ using static Client.PlatformBrindle;
 namespace Client;
 
 /// <summary>The Brindle edition's ways to log in.</summary>
+[Template("Login/LoginThirdParty")]
 public sealed partial class LoginThirdPartyWnd : BaseWnd
 {
     [Node] UIButton Btn1;

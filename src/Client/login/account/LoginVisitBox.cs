@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>Asks whether to play as a guest. Scripts open it, with what either answer does.</summary>
+[Template("Login/LoginVisitMsgBox")]
 public sealed partial class LoginVisitBox : BaseWnd
 {
     /// <summary>How far the dark ground reaches beyond the screen.</summary>

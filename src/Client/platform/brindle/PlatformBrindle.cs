@@ -134,9 +134,8 @@ public sealed partial class PlatformBrindle : KitEdition
     {
         if (Number(answer, "ret") != 1)
         {
-            var reason = Field(answer, "data");
-            LoggerHelper.Error("onPurchase Ret  Error:" + reason);
-            Purchase.End(false, reason);
+            LoggerHelper.Error($"onPurchase Ret Error id:{curChargeid}");
+            Purchase.End(false, Field(answer, "data"));
             return;
         }
         if (!Purchase.IsOpen) return;
