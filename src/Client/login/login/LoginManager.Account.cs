@@ -56,6 +56,7 @@ public sealed partial class LoginManager
     /// <summary>The edition's answer, also one that nobody waits for.</summary>
     public void loginCB(bool success)
     {
+        BrindleSDK.show_placement("App Launch");
         BrindleSDK.tapjoy_track_event("login");
         BrindleSDK.adjust_track_event(Setting("ADJUST_LOGIN"));
         if (m_isLogined || !mLoginWaitforCb) return;

@@ -104,7 +104,7 @@ public sealed partial class LoginWnd : BaseWnd
             acciuntLb.Node.Active = true;
             acciuntLb.Text = PlatformManager.Instance.CurPlatform.DisplayName;
         }
-        InitVersion();
+        version.ShowVersion(versionLb);
         NoticeManager.Instance.autoOpenNoticeWnd();
     }
 
@@ -114,8 +114,6 @@ public sealed partial class LoginWnd : BaseWnd
         servernameLb.Text = server?.serverName ?? "";
         GameUtils.SetServerState(stateIcon, (int)(server?.serverState ?? ServerStateDefine.SERVER_STATE_STOP));
     }
-
-    void InitVersion() => version.ShowVersion(versionLb);
 
     void onEnterGame()
     {
@@ -154,7 +152,7 @@ static class VersionLabel
     /// <summary>Tells the content's version where testers need it.</summary>
     public static void ShowVersion(this Node version, UILabel label)
     {
-        version.Active = PlatformManager.Instance.CurPlatform.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
+        version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
         label.Text = LanguageManager.Instance.getLanStr("VERSION_SHOW_STR", [VersionManagerV2.Instance.GetCurLocalVersionShow()]);
     }
 }

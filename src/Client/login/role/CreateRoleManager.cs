@@ -37,6 +37,7 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
     public void oncreateSuccese(long RoleId)
     {
         BrindleSDK.tapjoy_track_event("account generate");
+        MarlSDK.track_event("af_complete_registration", "");
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         LoginManager.Instance.joinGame(RoleId);
     }

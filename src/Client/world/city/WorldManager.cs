@@ -33,6 +33,8 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     public void recv_init_role_finish_s2c(init_role_finish_s2c msg)
     {
         Global.gameState = GameState.GAMING;
+        NotificationManager.Instance.InitRoleCompleteHook();
+        TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
         // While a lesson runs, the server waits for this before the city comes.
         if (BoolIsInGuide) send_map_complete_c2s();
@@ -67,6 +69,14 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
             btnMidFunc = _ => ReturnToLogin(),
             IsShowcloseBtn = false,
         });
+    }
+
+    /// <summary>Players of the servers' own tests have no edition.</summary>
+    static void TellEdition(bool isNew)
+    {
+        if (PlatformManager.Instance.CurPlatform is not { } edition) return;
+        edition.entrygame(isNew);
+        if (isNew) AppEventLogTraceManager.Instance.createrole();
     }
 
     static void ReturnToLogin()
