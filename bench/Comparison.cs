@@ -6,9 +6,11 @@ namespace Bench;
 /// </summary>
 /// <param name="aim">The highest share of the peer's time that is good enough; 0 without a peer.</param>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0) : Attribute
+public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0, bool needsDisplay = false) : Attribute
 {
     public string Work => work;
     public string Peer => peer;
     public double Aim => aim;
+    /// <summary>Left out, with a line that says so, where there is no display.</summary>
+    public bool NeedsDisplay => needsDisplay;
 }

@@ -21,7 +21,7 @@ static class Program
     const string Heading = """
         # Performance
 
-        Time as a share of the peer's in the same run; under 1 is faster. A class with `[Comparison]` in a file of `bench/` is one line here. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again.
+        Time as a share of the peer's in the same run; under 1 is faster. A class with `[Comparison]` in a file of `bench/` is one line here. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again. Pictures are drawn there without a graphics card.
 
         | work | peer | ratio | aim | time | allocated |
         |---|---|---|---|---|---|
@@ -40,7 +40,11 @@ static class Program
         var only = Option(options, "--only") ?? "";
         var table = new StringBuilder(Heading);
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
-            if (type.GetCustomAttribute<ComparisonAttribute>() is { } comparison) table.AppendLine(Measure(type, comparison));
+        {
+            if (type.GetCustomAttribute<ComparisonAttribute>() is not { } comparison) continue;
+            if (comparison.NeedsDisplay && Renderer.Display.Missing() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
+            else table.AppendLine(Measure(type, comparison));
+        }
 
         Console.Write(table);
         if (Option(options, "--save") is { } file) File.WriteAllText(file, table.ToString());

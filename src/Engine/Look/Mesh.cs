@@ -20,6 +20,7 @@ public struct Vertex
     /// <summary>0 leaves out the ink line.</summary>
     public byte Ink;
     public byte Bone;
+    /// <summary>Of a mesh without bones: how much the wind bends it here.</summary>
     public byte Bone2;
     /// <summary>Weight of the first bone, 255 being all.</summary>
     public byte Weight;

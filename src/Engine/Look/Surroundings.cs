@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -14,6 +15,8 @@ public sealed class Surroundings
 
     /// <summary>For cameras that name no mood of their own.</summary>
     public Mood Mood { get; set; } = Moods.Get("battle");
+    /// <summary>How far the wind bends the tips of plants, in tiles, and the second in which it does; none blows by itself.</summary>
+    public Vector4 Wind { get; set; }
     public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
 
     internal void Add(MeshView view)

@@ -6,6 +6,7 @@ namespace Engine;
 /// <summary>Things that stand on the ground: buildings, trees, stones, gates.</summary>
 public static class Prop
 {
+    static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
     static readonly ConcurrentDictionary<string, Mesh> made = new();
 
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
@@ -25,8 +26,21 @@ public static class Prop
         {
             var book = ArtBook.Shared;
             var rig = book.Rigs["prop"];
-            return new Sculptor(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
+            var mesh = new Sculptor(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
+            if (Array.Exists(plants, kit.StartsWith)) Loosen(mesh);
+            return mesh;
         });
+    }
+
+    /// <summary>Lets the wind bend it, from its foot to its tip more and more.</summary>
+    static void Loosen(Mesh mesh)
+    {
+        foreach (ref var vertex in mesh.Vertices.AsSpan())
+        {
+            var height = Math.Clamp(vertex.Position.Y / mesh.Bounds.Max.Y, 0, 1);
+            vertex.Bone2 = (byte)(height * height * byte.MaxValue);
+        }
+        mesh.Changed();
     }
 
     /// <summary>

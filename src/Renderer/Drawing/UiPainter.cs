@@ -126,7 +126,7 @@ public sealed unsafe class UiPainter : IDisposable
     static readonly (int Parts, int Kind, int Offset)[] fields =
     [
         Field(2, Float, nameof(UiVertex.Position)), Field(2, Float, nameof(UiVertex.Uv)), Field(4, Byte, nameof(UiVertex.Color)),
-        Field(2, Float, nameof(UiVertex.Grey)), Field(4, Float, nameof(UiVertex.Clip)),
+        Field(2, Float, nameof(UiVertex.Look)), Field(4, Float, nameof(UiVertex.Clip)),
     ];
 
     static (int, int, int) Field(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));

@@ -20,6 +20,7 @@ struct SceneUniforms
     public Vector4 Screen;
     /// <summary>Height of the bend in w of the middle one.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
+    public Vector4 Wind;
     /// <summary>Threshold, gain, smooth edges, upside down.</summary>
     public Vector4 Bloom;
 

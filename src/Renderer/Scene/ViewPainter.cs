@@ -41,6 +41,7 @@ sealed unsafe class ViewPainter : IDisposable
         var mood = MoodOf(around, camera);
         var sight = new Sight(camera.CullingMask);
         uniforms.Set(mood, LightOf(around, sight));
+        uniforms.Wind = around.Wind;
         Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
@@ -53,6 +54,7 @@ sealed unsafe class ViewPainter : IDisposable
     public void DrawFlat(Surroundings around, Node under, Vector2 units, Surface to, long frame)
     {
         uniforms.Set(flatMood, null);
+        uniforms.Wind = default;
         var view = ViewFrame.Flat(units, new Vector2(to.Width, to.Height));
         Gather(around, view, new Sight(Layers.All, under), Quaternion.Identity, shadows: false, flatMood, to, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;

@@ -5,19 +5,8 @@ using Engine;
 namespace Client.Tests.Windows;
 
 /// <summary>All windows that features have registered, with the game's own content.</summary>
-public sealed class EveryWindowTests : AssetFixture
+public sealed class EveryWindowTests : ContentFixture
 {
-    public EveryWindowTests()
-    {
-        ReadPack();
-        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
-        var isReady = false;
-        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
-        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
-        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
-        Interface.Build();
-    }
-
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class DrawOrderTests : IDisposable
     {
         screen.Sprite("a").Color = Color.Parse(tint);
         var vertex = screen.Ui.Draw().Vertices[0];
-        Assert.Equal((grey, Color.Parse(drawn)), (vertex.Grey, vertex.Color));
+        Assert.Equal((grey, Color.Parse(drawn)), (vertex.Look, vertex.Color));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Proto;
@@ -71,6 +72,15 @@ public abstract class Table<TTable, TRow> : Iproto
         if (string.IsNullOrEmpty(key)) return null;
         if (table.TryGetValue(key, out var row)) return row;
         return jsonData is not null && jsonData.Members.TryGetValue(key, out var item) ? Add(key, item, false) : null;
+    }
+
+    /// <summary>The row of a number. Unlike a look-up by text, it makes no text, which counts where lists scroll.</summary>
+    public TRow? FindById(int id)
+    {
+        Span<char> digits = stackalloc char[11];
+        id.TryFormat(digits, out var length, provider: CultureInfo.InvariantCulture);
+        var key = digits[..length];
+        return table.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(key, out var row) ? row : Find(key.ToString());
     }
 
     TableRow? Iproto.FindRow(string id) => Find(id);

@@ -1,4 +1,10 @@
 namespace Client;
 
 /// <summary>The expedition from site to site.</summary>
-public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>;
+public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
+{
+    const int UsualMood = 2;
+
+    /// <summary>The mood of a hero at this site. Nobody is lucky yet.</summary>
+    public int GetMoodFunc(BattleheroStatusVo hero) => UsualMood;
+}

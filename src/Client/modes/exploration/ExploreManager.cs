@@ -10,4 +10,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     /// <summary>How many of a find the explorers carry.</summary>
     public int GetEquipedStuffCount(int stuff) => 0;
+
+    /// <summary>Offers to bring a hero back to life who fell while out.</summary>
+    public void ShowQuickReliveTip(long heroId) { }
 }

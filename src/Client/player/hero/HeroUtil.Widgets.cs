@@ -31,7 +31,7 @@ public static partial class HeroUtil
     }
 
     public static void setHeroIconSp(UISprite sprite, int protoid) =>
-        sprite.SpriteName = model_config.Instance.Find($"{Row(protoid)?.resId}")?.head_icon ?? "";
+        sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.head_icon ?? "";
 
     /// <summary>The name of a player's hero or of a monster.</summary>
     public static void setHeroName(UILabel label, BaseData roledata)

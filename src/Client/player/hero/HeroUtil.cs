@@ -53,7 +53,8 @@ public static partial class HeroUtil
 
     static int Garrison(BaseData hero, int? rate) => (int)(MathF.Sqrt(hero.getValueInt64(ATTR_FIGHTFORCE)) * (rate ?? 0) / 1000);
 
-    static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));
+    /// <summary>The row of a hero's kind.</summary>
+    public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));
 
-    static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.Find($"{protoid}");
+    static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.FindById(protoid);
 }

@@ -1,9 +1,21 @@
 namespace Client;
 
-/// <summary>The infirmary. No hero lies in it yet.</summary>
+/// <summary>The infirmary. The player has no rooms yet.</summary>
 public sealed partial class TreatManager : BaseManager<TreatManager>
 {
-    public bool heroInCureRoom(long heroid) => false;
+    readonly List<TreatVo> m_data = [];
+
+    /// <summary>All rooms, those of one building together.</summary>
+    public List<TreatVo> getAllData() => m_data;
+
+    /// <summary>The room in which a hero lies.</summary>
+    public TreatVo? getTreatVobyHeroID(long heroid) => m_data.Find(room => room.p_heroid == heroid);
+
+    public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
+
+    /// <summary>An ailment as the skill that it works like.</summary>
+    public BaseSkillData? getUnusualSkill(int type, int level) =>
+        unusual_level_proto.Instance.Find($"{type}_{level}") is { } row ? SkillManager.Instance.createSkillData(row.skillId, level, null) : null;
 
     /// <summary>Hurt or wounded.</summary>
     public bool GetNeedBeTreat(BaseData hero) =>

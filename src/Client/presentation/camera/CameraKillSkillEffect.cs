@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Hides the world behind a finishing blow.</summary>
+/// <summary>Hides the land behind a finishing blow: only who fights stays, on a dark ground.</summary>
 public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSKILL)
 {
     const string KILL_SCENE_BLACK_BG_PATH = "Prefabs/Scenes/Special001/Special001.prefab";
@@ -35,7 +35,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
             m_killskillblackTemplate = null;
         }
         m_killskillblackGo = null;
-        CameraManager.Instance.GetWorldCamera()?.Background = m_origioncamerabackgroundcolor;
+        ShowLand(true);
     }
 
     void LoadBlackBoard() => GameInterface.sceneAssetMgr?.getResourceInterface(KILL_SCENE_BLACK_BG_PATH, loaded =>
@@ -55,7 +55,15 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
     {
         m_killskillblackGo!.Active = m_isshow;
         if (!m_isshow) return;
-        CameraManager.Instance.GetWorldCamera()?.Background = Color.Black;
+        ShowLand(false);
         if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is { } light) m_killskillblackGo.Position = light.Position + belowLight;
+    }
+
+    void ShowLand(bool isShown)
+    {
+        SceneManager.Instance.m_root?.Find(BaseScene.Merged)?.Active = isShown;
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        camera.Clear = isShown ? ClearKind.Sky : ClearKind.Color;
+        camera.Background = isShown ? m_origioncamerabackgroundcolor : Color.Black;
     }
 }

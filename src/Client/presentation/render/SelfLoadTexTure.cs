@@ -6,6 +6,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     UITexture? texture;
     object? loaded;
     string wanted = "";
+    string? shader;
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
@@ -29,13 +30,25 @@ public sealed class SelfLoadTexTure : WoxComponent
     /// <summary>Shows the picture at a path once it is there. Of several calls the last counts; each is answered.</summary>
     public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
     {
+        if (wanted == path && IsLoaded && endcall is null) return;
         wanted = path;
-        AssetManager.Instance.getResource(path, asset =>
+        if (loadtype == AssetManager.AssetType.NORMAL_ASSET_ASYNC) GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
+        else AssetManager.Instance.getResource(path, Take, type: loadtype);
+
+        void Take(object? asset)
         {
-            if (IsDestroyed || wanted != path) AssetManager.Instance.release(asset);
+            if (IsDestroyed || wanted != path) GameInterface.sceneAssetMgr!.release(asset);
             else Show(asset);
             endcall?.Invoke(asset);
-        }, type: loadtype);
+        }
+    }
+
+    /// <summary>Draws this picture and all later ones with a shader of their own; none is the usual one.</summary>
+    public void ShowAs(string? shader)
+    {
+        if (this.shader == shader) return;
+        this.shader = shader;
+        if (loaded is not null) Texture.Source = SourceOf(loaded);
     }
 
     /// <summary>Shows nothing, and gives the picture back.</summary>
@@ -55,12 +68,21 @@ public sealed class SelfLoadTexTure : WoxComponent
     {
         Release();
         loaded = asset;
-        Texture.Source = asset is Material material ? material.Textures.GetValueOrDefault("_MainTex") : asset;
+        Texture.Source = SourceOf(asset);
+    }
+
+    object? SourceOf(object? asset)
+    {
+        if (asset is not Material material) return asset;
+        if (shader is null) return material.Textures.GetValueOrDefault("_MainTex");
+        var copy = material.Copy();
+        copy.Shader = shader;
+        return copy;
     }
 
     void Release()
     {
-        if (loaded is not null) AssetManager.Instance.release(loaded);
+        if (loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
         loaded = null;
     }
 }

@@ -8,7 +8,8 @@ namespace Client;
 /// </summary>
 public sealed class BaseScene(int scenenId)
 {
-    const string Merged = "Combine";
+    /// <summary>The part of a map that never moves.</summary>
+    public const string Merged = "Combine";
     const int Parts = 2;
 
     Template? p_rootGoTemplate;

@@ -61,9 +61,8 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        if (!m_listenerDict.TryGetValue(key, out var listeners)) return;
-        listeners.Remove(listener);
-        if (listeners.Count == 0) m_listenerDict.Remove(key);
+        // An empty list stays: the next cell that shows the record uses it.
+        if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 
     /// <summary>A copy of the numbers, texts and switches, without lists and listeners.</summary>

@@ -65,8 +65,8 @@ public struct UiVertex
     public Vector2 Position;
     public Vector2 Uv;
     public Color Color;
-    /// <summary>1 draws in greys.</summary>
-    public float Grey;
+    /// <summary>A <see cref="QuadLook"/>.</summary>
+    public float Look;
     /// <summary>The atlas page. All pages are bound at once, so that sprites and text share a draw call.</summary>
     public float Page;
     /// <summary>Left, bottom, right and top of what stays visible.</summary>

@@ -31,12 +31,15 @@ public sealed class QuadList
     }
 }
 
+/// <summary>Pictures are tinted, drawn in greys, or only their shape is filled.</summary>
+public enum QuadLook { Tinted, Grey, Shape }
+
 /// <summary>What all vertices of a quad share.</summary>
-public readonly record struct QuadPaint(Color Color, int Page = 0, bool Grey = false)
+public readonly record struct QuadPaint(Color Color, int Page = 0, QuadLook Look = QuadLook.Tinted)
 {
     /// <summary>A tint of exactly black draws in greys; every other colour, however dark, is a plain tint.</summary>
     public static QuadPaint Of(Color tint, int page = 0) =>
-        tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, true) : new QuadPaint(tint, page);
+        tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, QuadLook.Grey) : new QuadPaint(tint, page);
 
     public UiVertex At(Vector2 position, Vector2 uv) => new()
     {
@@ -44,6 +47,6 @@ public readonly record struct QuadPaint(Color Color, int Page = 0, bool Grey = f
         Uv = uv,
         Color = Color,
         Page = Page,
-        Grey = Grey ? 1 : 0,
+        Look = (float)Look,
     };
 }

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>A picture of its own: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>
 public class UITexture : UIWidget
 {
+    /// <summary>A material with this shader shows its shape alone, filled with the widget's colour.</summary>
+    const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
+
     [Authored] object? source;
     [Authored] Vector4 part = new(0, 0, 1, 1);
 
@@ -42,6 +45,6 @@ public class UITexture : UIWidget
 
     protected internal override void Build(QuadList quads, IUiArt art)
     {
-        if (source is not null) quads.Add(Area, part, QuadPaint.Of(Tint));
+        if (source is not null) quads.Add(Area, part, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }

@@ -2,7 +2,7 @@
 in vec2 at;
 in vec2 from;
 in vec4 tint;
-flat in vec2 kind;
+flat in vec2 kind; // 1: in greys, 2: the shape alone; and the page
 flat in vec4 visible;
 uniform sampler2D page0;
 uniform sampler2D page1;
@@ -28,7 +28,12 @@ vec4 read(int page) {
 
 void main() {
     if (at.x < visible.x || at.y < visible.y || at.x > visible.z || at.y > visible.w) discard;
-    vec4 color = read(int(kind.y + 0.5)) * tint;
+    vec4 picture = read(int(kind.y + 0.5));
+    if (kind.x > 1.5) {
+        result = tint * picture.a;
+        return;
+    }
+    vec4 color = picture * tint;
     float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114));
     result = vec4(mix(color.rgb, vec3(grey) * 0.85, kind.x), color.a);
 }

@@ -5,7 +5,7 @@ out vec2 texel, mark;
 void main()
 {
     mat3x4 m = pose();
-    world = vec4(position, 1.0) * m;
+    world = placed(m);
     facing = vec4(normal, 0.0) * m;
     tint = color;
     texel = uv;

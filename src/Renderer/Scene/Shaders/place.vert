@@ -31,6 +31,17 @@ mat3x4 pose()
 }
 #endif
 
+// A corner's place in the world. Plants give way to the wind, each a little later than the one before it; what has no
+// bones bears in place of the second one how much.
+vec3 placed(mat3x4 m)
+{
+    vec3 p = vec4(position, 1.0) * m;
+#ifndef SKIN
+    p += wind.xyz * second.x * (0.4 + sin(wind.w * 1.7 - dot(p.xz + eye.xz, vec2(0.55, 0.35))));
+#endif
+    return p;
+}
+
 vec4 toScreen(vec3 p)
 {
     return clipX * p.x + clipY * p.y + clipZ * p.z + clipW;

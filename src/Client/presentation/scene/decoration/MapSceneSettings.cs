@@ -27,6 +27,10 @@ public sealed class MapSceneSettings : Component
     /// <summary>1 is rain.</summary>
     [Authored] public int Weather;
     [Authored] public float WeatherIntensity = 0.5f;
+    /// <summary>Where it blows, and how far it bends the plants.</summary>
+    [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
+    /// <summary>How fast gusts come and go.</summary>
+    [Authored] public float WindFrequency = 0.05f;
 
     public Vector3 CameraPos => CameraAt ?? Recipe.At;
     public Vector3 CameraRotation => CameraTurn ?? Angles.FromRotation(Angles.Look(Recipe.Look - CameraPos, Vector3.UnitY));
@@ -37,6 +41,10 @@ public sealed class MapSceneSettings : Component
 
     /// <summary>Shadows that the game lays out itself fall as those of the renderer do.</summary>
     protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
+
+    protected override void OnDisable() => World.Service<Surroundings>().Wind = default;
+
+    protected override void OnUpdate() => TreeHelper.Blow(World, Wind, WindFrequency);
 
     /// <summary>None when the map has no such flight.</summary>
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;

@@ -14,10 +14,3 @@ public sealed class BaseChooseHeroNodeData
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 }
-
-/// <summary>One place of a line-up.</summary>
-public sealed class BaseHeroSelectShowCellData(int index)
-{
-    public int p_index = index;
-    public BattleheroStatusVo? p_herodata;
-}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine;
+
+namespace Bench;
+
+/// <summary>A place of battle full of figures that run, strike and cast.</summary>
+class Crowd
+{
+    const int Figures = 40, Columns = 8;
+
+    static readonly string[] actions = ["run", "skill_1", "skill_3", "idle_battle"];
+
+    readonly Animator[] animators = new Animator[Figures];
+    int frame;
+
+    public Crowd()
+    {
+        _ = Client.ModelCacheManager.Instance;
+        World = new World();
+        var place = new Node("place", world: World);
+        Scenery.Build(place, "battle", 1);
+        place.Child("view").Active = true;
+        for (var i = 0; i < Figures; i++)
+        {
+            var node = new Node("figure", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 1.6f - 2) };
+            Figure.Build(node, i % 2 == 0 ? Cast.Hero("", i) : Cast.Monster("", i));
+            animators[i] = node.Get<Animator>()!;
+            animators[i].Set = "battle";
+        }
+        // Long enough for every action to have been played once.
+        for (var i = 0; i < 300; i++) Step();
+        if (Array.Exists(animators, animator => animator.Current.Length <= 0)) throw new InvalidOperationException("Not everybody moves");
+    }
+
+    public World World { get; }
+
+    /// <summary>Now and then somebody begins something else.</summary>
+    public void Step()
+    {
+        frame++;
+        animators[frame % Figures].CrossFade(actions[frame / Figures % actions.Length]);
+        World.Step();
+    }
+}
+
+[Comparison("a headless frame of a battle with 40 animated characters")]
+public class CrowdBench
+{
+    readonly Crowd crowd = new();
+
+    [Benchmark]
+    public void Ours() => crowd.Step();
+}

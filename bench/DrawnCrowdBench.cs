@@ -1,0 +1,27 @@
+using Engine;
+using Renderer;
+
+namespace Bench;
+
+[Comparison("drawing the same battle, in under 150 draw calls", needsDisplay: true)]
+public class DrawnCrowdBench
+{
+    const int MostCalls = 150;
+
+    readonly Window window;
+
+    public DrawnCrowdBench()
+    {
+        var world = new Crowd().World;
+        world.Service<Surroundings>().Quality = SceneQuality.Of(2);
+        window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
+        Ours();
+        if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The battle takes {window.Scene.DrawCalls} draw calls");
+    }
+
+    [Benchmark]
+    public void Ours() => window.DrawFrame();
+
+    [GlobalCleanup]
+    public void Close() => window.Dispose();
+}

@@ -1,0 +1,50 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// The marks that all cells of heroes share.
+public static partial class HeroUtil
+{
+    /// <summary>What can change the state that <see cref="HeroListManager.GetHeroStatu"/> tells.</summary>
+    public static readonly EventCenterType[] StateEvents =
+    [
+        EventCenterType.EXPLORE_HERO_HP_UPDATE, EventCenterType.EXPLORE_QUIT_SUC, EventCenterType.CURE_HERO_START, EventCenterType.CURE_HERO_FINISH,
+        EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.BUILDING_PULLOUT_HERO, EventCenterType.TREAT_UPDATE,
+    ];
+
+    public static void ShowStars(UISprite[] stars, int star)
+    {
+        for (var i = 0; i < stars.Length; i++) stars[i].Node.Active = i < star;
+    }
+
+    public static void ShowAwakenings(UISprite[] marks, int times)
+    {
+        for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "juexing_chenggong" : "juexing_weichenggong";
+    }
+
+    public static void ShowAwakenings(UISprite[] marks, BaseData hero) => ShowAwakenings(marks, hero.getValueInt32(ATTR_WEAK_TIMES));
+
+    /// <summary>The sign of what keeps a hero busy; one who is free leaves it as it is.</summary>
+    /// <param name="addeffect">Sparks around it.</param>
+    public static void setHeroState(UISprite sprite, HeroDefine.HeroStatu state, bool addeffect)
+    {
+        var (name, effect) = state switch
+        {
+            HeroDefine.HeroStatu.Explore => ("kapaizhuangtai_tansuo", "UI_kapaizhuangtai_03"),
+            HeroDefine.HeroStatu.Sally => ("kapaizhuangtai_chuji", "UI_kapaizhuangtai_02"),
+            HeroDefine.HeroStatu.SeriousInjury => ("kapaizhuangtai_zhongshang", "UI_kapaizhuangtai_04"),
+            HeroDefine.HeroStatu.Cure => ("kapaizhuangtai_zhiliao", "UI_kapaizhuangtai_05"),
+            HeroDefine.HeroStatu.Room => ("kapaizhuangtai_zhufang", "UI_kapaizhuangtai_01"),
+            _ => (sprite.SpriteName, ""),
+        };
+        sprite.SpriteName = name;
+        if (addeffect) sprite.Node.GetOrAdd<HeroStateEffect>().setData(effect);
+    }
+
+    /// <summary>Shows the sign of a state in its node, or hides that node.</summary>
+    internal static void ShowState(Node mark, UISprite sprite, HeroDefine.HeroStatu state, bool isShown, bool addeffect = false)
+    {
+        mark.Active = isShown;
+        if (isShown) setHeroState(sprite, state, addeffect);
+    }
+}

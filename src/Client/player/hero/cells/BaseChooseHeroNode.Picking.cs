@@ -1,0 +1,123 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Who is picked, by a tap or by itself, and who is chosen.
+public sealed partial class BaseChooseHeroNode
+{
+    List<BaseData> Chosen => m_data!.p_hadchoosedheros;
+
+    public bool GetHadChooseHero(BaseData hero) => Chosen.Contains(hero);
+
+    public bool GetIsChooseHero(BaseData hero) => GetHadChooseHero(hero);
+
+    public bool GetHadChooseHeroId(long heroid) => Chosen.Exists(hero => hero.getValueInt64(ATTR_ID) == heroid);
+
+    public bool GetHadChooseHeroProtoId(int protoid) => Chosen.Exists(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+
+    public int GetHadChooseHeroCount() => Chosen.Count;
+
+    /// <summary>The list itself.</summary>
+    public List<BaseData> GetAllHadChoosedHeroDatas() => Chosen;
+
+    public void OnAddChooseHero(BaseData hero)
+    {
+        Chosen.Add(hero);
+        CellOf(hero)?.UpdateChooseState();
+    }
+
+    public void OnRemoveChooseHero(BaseData hero)
+    {
+        Chosen.Remove(hero);
+        CellOf(hero)?.UpdateChooseState();
+    }
+
+    /// <summary>The hero is no longer offered.</summary>
+    public void OnRemoveHero(BaseData hero)
+    {
+        if (SelectCell(hero)) m_chosedata = null;
+        m_data!.p_herodatas.Remove(hero);
+        if (GetIsReady()) Build();
+    }
+
+    public void DelHeroList(List<BaseData> heroes)
+    {
+        m_data!.p_herodatas.RemoveAll(offered => heroes.Exists(hero => IsSame(hero, offered)));
+        if (GetIsReady()) Refill();
+    }
+
+    public void UpdateData(List<BaseData> heroes)
+    {
+        m_data!.p_herodatas = heroes;
+        if (GetIsReady()) Refill();
+    }
+
+    /// <summary>Whether this is the hero picked last.</summary>
+    public bool SelectCell(BaseData hero) => m_chosedata is not null && IsSame(m_chosedata, hero);
+
+    public void OnChooseHeroData(BaseData? hero)
+    {
+        if (hero is null) return;
+        m_chosedata = hero;
+        Pick(hero, CellOf(hero));
+    }
+
+    static bool IsSame(BaseData one, BaseData other) => one.getValueInt64(ATTR_ID) == other.getValueInt64(ATTR_ID);
+
+    BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;
+
+    /// <summary>The hero picked last stays while it is offered; else the first one who is free, or simply the first.</summary>
+    void PickByItself()
+    {
+        var offered = m_data!.p_herodatas;
+        if (!offered.Exists(SelectCell) && m_data.p_ischosefirst && offered.Count > 0)
+        {
+            m_chosedata = offered.Find(IsFree);
+            m_isfirst = m_chosedata is null;
+            m_chosedata ??= offered[0];
+        }
+        if (m_chosedata is null) return;
+        m_pregrid.DirectToIndex(Math.Max(0, offered.FindIndex(SelectCell)));
+        OnChooseHeroData(m_chosedata);
+    }
+
+    bool IsFree(BaseData hero) => (m_openType, HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null)) is
+        (OpenChooseHeroType.HeroUplevel or OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room)
+        or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Sally);
+
+    /// <summary>A hero whom something keeps from what the window does is offered to be called back instead.</summary>
+    void Pick(BaseData hero, BaseHeroChooseCell? cell)
+    {
+        if (m_isfirst)
+        {
+            m_isfirst = false;
+            Take(hero, cell);
+            return;
+        }
+        switch (m_openType)
+        {
+            case OpenChooseHeroType.TreatMent when HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null) == HeroDefine.HeroStatu.SeriousInjury:
+                ExploreManager.Instance.ShowQuickReliveTip(hero.getValueInt64(ATTR_ID));
+                break;
+            case OpenChooseHeroType.Cure or OpenChooseHeroType.HeroUplevel:
+                HeroListManager.Instance.ClickHeroStateCell(hero, () => Take(hero, cell), false, ExploreState: true, false, false, false);
+                break;
+            default:
+                Take(hero, cell);
+                break;
+        }
+    }
+
+    void Take(BaseData hero, BaseHeroChooseCell? cell)
+    {
+        m_data!.p_OnChooseHeroData?.Invoke(hero);
+        if (m_data.m_choosetype == ChooseCellType.SELETE)
+        {
+            cell?.UpdateChooseState();
+            return;
+        }
+        if (m_chosecell.Exists()) m_chosecell.InitChoseItemState(false);
+        (m_chosecell, m_chosedata) = (cell, hero);
+        cell?.InitChoseItemState(true);
+    }
+}

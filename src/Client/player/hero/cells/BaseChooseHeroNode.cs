@@ -1,0 +1,136 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// A panel in which a window lets heroes be chosen: a list with a menu for its order. The window's
+/// <see cref="BaseChooseHeroNodeData"/> says who is offered; its callback decides what a pick means.
+/// </summary>
+[Template("BaseHero/BaseChooseHeroNode")]
+public sealed partial class BaseChooseHeroNode : BaseComponent
+{
+    static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
+
+    [Node("toppanel")] Node m_toppanelform;
+    [Node("choosecondition/allcontion")] Node m_allconditionform;
+    [Node("chooseview")] UIPanel m_view;
+    [Node("chooseview/content")] Node m_content;
+
+    QorGridList m_pregrid = null!;
+    WoxDropMenu m_dropmenu = null!;
+    Template? m_herocellGo;
+    BaseChooseHeroNodeData? m_data;
+    OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
+    SortType m_currentsorttype = SortType.ATTR_LEVEL;
+    bool m_asce = true;
+    bool m_isloading;
+    /// <summary>Nobody fits, so the next pick takes the first one whatever keeps them busy.</summary>
+    bool m_isfirst;
+    BaseHeroChooseCell? m_chosecell;
+    BaseData? m_chosedata;
+
+    public void SetData(BaseChooseHeroNodeData data, OpenChooseHeroType type, BaseData? hero)
+    {
+        (m_data, m_openType, m_chosedata) = (data, type, hero);
+        if (GetIsReady()) Build();
+        else if (!m_isloading) Load();
+    }
+
+    public bool GetIsReady() => m_herocellGo is not null;
+
+    /// <summary>Puts the list at a depth and the menu above it.</summary>
+    public void setDepth(int depth)
+    {
+        m_view.Depth = depth;
+        m_toppanelform.Get<UIPanel>()!.Depth = depth + 1;
+    }
+
+    public static string GetSortStr(SortType type) => LanguageManager.Instance.getLanStr(type switch
+    {
+        SortType.ATTR_LEVEL => "COMMON_LEVEL_SORT_STR",
+        SortType.ATTR_START => "ITEM_SORT2_STR",
+        SortType.ATTR_FIGHT => "COMMON_FIGHT_SORT_STR",
+        _ => "COMMON_GETTIME_SORT_STR",
+    });
+
+    public SortType GetSortTypeByIndex(int index) => index is >= 0 and < 3 ? (SortType)index : SortType.ATTR_GETTIME;
+
+    public DropMenuType GetDropMnueType(OpenChooseHeroType type) => DropMenuType.TreatMent + (Enum.IsDefined(type) ? (int)type : 0);
+
+    void Load()
+    {
+        m_isloading = true;
+        string[] templates = [PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_HERO_CHOOSE_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH];
+        LoadResource([.. templates.Select(PathManager.Instance.getUITemplatePath)], (loaded, _) =>
+        {
+            if (loaded is not [Template tile, Template cell, Template menu]) return;
+            MakeMenu(menu);
+            MakeList(cell);
+            m_herocellGo = tile;
+            Build();
+        });
+    }
+
+    void MakeMenu(Template menu)
+    {
+        m_dropmenu = menu.Create(m_toppanelform).Add<WoxDropMenu>();
+        m_dropmenu.p_chooseIndexFunc = (index, asce) =>
+        {
+            if (GetSortTypeByIndex(index) == m_currentsorttype) return;
+            (m_currentsorttype, m_asce) = (GetSortTypeByIndex(index), asce);
+            SortAndShow();
+        };
+        m_dropmenu.p_orderFunc = asce =>
+        {
+            m_asce = asce;
+            SortAndShow();
+        };
+        m_dropmenu.InitUI([.. sorts.Select(GetSortStr)], m_allconditionform.Position);
+    }
+
+    void MakeList(Template cell)
+    {
+        m_pregrid = m_content.Add<QorGridList>();
+        (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum) = (146, 164, 2, 1);
+        (m_pregrid.m_startX, m_pregrid.m_startY, m_pregrid.changePageDis) = (88, -72, 100);
+        (m_pregrid.direction, m_pregrid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
+        m_pregrid.cellTemplateObj = cell.Create(m_content.Parent);
+        m_pregrid.cellTemplateObj.Active = false;
+        m_pregrid.OnCreateCell += SetUpCell;
+        m_pregrid.init();
+    }
+
+    void SetUpCell(Node node)
+    {
+        if (node.Get<BaseHeroChooseCell>() is not null || m_data is null) return;
+        var cell = node.Add<BaseHeroChooseCell>();
+        cell.p_choosecallFunc = Pick;
+        cell.p_getIsChooseFunc = GetIsChooseHero;
+        if (m_data.m_choosetype == ChooseCellType.CHOOSE) cell.p_ItemIsSelect = SelectCell;
+        (cell.p_isneedshowhp, cell.p_showbreakNum, cell.p_favortype) = (m_data.p_isshowHp, m_data.p_showbreakNum, m_data.p_favortype);
+        cell.setOpenType(m_openType);
+        cell.SetHeroCellGo(m_herocellGo!);
+    }
+
+    void Build()
+    {
+        var menu = GetDropMnueType(m_openType);
+        var index = DropMenuManager.Instance.getDropIndex(menu);
+        m_currentsorttype = GetSortTypeByIndex(index);
+        m_dropmenu.SetData(menu, index);
+        Refill();
+    }
+
+    /// <summary>Shows the heroes in their order and sees to it that one is picked.</summary>
+    void Refill()
+    {
+        SortAndShow();
+        PickByItself();
+    }
+
+    void SortAndShow()
+    {
+        HeroListManager.Instance.SortList(m_data!.p_herodatas, m_currentsorttype, m_asce);
+        m_pregrid.SetData([.. m_data.p_herodatas]);
+    }
+}

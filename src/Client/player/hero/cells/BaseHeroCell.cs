@@ -1,0 +1,56 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero on a small tile, which follows the hero's level and awakenings.</summary>
+[Template("BaseHero/BaseHeroCell")]
+public sealed partial class BaseHeroCell : HeroTile
+{
+    public Action<BaseData>? OnChooseCellFunc;
+    /// <summary>The window in which the cell stands.</summary>
+    public HeroCellOpenType p_Opentype = HeroCellOpenType.NORMAL;
+
+    [Node("node/bottom/starnode")] Node m_starnode;
+    [Node("node/bottom/Weaknode")] Node m_weakGo;
+    [Node("node/bottom/Weaknode/{0..3}")] UISprite[] m_weaklist;
+
+    RecordListening listening = null!;
+    bool m_buttomstate = true;
+
+    protected override HeroCellOpenType FavorType => p_Opentype;
+
+    /// <summary>Whether level, stars and class show, from the next hero on.</summary>
+    public void setButtomState(bool isshow) => m_buttomstate = isshow;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseData;
+        listening.To(m_data);
+        if (m_data is not null) Draw(m_data);
+    }
+
+    protected override void Draw(BaseData hero)
+    {
+        base.Draw(hero);
+        m_bottomform.Active = m_iconNode.Node.Active = m_buttomstate;
+        var isAwakening = p_Opentype == HeroCellOpenType.WEAK;
+        (m_starnode.Active, m_weakGo.Active) = (!isAwakening, isAwakening);
+        if (isAwakening) HeroUtil.ShowAwakenings(m_weaklist, hero);
+    }
+
+    protected override void OnChosen(BaseData hero) => OnChooseCellFunc?.Invoke(hero);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new(
+            (ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)),
+            (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
+    }
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,139 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero to choose: its tile with health, state and marks, and how many copies the next awakening has.</summary>
+[Template("BaseHero/BaseHeroChooseCell")]
+public sealed partial class BaseHeroChooseCell : NewQorBaseCell
+{
+    // Set by the owner before the first hero.
+    public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
+    /// <summary>Whether a hero bears the mark of the chosen ones.</summary>
+    public Func<BaseData, bool>? p_getIsChooseFunc;
+    /// <summary>Whether a hero is the one that the window shows.</summary>
+    public Func<BaseData, bool>? p_ItemIsSelect;
+    public bool p_isneedshowhp = true;
+    /// <summary>Awakenings in place of stars, and the copies for the next one.</summary>
+    public bool p_showbreakNum;
+    public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
+
+    [Node("heropos")] Node m_heropos;
+    [Node("heropos/hpform")] Node m_hpGo;
+    [Node("heropos/hpform/hpbgsp")] UIProgressBar m_hpbar;
+    [Node("heropos/hpform/hpbgsp/hpsp")] UISprite m_hpSp;
+    [Node("heropos/hpform/hppercentLb")] UILabel m_hprateLb;
+    [Node("heropos/choosenode")] Node m_choosenode;
+    [Node("heropos/chooseitemnode")] Node m_choseitemnode;
+    [Node("heropos/StateNode")] Node m_stateGo;
+    [Node("heropos/StateNode/iconSp")] UISprite m_stateSp;
+    [Node("heropos/WeakNumform")] Node m_weaknumNode;
+    [Node("heropos/WeakNumform/WeakNode")] Node m_weakNode;
+    [Node("heropos/WeakNumform/WeakNode/barSp")] UIProgressBar m_weaknumBar;
+    [Node("heropos/WeakNumform/WeakNode/barLb")] UILabel m_weaknumLb;
+    [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
+    [Node("heropos/WeakNumform/MaxNode/Label")] UILabel m_weakmaxnumLb;
+
+    RecordListening listening = null!;
+    OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
+    BaseHeroCell? m_herocell;
+    BaseData? m_heroData;
+
+    public override object? GetData() => m_heroData;
+
+    public override object? GetDataId() => m_heroData?.getValueInt64(ATTR_ID);
+
+    public void setOpenType(OpenChooseHeroType opentype) => m_openType = opentype;
+
+    public bool getIsReady() => is_init && is_havedata && m_herocell is not null;
+
+    /// <summary>Takes the template of the tile, before or after the hero.</summary>
+    public void SetHeroCellGo(Template cell)
+    {
+        m_herocell ??= cell.Create(m_heropos).Add<BaseHeroCell>();
+        if (is_havedata) initCell();
+    }
+
+    public override void SetData(object data)
+    {
+        m_heroData = data as BaseData;
+        listening.To(m_heroData);
+        base.SetData(data);
+    }
+
+    protected override void initFixLb() => m_weakmaxnumLb.Text = LanguageManager.Instance.getLanStr("COMMONMAX_VALUE_STR");
+
+    protected override void registEvent()
+    {
+        m_heropos.OnClick(() =>
+        {
+            if (m_heroData is not null) p_choosecallFunc?.Invoke(m_heroData, this);
+        });
+        m_heropos.GetOrAdd<QorLongPressEvent>().p_pressAction = _ =>
+        {
+            if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
+        };
+        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => ShowState());
+        Listen(EventCenterType.HERO_NUMCHANGE, _ => ShowCopies());
+    }
+
+    protected override void initCell()
+    {
+        if (m_heroData is null || m_herocell is null) return;
+        m_herocell.p_Opentype = p_showbreakNum ? HeroCellOpenType.WEAK : p_favortype;
+        ChangeHp();
+        m_herocell.SetData(m_heroData);
+        InitChooseStatu();
+        if (p_ItemIsSelect is not null) InitChoseItemState(p_ItemIsSelect(m_heroData));
+        ShowState();
+        ShowCopies();
+    }
+
+    public void UpdateChooseState() => InitChooseStatu();
+
+    public void InitChooseStatu()
+    {
+        if (m_heroData is not null && p_getIsChooseFunc is not null) m_choosenode.Active = p_getIsChooseFunc(m_heroData);
+    }
+
+    public void InitChoseItemState(bool ischose) => m_choseitemnode.Active = ischose;
+
+    public void ChangeHp()
+    {
+        m_hpGo.Active = p_isneedshowhp;
+        if (p_isneedshowhp && m_heroData is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
+    }
+
+    void ShowState()
+    {
+        if (m_heroData is null) return;
+        var state = HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
+        HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
+            (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
+            or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
+    }
+
+    void ShowCopies()
+    {
+        m_weaknumNode.Active = p_showbreakNum;
+        if (!p_showbreakNum || m_heroData is null) return;
+        var next = hero_weak_proto.Instance.FindById(m_heroData.getValueInt32(ATTR_WEAK_TIMES) + 1);
+        (m_weakNode.Active, m_maxWeakNode.Active) = (next is not null, next is null);
+        if (next is null) return;
+        // Without the hero itself. One who is not the player's own may have no copy at all.
+        var owned = Math.Max(0, HeroListManager.Instance.getHeroDataByProto(m_heroData.getValueInt32(ATTR_PROTOID)).Count - 1);
+        m_weaknumBar.Value = owned / (float)next.nums;
+        m_weaknumLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", owned, next.nums);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
+    }
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        base.onDestroyed();
+    }
+}

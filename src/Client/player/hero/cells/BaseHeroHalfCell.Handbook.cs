@@ -1,0 +1,55 @@
+namespace Client;
+
+// How the card looks for heroes whom the player does not have.
+public sealed partial class BaseHeroHalfCell
+{
+    const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
+
+    static readonly Color silhouette = new(53, 52, 79);
+
+    /// <summary>Grey on a grey card, or as usual.</summary>
+    public void lockPicture(bool islock)
+    {
+        HeroListManager.Instance.SetHeroStar(bgLoad, islock ? 0 : m_protoData?.star ?? 0);
+        if (islock)
+        {
+            UIUtils.setTextureGray(m_herobgText);
+            UIUtils.setTextureGray(m_roleTexture);
+            return;
+        }
+        UIUtils.setTextureNormal(m_herobgText);
+        UIUtils.setTextureNormal(m_roleTexture);
+        m_roleTexLoad.ShowAs(null);
+    }
+
+    /// <summary>The dark shape of the hero.</summary>
+    public void SetTextureSimpleGray()
+    {
+        if (PicturePath() is null)
+        {
+            LoggerHelper.Debug($"{m_protoData?.id}\n{Environment.StackTrace}");
+            return;
+        }
+        m_roleTexLoad.ShowAs(ShapeShader);
+        m_roleTexture.Color = silhouette;
+    }
+
+    /// <summary>How the handbook shows the hero. To be called after <see cref="SetData"/>.</summary>
+    public void textType(HeroGetType type)
+    {
+        if (m_data is null || m_protoData is null || !Enum.IsDefined(type)) return;
+        lockPicture(type != HeroGetType.Awarded);
+        if (type != HeroGetType.Awarded) SetTextureSimpleGray();
+        if (type != HeroGetType.NotOpen)
+        {
+            ShowStarsOrAwakenings();
+            return;
+        }
+        UIUtils.setSpGray(m_starline);
+        HeroUtil.SetHeroSpColorByStar(m_startypeSp, 0);
+        m_nameLb.Color = ColorDefine.NORMALWHITE;
+        m_nameLb.Text = LanguageManager.Instance.getLanStr("COMMON_NONE_PEOPLE_STR");
+        m_attrtypeSp.SpriteName = "zhiye_weikaiqi";
+        m_startGo.Active = false;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The tall card of a hero.</summary>
+[Template("BaseHero/BaseHeroHalfCell")]
+public sealed partial class BaseHeroHalfCell : QorBaseCell
+{
+    // Set by the owner before the first hero.
+    public Action<BaseHeroHalfCell>? p_clickHandler;
+    public bool p_canclick = true;
+    /// <summary>Awakenings in place of stars.</summary>
+    public bool p_showweaktimes;
+
+    [Node("bg")] Node m_bgclick;
+    [Node("bg")] UITexture m_herobgText;
+    [Node("bg/fulleffect")] Node m_fulleffect;
+    [Node("bg/normalCon/roleTexture")] UITexture m_roleTexture;
+    [Node("bg/normalCon/startypesp")] UISprite m_startypeSp;
+    [Node("bg/normalCon/StarLine")] UISprite m_starline;
+    [Node("bg/normalCon/Levelnode")] Node m_levelForm;
+    [Node("bg/normalCon/Levelnode/Label")] UILabel m_levelLb;
+    [Node("bg/normalCon/Levelnode/Label1")] UILabel m_levelLb1;
+    [Node("bg/normalCon/attrtypeSp")] UISprite m_attrtypeSp;
+    [Node("bg/normalCon/NameLb")] UILabel m_nameLb;
+    [Node("bg/normalCon/Startnode")] Node m_startGo;
+    [Node("bg/normalCon/Startnode/{0..4}")] UISprite[] m_startNode;
+    [Node("bg/normalCon/Weaknode")] Node m_weakGo;
+    [Node("bg/normalCon/Weaknode/{0..3}")] UISprite[] m_weaklist;
+
+    RecordListening listening = null!;
+    SelfLoadTexTure m_roleTexLoad = null!, m_fulleffectLoad = null!, bgLoad = null!;
+    BaseData? m_data;
+    servant_hero_protoItem? m_protoData;
+    int m_fullEffectkey;
+    bool m_justshowproto;
+    bool m_lockbgstate;
+    bool isSetUp;
+
+    /// <summary>What the owner last said of the hero's lock, which the card itself does not show.</summary>
+    public bool IsLocked => m_lockbgstate;
+
+    public override object? GetData() => m_data;
+
+    /// <summary>Shows a kind of hero rather than one with a level. To be said before the first hero.</summary>
+    public void setprotostate(bool isproto) => m_justshowproto = isproto;
+
+    public void setClickState(bool enable) => m_bgclick.Get<HitBox>()?.Enabled = enable;
+
+    public void setLockstate(bool islock) => m_lockbgstate = islock;
+
+    public QorLongPressEvent AddLongPressEvent() => m_bgclick.GetOrAdd<QorLongPressEvent>();
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseData;
+        SetUp();
+        listening.To(m_justshowproto ? null : m_data);
+        m_protoData = m_data is null ? null : HeroUtil.Row(m_data);
+        if (m_data is null || m_protoData is null) return;
+        if (PicturePath() is { } path) m_roleTexLoad.LoadTeatureMat(path, null);
+        HeroUtil.SetHeroSpColorByStar(m_startypeSp, m_protoData.star);
+        Draw(m_data, m_protoData);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
+        m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
+        m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
+        bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
+        m_levelLb.Text = LanguageManager.Instance.getLanStr("HERO_LEVELTXT_STR");
+        m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
+    }
+
+    protected override void onDestroyed()
+    {
+        RemoveBreakFullEffect();
+        listening.To(null);
+        base.onDestroyed();
+    }
+
+    void SetUp()
+    {
+        if (isSetUp) return;
+        isSetUp = true;
+        if (!p_canclick) setClickState(false);
+        m_levelForm.Active = !m_justshowproto;
+    }
+
+    void Draw(BaseData hero, servant_hero_protoItem row)
+    {
+        HeroUtil.ShowStars(m_startNode, row.star);
+        m_attrtypeSp.SpriteName = HeroUtil.getHeroTrend(row.attrtype);
+        if (!m_justshowproto) ShowLevel();
+        HeroUtil.setHeroName(m_nameLb, hero);
+        UIUtils.setStarlineColor(m_starline, row.star);
+        UIUtils.setStarlabelColor(m_nameLb, row.star);
+        HeroListManager.Instance.SetHeroStar(bgLoad, row.star);
+        InitFullBreakThroughEffect();
+        ShowStarsOrAwakenings();
+    }
+
+    void ShowLevel() => m_levelLb1.Text = m_data!.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+
+    void ShowStarsOrAwakenings()
+    {
+        (m_startGo.Active, m_weakGo.Active) = (!p_showweaktimes, p_showweaktimes);
+        if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data!);
+    }
+
+    /// <summary>The ground and the sparks of a hero who has broken through for the last time; nothing for others.</summary>
+    public void InitFullBreakThroughEffect()
+    {
+        RemoveBreakFullEffect();
+        if (m_data is null || m_protoData is null || !HeroUtil.GetHeroIsBreakFull(m_data)) return;
+        m_fulleffect.Active = true;
+        HeroListManager.Instance.SetHeroBreakFullBg(m_fulleffectLoad, m_protoData.star);
+        m_fullEffectkey = UIParticleEffectManager.Instance.addUIParticleFX("HeroListWnd", "", HeroListManager.Instance.GetHeroBreakFullEffect(m_protoData.star),
+            m_fulleffect, 0, uiTop: m_roleTexture, RQAdd: 1, rectRestric: true);
+    }
+
+    public void RemoveBreakFullEffect()
+    {
+        m_fulleffect.Active = false;
+        // The session may be over: its manager, not a new one.
+        if (m_fullEffectkey != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_fullEffectkey);
+        m_fullEffectkey = 0;
+    }
+
+    string? PicturePath() => model_config.Instance.FindById(m_protoData?.resId ?? 0) is { role_path.Length: > 0 } model
+        ? PathManager.Instance.getHeroHalfMat(model.role_path) : null;
+}

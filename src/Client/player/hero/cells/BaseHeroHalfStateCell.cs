@@ -1,0 +1,56 @@
+namespace Client;
+
+/// <summary>A hero of a team with its mood.</summary>
+[Template("BaseHero/BaseHeroHalfStateCell")]
+public sealed partial class BaseHeroHalfStateCell : QorBaseCell
+{
+    // Set by the owner before the templates.
+    public bool p_isneedshowmood = true;
+    public bool p_isneedshowhp = true;
+    public bool p_isneedshowtreat = true;
+
+    [Node("heropos")] Node m_heropos;
+    [Node("statenode")] Node m_statenode;
+    [Node("statenode/statesp")] UISprite m_stateSp;
+
+    BaseHeroSelectCell m_herohphalfcell = null!;
+    BattleheroStatusVo? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_heroid;
+
+    /// <summary>Takes the templates of the cells within. To be called before the first hero.</summary>
+    public void SetHeroHalfCellGo(Template selectcell, Template card)
+    {
+        m_herohphalfcell = selectcell.Create(m_heropos).Add<BaseHeroSelectCell>();
+        m_herohphalfcell.setheroCellGo(card);
+        m_herohphalfcell.ShowNormalState(p_isneedshowhp);
+        m_herohphalfcell.ShowTreatState(p_isneedshowhp && p_isneedshowtreat);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = data as BattleheroStatusVo;
+        UpdateHeroState();
+    }
+
+    public void UpdateHeroState()
+    {
+        if (m_data?.p_herodata is not { } hero) return;
+        m_herohphalfcell.SetData(hero);
+        m_statenode.Active = p_isneedshowmood;
+        if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
+    }
+
+    public void SetCureVisible(bool isshow) => m_herohphalfcell.SetCureVisible(isshow);
+
+    public void SetClickEvent(Action<BaseData>? click) => m_herohphalfcell.p_onClickCellFunc = click;
+
+    public QorLongPressEvent AddLongPressEvent() => m_herohphalfcell.AddLongPressEvent();
+
+    public void SetTouchEnable(bool enable)
+    {
+        foreach (var area in Node.GetAll<HitBox>(includeInactive: true)) area.Enabled = enable;
+    }
+}

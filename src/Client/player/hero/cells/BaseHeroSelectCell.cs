@@ -1,0 +1,142 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The card of a hero with health and ailments below it, or with the time that a cure still takes.</summary>
+[Template("BaseHero/BaseHeroSelectCell")]
+public sealed partial class BaseHeroSelectCell : QorBaseCell
+{
+    /// <summary>How long the servers may take to free a cured hero before they are asked again.</summary>
+    const float AskAgain = 1;
+
+    public Action<BaseData>? p_onClickCellFunc;
+
+    [Node("chooseBtn")] Node m_choosenode;
+    [Node("heronode")] Node m_cellPos;
+    [Node("statenode")] Node m_statenode;
+    [Node("statenode/TreatNode")] Node m_treatNode;
+    [Node("statenode/TreatNode/TimeNode/TimeLb")] UILabel m_treatTimeLb;
+    [Node("statenode/TreatNode/QuickNode")] Node m_quickTreatBtn;
+    [Node("statenode/TreatNode/CancelNode")] Node m_cancelBtn;
+    [Node("statenode/NormalNode")] Node m_NormalNode;
+    [Node("statenode/NormalNode/hpform/hpbgsp")] UIProgressBar m_hpbar;
+    [Node("statenode/NormalNode/hpform/hpbgsp/hpsp")] UISprite m_hpSp;
+    [Node("statenode/NormalNode/hpform/hppercentLb")] UILabel m_hprateLb;
+    [Node("statenode/NormalNode/EffectNode")] Node m_EffectNode;
+    [Node("statenode/NormalNode/EffectNode/Label")] UILabel m_effectLb;
+    [Node("statenode/NormalNode/EffectNode/{0..3}")] UISprite[] m_effectSps;
+    [Node("statenode/NormalNode/EffectNode/{0..3}/Label")] UILabel[] m_effectLbs;
+
+    Template? m_herohalfGo;
+    BaseHeroHalfCell? m_basecell;
+    BaseData? m_herodata;
+    TreatVo? m_treatVo;
+    bool m_UpdateTreatTime;
+    int shownTime = -1;
+    double askedAt = double.NegativeInfinity;
+    bool m_showtreat;
+    bool m_shownormal = true;
+
+    BaseHeroHalfCell Card => m_basecell ??= m_herohalfGo!.Create(m_cellPos).Add<BaseHeroHalfCell>();
+
+    /// <summary>Takes the template of the card. To be called first.</summary>
+    public void setheroCellGo(Template card) => m_herohalfGo = card;
+
+    public void ShowNormalState(bool isshow) => m_shownormal = isshow;
+
+    /// <summary>Whether a hero in the infirmary shows the time left in place of health.</summary>
+    public void ShowTreatState(bool isshow) => m_showtreat = isshow;
+
+    public override void SetData(object data)
+    {
+        m_herodata = data as BaseData;
+        UpdataUI();
+    }
+
+    public void AddHeroData(Action? callback)
+    {
+        UpdataUI();
+        callback?.Invoke();
+    }
+
+    public void SetCureVisible(bool isshow) => m_statenode.Active = isshow;
+
+    public void SetClickEvent(Action<BaseHeroHalfCell>? click) => Card.p_clickHandler = click;
+
+    public QorLongPressEvent AddLongPressEvent() => m_choosenode.GetOrAdd<QorLongPressEvent>();
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget? GetSpeedUpGuideArea() => m_quickTreatBtn.Get<UIWidget>();
+
+    public void UpdataUI()
+    {
+        if (m_herodata is null) return;
+        Card.SetData(m_herodata);
+        m_treatVo = TreatManager.Instance.getTreatVobyHeroID(m_herodata.getValueInt64(ATTR_ID));
+        m_UpdateTreatTime = m_showtreat && m_treatVo is not null;
+        m_treatNode.Active = m_UpdateTreatTime;
+        m_NormalNode.Active = m_shownormal && !m_UpdateTreatTime;
+        if (m_NormalNode.Active) ShowHealth(m_herodata);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_choosenode.OnClick(() =>
+        {
+            if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);
+        });
+        m_quickTreatBtn.OnClick(AskToHurry);
+        m_cancelBtn.OnClick(() =>
+        {
+            if (m_treatVo is { } room) TreatManager.Instance.send_cure_abort_c2s(room.p_buildingid, (byte)room.p_buildindex);
+        });
+        m_effectLb.Node.OnClick(ShowAilments);
+        foreach (var icon in m_effectSps) icon.Node.OnClick(ShowAilments);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_UpdateTreatTime || m_treatVo is null) return;
+        var left = m_treatVo.getSurplusTime();
+        if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
+        shownTime = left;
+        // The hero lies there until the servers say otherwise.
+        if (left > 0 || World.Clock.RealTime < askedAt + AskAgain) return;
+        askedAt = World.Clock.RealTime;
+        Global.httpClietnMgr.ForceHeartBeat();
+        UpdataUI();
+    }
+
+    Pair<byte>[] Ailments() => m_herodata?.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? [];
+
+    void ShowHealth(BaseData hero)
+    {
+        var (current, total) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
+        UIUtils.SetHeroHpPercentShow(current, total, m_hpSp, m_hpbar, null);
+        m_hprateLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", current, total);
+        var ailments = Ailments();
+        m_EffectNode.Active = ailments.Length > 0;
+        for (var i = 0; i < m_effectSps.Length; i++)
+        {
+            m_effectSps[i].Node.Active = i < ailments.Length;
+            if (i >= ailments.Length) continue;
+            m_effectSps[i].SpriteName = TreatManager.Instance.getUnusualSkill(ailments[i].first, ailments[i].second)?.m_skill_icon ?? "";
+            m_effectLbs[i].Text = $"{ailments[i].second}";
+        }
+        m_effectLb.Node.Active = ailments.Length > m_effectSps.Length;
+    }
+
+    void ShowAilments(Node touched)
+    {
+        List<BaseSkillData> skills = [.. Ailments().Select(ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>()];
+        TipsManager.Instance.DirectOpenUnusualStateTips(skills, touched.Position, 0, 0);
+    }
+
+    void AskToHurry()
+    {
+        if (m_herodata is null || m_treatVo is not { } room) return;
+        Action hurry = () => TreatManager.Instance.send_cure_speedup_c2s(room.p_buildingid, (byte)room.p_buildindex);
+        PopWindowManager.Instance.open("QuickCureWnd", [new List<BaseData> { m_herodata }, hurry]);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>One place of a line-up.</summary>
+public sealed class BaseHeroSelectShowCellData(int index)
+{
+    public int p_index = index;
+    /// <summary>None while the place is free.</summary>
+    public BattleheroStatusVo? p_herodata;
+
+    public void AddHeroData(BattleheroStatusVo hero) => p_herodata = hero;
+
+    public void RemoveHeroData() => p_herodata = null;
+
+    public bool GetIsHadHeroData() => p_herodata is not null;
+
+    public BaseData? GetHeroData() => p_herodata?.p_herodata;
+}

@@ -1,0 +1,114 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero to choose for a team: the tile with health, mood and state. The owner tells it of changes.</summary>
+[Template("BaseHero/BaseHeroChooseWithStateCell")]
+public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
+{
+    public enum BaseHeroWithStateChooseCellType
+    {
+        ExplorePrepare = 1,
+        ExploreBattle = 2,
+        OtherBattle = 3,
+        Expedition = 4,
+        ExpeditionBattle = 5,
+    }
+
+    // Set by the owner before the tile's template.
+    public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
+    public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
+    public bool p_isneedshowmood = true;
+    /// <summary>Health and state, and grey for the dead.</summary>
+    public bool p_isneedshowhpstate = true;
+
+    [Node("choosebtn")] Node m_chooseBtn;
+    [Node("choosebtn/heropos")] Node m_heropos;
+    [Node("choosebtn/statunode")] Node m_statusform;
+    [Node("choosebtn/statunode/moodSp")] UISprite m_moodSp;
+    [Node("choosebtn/choosenode")] Node m_choosenode;
+    [Node("choosebtn/herostatunode")] Node m_herostatusform;
+    [Node("choosebtn/herostatunode/statuSp")] UISprite m_herostatuSp;
+
+    BaseHeroHpCell? m_herohpcell;
+    BattleheroStatusVo? m_data;
+    BaseHeroWithStateChooseCellType m_type;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_heroid;
+
+    /// <summary>Takes the template of the tile, before or after the hero.</summary>
+    public void SetHeroCellGo(Template cell, BaseHeroWithStateChooseCellType type, HeroCellOpenType favortype)
+    {
+        m_herohpcell ??= cell.Create(m_heropos).Add<BaseHeroHpCell>();
+        (m_herohpcell.p_isneedshowhpstate, m_herohpcell.p_favortype, m_type) = (p_isneedshowhpstate, favortype, type);
+        Draw();
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = data as BattleheroStatusVo;
+        Draw();
+    }
+
+    public void UpdateChooseState()
+    {
+        if (m_data is not null && p_getIsChooseFunc is not null) m_choosenode.Active = p_getIsChooseFunc(m_data);
+    }
+
+    public void UpdateHeroMood()
+    {
+        if (m_data is null || m_herohpcell is null) return;
+        if (m_data.p_herodata is { } hero) m_herohpcell.SetData(hero);
+        m_statusform.Active = p_isneedshowmood;
+        if (p_isneedshowmood) HeroUtil.SetHeroMood(m_moodSp, IsExpedition ? ExpeditionManager.Instance.GetMoodFunc(m_data) : m_data.p_mood);
+        SetIsGray(p_isneedshowhpstate && m_data.GetIsDead());
+    }
+
+    public void UpdateHeroStatu()
+    {
+        var state = p_isneedshowhpstate ? StateToShow() : HeroDefine.HeroStatu.Normal;
+        HeroUtil.ShowState(m_herostatusform, m_herostatuSp, state, state != HeroDefine.HeroStatu.Normal);
+    }
+
+    public void SetHpVisible(bool isshow) => m_herohpcell?.setHpShow(isshow);
+
+    public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget? GetGuildArea() => m_chooseBtn.Get<UIWidget>();
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_chooseBtn.OnClick(() => p_choosecallFunc?.Invoke(this));
+        m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => ShowHero();
+    }
+
+    bool IsExpedition => m_type is BaseHeroWithStateChooseCellType.Expedition or BaseHeroWithStateChooseCellType.ExpeditionBattle;
+
+    void Draw()
+    {
+        if (m_data is null || m_herohpcell is null) return;
+        UpdateHeroMood();
+        UpdateHeroStatu();
+        UpdateChooseState();
+    }
+
+    /// <summary>What would keep the hero from going, in the window in which the cell stands.</summary>
+    HeroDefine.HeroStatu StateToShow()
+    {
+        if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
+        if (m_type == BaseHeroWithStateChooseCellType.ExpeditionBattle) return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
+        var wanted = m_type == BaseHeroWithStateChooseCellType.ExploreBattle ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Explore;
+        return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == wanted ? wanted : HeroDefine.HeroStatu.Normal;
+    }
+
+    void ShowHero()
+    {
+        if (m_data?.p_herodata is not { } hero) return;
+        if (m_type == BaseHeroWithStateChooseCellType.ExpeditionBattle) ExpeditionManager.Instance.send_expedition_query_hero_c2s(hero.getValueInt64(ATTR_ID));
+        else HeroInfoManager.Instance.openHeroInfoWnd(hero);
+    }
+}

@@ -1,0 +1,40 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The portrait of a player in its frame.</summary>
+[Template("BaseHero/BaseRoleCell")]
+public sealed partial class BaseRoleCell : QorBaseCell
+{
+    public Action<BaseData>? OnChooseCellCall;
+
+    [Node("iconbgsp")] Node m_rolebgSp;
+    [Node("iconbgsp")] HitBox m_collider;
+    [Node("iconbgsp/iconsp")] UISprite m_roleSp;
+    [Node("iconbgsp/FrameSp")] UISprite m_roleframeSp;
+
+    BaseData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
+
+    public void SetTouchEnable(bool enable) => m_collider.Enabled = enable;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseData;
+        if (m_data is null) return;
+        RoleUtil.SetRoleIconById(m_roleSp, m_data.getValueInt32(ATTR_ICON));
+        RoleUtil.SetRoleFrameBgById(m_roleframeSp, m_data.getValueInt32(ATTR_ICON_FRAME));
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_rolebgSp.OnClick(() =>
+        {
+            if (m_data is not null) OnChooseCellCall?.Invoke(m_data);
+        });
+    }
+}

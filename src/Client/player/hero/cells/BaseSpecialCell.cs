@@ -1,0 +1,55 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A speciality of a hero, which rises by itself. A tap explains it.</summary>
+[Template("BaseItem/BaseSpecialCell")]
+public sealed partial class BaseSpecialCell : QorBaseCell
+{
+    [Node("iconSp")] UISprite m_iconSp;
+    [Node("bgbian")] Node m_levelBgGo;
+    [Node("bgbian/LevelLb")] UILabel m_levelLb;
+
+    BaseSkillData? m_data;
+    BaseData? m_herodata;
+    int m_specialindex;
+
+    /// <summary>Whose speciality it is; none for one that cannot be touched.</summary>
+    public void setHerodata(BaseData? hero) => m_herodata = hero;
+
+    /// <summary>Which of the hero's specialities it is.</summary>
+    public void setspecialindex(int index) => m_specialindex = index;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseSkillData;
+        Draw();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.OnClick(() =>
+        {
+            if (m_data is not null && m_herodata is not null)
+                TipsManager.Instance.DirectOpenSpecialTips(m_data, m_herodata.getValueInt32(ATTR_PROTOID), Node.Parent!.Position, true, 0, 0);
+        });
+        Listen(EventCenterType.SPECIALUP_SUC, list => OnRisen((long)list[0]!, (int)list[1]!));
+    }
+
+    void OnRisen(long heroid, int skill)
+    {
+        if (m_herodata?.getValueInt64(ATTR_ID) == heroid && HeroUtil.Row(m_herodata)?.specialids.ElementAtOrDefault(m_specialindex) == skill)
+            m_data = SkillManager.Instance.GetSkillByHeroId(heroid, skill) ?? SkillManager.Instance.createSkillData(skill, 1, null);
+        Draw();
+    }
+
+    void Draw()
+    {
+        if (m_data is null) return;
+        m_iconSp.SpriteName = m_data.m_skill_icon;
+        m_levelBgGo.Active = m_data.m_skilllevel > 0;
+        m_levelLb.Text = m_data.m_skilllevel.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The small tile of a hero: what it shows everywhere.</summary>
+public abstract partial class HeroTile : QorBaseCell
+{
+    [Node("node/herobgSp")] UISprite m_herobgSp;
+    [Node("node/heroSp")] UISprite m_heroSp;
+    [Node("node/heroblackSp")] Node m_blackSp;
+    [Node("node/effect")] Node m_effectnode;
+    [Node("node/iconNode")] protected UISprite m_iconNode;
+    [Node("node/FavorNode")] Node m_taskTipsGo;
+    [Node("node/bottom")] protected Node m_bottomform;
+    [Node("node/bottom/levelLb")] UILabel m_levelLb;
+    [Node("node/bottom/starnode/*")] UISprite[] m_stars;
+
+    protected BaseData? m_data;
+
+    /// <summary>Whether a task of the window in which the cell stands asks for this hero.</summary>
+    protected abstract HeroCellOpenType FavorType { get; }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
+
+    public void setTouchEnable(bool enable) => m_herobgSp.Node.Get<HitBox>()?.Enabled = enable;
+
+    public void SetIsGray(bool isgray)
+    {
+        if (isgray) UIUtils.setSpGray(m_heroSp);
+        else UIUtils.setSpNormal(m_heroSp);
+    }
+
+    public void SetIsBlack(bool isblack) => m_blackSp.Active = isblack;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_herobgSp.Node.OnClick(() =>
+        {
+            if (m_data is not null) OnChosen(m_data);
+        });
+    }
+
+    protected abstract void OnChosen(BaseData hero);
+
+    protected virtual void Draw(BaseData hero)
+    {
+        var row = HeroUtil.Row(hero);
+        HeroUtil.setHeroIconSp(m_heroSp, hero.getValueInt32(ATTR_PROTOID));
+        ShowLevel(hero);
+        m_iconNode.SpriteName = HeroUtil.getHeroSmallTrend(row?.trend ?? 0);
+        HeroUtil.ShowStars(m_stars, row?.star ?? 0);
+        ItemUtil.setHeroBgSp(m_herobgSp, row?.star ?? 0);
+        m_taskTipsGo.Active = TaskManager.Instance.testFavorTask(hero, (int)FavorType);
+        m_effectnode.Active = HeroUtil.GetHeroIsBreakFull(hero);
+    }
+
+    protected void ShowLevel(BaseData hero) => m_levelLb.Text = hero.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,167 @@
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Heroes;
+
+public sealed class HeroCellTests : WindowFixture
+{
+    const int Ember = 50101, Violet = 40101, Azure = 30101;
+
+    static Template Find(string name) => GameTemplates.Shared.Find("UI/" + name)!;
+
+    static T Make<T>(string name) where T : QorBaseCell, new() => Find(name).Create(UIManager.Instance.wndLayer).Add<T>();
+
+    static string Text(QorBaseCell cell, string path) => cell.Node.Find(path)!.Get<UILabel>()!.Text;
+
+    static string Sprite(QorBaseCell cell, string path) => cell.Node.Find(path)!.Get<UISprite>()!.SpriteName;
+
+    static int Shown(QorBaseCell cell, string path) => cell.Node.Find(path)!.Children.Count(node => node.Active);
+
+    [Fact]
+    public void Tile_follows_the_hero_that_it_shows_and_no_other()
+    {
+        var heroes = Heroes.Own(Heroes.Of(1, Azure, 12, awakenings: 2), Heroes.Of(2, Ember, 30));
+        var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
+        BaseData? chosen = null;
+        cell.OnChooseCellFunc = hero => chosen = hero;
+        cell.SetData(heroes[0]);
+        Assert.Equal(("12", 3, "touxiangkuang_sanxing"), (Text(cell, "node/bottom/levelLb"), Shown(cell, "node/bottom/starnode"), Sprite(cell, "node/herobgSp")));
+        Heroes.Change(1, ATTR_LEVEL, (short)13);
+        Assert.Equal("13", Text(cell, "node/bottom/levelLb"));
+
+        cell.SetData(heroes[1]);
+        Heroes.Change(1, ATTR_LEVEL, (short)14);
+        Assert.Equal(("30", 5), (Text(cell, "node/bottom/levelLb"), Shown(cell, "node/bottom/starnode")));
+        World.Step();
+        Hand.Click(cell.Node.Find("node/herobgSp")!);
+        Assert.Same(heroes[1], chosen);
+
+        cell.p_Opentype = HeroCellOpenType.WEAK;
+        cell.setButtomState(false);
+        Assert.True(cell.Node.Find("node/bottom")!.Active);
+        cell.SetData(heroes[0]);
+        Assert.False(cell.Node.Find("node/bottom")!.Active);
+        Assert.Equal(["juexing_chenggong", "juexing_chenggong", "juexing_weichenggong", "juexing_weichenggong"],
+            Enumerable.Range(0, 4).Select(i => Sprite(cell, $"node/bottom/Weaknode/{i}")));
+    }
+
+    [Theory]
+    [InlineData(0, "0/1", false)]
+    [InlineData(2, "0/2", false)]
+    [InlineData(4, "", true)]
+    public void Cell_to_choose_counts_copies_until_the_last_awakening(int awakenings, string progress, bool isLast)
+    {
+        var cell = Make<BaseHeroChooseCell>(PathManager.BASE_HERO_CHOOSE_CELL_PATH);
+        cell.p_showbreakNum = true;
+        // The hero may come before the template of the tile.
+        cell.SetData(Heroes.Own(Heroes.Of(1, Ember, awakenings: awakenings))[0]);
+        Assert.False(cell.getIsReady());
+        cell.SetHeroCellGo(Find(PathManager.BASE_HERO_CELL_PATH));
+        Assert.Equal(isLast, cell.Node.Find("heropos/WeakNumform/MaxNode")!.Active);
+        if (!isLast) Assert.Equal(progress, Text(cell, "heropos/WeakNumform/WeakNode/barLb"));
+    }
+
+    [Fact]
+    public void Card_shows_the_last_break_and_forgets_it_with_the_hero()
+    {
+        var heroes = Heroes.Own(Heroes.Of(1, Violet, 80, breaks: 6), Heroes.Of(2, Violet, 3));
+        var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
+        card.SetData(heroes[0]);
+        var ground = card.Node.Find("bg/fulleffect")!;
+        Assert.Equal((true, 4), (ground.Active, Shown(card, "bg/normalCon/Startnode")));
+        Assert.EndsWith("renwukapai_zi_full.mat", ground.Get<SelfLoadTexTure>()!.LoadedPath);
+        card.SetData(heroes[1]);
+        Assert.False(ground.Active);
+
+        card.textType(HeroGetType.NotOpen);
+        Assert.EndsWith("renwukapai_hui.mat", card.Node.Find("bg")!.Get<SelfLoadTexTure>()!.LoadedPath);
+        Assert.Equal("zhiye_weikaiqi", Sprite(card, "bg/normalCon/attrtypeSp"));
+        card.textType(HeroGetType.Awarded);
+        Assert.EndsWith("renwukapai_zi.mat", card.Node.Find("bg")!.Get<SelfLoadTexTure>()!.LoadedPath);
+        Assert.Equal(Color.White, card.Node.Find("bg/normalCon/roleTexture")!.Get<UITexture>()!.Color);
+    }
+
+    [Fact]
+    public void Cure_that_the_servers_end_late_is_asked_for_once_a_second()
+    {
+        var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
+        NetWorkManager.Instance.SetHttpServer("127.0.0.1", "9");
+        var rooms = TreatManager.Instance.getAllData();
+        rooms.Add(new TreatVo(new cure_room { building_id = 5, index = 1, heroid = 1, left_sec = 0 }));
+        var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
+        cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
+        cell.ShowTreatState(true);
+        cell.SetData(hero);
+        var asked = CountRequests(() => RunSeconds(3));
+        Assert.InRange(asked, 3, 4);
+        Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
+
+        rooms.Clear();
+        RunSeconds(1.1);
+        Assert.True(cell.Node.Find("statenode/NormalNode")!.Active);
+        Assert.Equal(0, CountRequests(() => RunSeconds(2)));
+    }
+
+    [Fact]
+    public void Ailments_beyond_the_fourth_are_told_by_a_mark()
+    {
+        var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
+        var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
+        cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
+        cell.SetData(Heroes.Own(Heroes.Of(1, Ember, more: (ATTR_SELF_ABNORMALS, wounds)))[0]);
+        Assert.Equal(5, Shown(cell, "statenode/NormalNode/EffectNode"));
+        cell.SetData(Heroes.Own(Heroes.Of(2, Ember))[0]);
+        Assert.False(cell.Node.Find("statenode/NormalNode/EffectNode")!.Active);
+    }
+
+    [Fact]
+    public void Place_of_a_team_is_free_locked_or_taken()
+    {
+        var cell = Make<BaseHeroSelectShowCell>(PathManager.BASE_HERO_SELECTSHOW_PATH);
+        cell.p_getIsLocked = place => place == 2;
+        var touched = 0;
+        cell.p_choosecallFunc = _ => touched++;
+        cell.SetHeroHalfCellGo(Find(PathManager.BASE_HEROSELET_PATH), Find(PathManager.BASE_HERO_HALF_CELL_PATH));
+        var free = new BaseHeroSelectShowCellData(1);
+        foreach (var place in (BaseHeroSelectShowCellData[])[new(2), free])
+        {
+            cell.SetData(place);
+            World.Step();
+            Hand.Click(cell.Node.Find("chooseBtn")!);
+        }
+        Assert.Equal(1, touched);
+        free.AddHeroData(new BattleheroStatusVo(Heroes.Own(Heroes.Of(1, Ember, hp: 0))[0]));
+        cell.AddHeroData(true, null);
+        Assert.Equal((true, false, true), (cell.Node.Find("chooseBtn/heronode")!.Active, cell.Node.Find("chooseBtn/emptynode")!.Active, cell.Node.Find("chooseBtn/heronode/herostatunode")!.Active));
+    }
+
+    [Fact]
+    public void Chooser_keeps_its_hero_while_offered_and_then_takes_the_first_who_is_free()
+    {
+        var heroes = Heroes.Own([.. Enumerable.Range(1, 40).Select(id => Heroes.Of(id, Ember, id))]);
+        List<BaseData> picked = [];
+        var node = Find(PathManager.BASE_HERO_CHOOSE_NODE_PATH).Create(UIManager.Instance.wndLayer).Add<BaseChooseHeroNode>();
+        node.SetData(new BaseChooseHeroNodeData { p_herodatas = heroes, p_ischosefirst = true, p_OnChooseHeroData = picked.Add }, OpenChooseHeroType.HeroUplevel, null);
+        Settle();
+        Assert.Equal([40L], picked.Select(Id));
+        node.OnChooseHeroData(heroes.Find(hero => Id(hero) == 7));
+        node.DelHeroList([.. heroes.Where(hero => Id(hero) > 20)]);
+        Assert.Equal([40L, 7, 7], picked.Select(Id));
+        node.DelHeroList([.. heroes.Where(hero => Id(hero) == 7)]);
+        Assert.Equal(20, Id(picked[^1]));
+        Settle();
+        Assert.Single(node.Node.GetAll<BaseHeroChooseCell>(), cell => cell.Node.Find("heropos/chooseitemnode")!.Active);
+        Assert.Empty(Errors);
+    }
+
+    static long Id(BaseData hero) => hero.getValueInt64(ATTR_ID);
+
+    /// <summary>How often the servers were asked for news meanwhile.</summary>
+    int CountRequests(Action run)
+    {
+        var before = Global.httpClietnMgr.genSn();
+        run();
+        return (int)(Global.httpClietnMgr.genSn() - before) - 1;
+    }
+}

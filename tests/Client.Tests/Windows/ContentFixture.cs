@@ -1,0 +1,18 @@
+using Client.Tests.Assets;
+
+namespace Client.Tests.Windows;
+
+/// <summary>A game whose interface stands, with its own content as the build packs it.</summary>
+public abstract class ContentFixture : AssetFixture
+{
+    protected ContentFixture()
+    {
+        ReadPack();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
+        var isReady = false;
+        GameProtoManager.Instance.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
+        Interface.Build();
+    }
+}
