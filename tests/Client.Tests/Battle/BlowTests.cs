@@ -9,12 +9,9 @@ public class BlowTests : BattleFixture
 
     public BlowTests()
     {
-        Skill(type: 1, rate: 1000, amount: 0, side: 2);
-        LoadTable(new active_skill_frame_proto(), """
-            {"1_1": {"damage_type": 2, "damage_percent": 30}, "1_2": {"damage_type": 2, "damage_percent": 30}, "1_3": {"damage_type": 2, "damage_percent": 40},
-             "2_1": {"damage_type": 2, "damage_percent": 100, "vitro_type": 1, "vitro_id": 1, "vitro_time": 10}}
-            """);
-        LoadTable(new skill_proto(), """{"1": {"type": 1}, "2": {"type": 1}}""");
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 });
+        LoadRows(new active_skill_frame_proto(), [.. new[] { 30, 30, 40 }.Index().Select(frame => new active_skill_frame_protoItem { id = $"1_{frame.Index + 1}", damage_type = 2, damage_percent = frame.Item })]);
+        Skill(1000);
     }
 
     [Fact]
@@ -28,7 +25,7 @@ public class BlowTests : BattleFixture
     [Fact]
     public void Critical_blow_counts_defence_by_level_and_then_what_is_fixed()
     {
-        Skill(type: 1, rate: 1500, amount: 120, side: 2);
+        Skill(1500, amount: 120);
         Cast(Fighter(1, false, [1], (ATTR_LEVEL, 20), (ATTR_ATTACK, 2400), (ATTR_CRITICAL, 1000), (ATTR_CRITICAL_DAMAGE, 300), (ATTR_DAMAGE_ADD, 50)),
             Fighter(1, true, [1], (ATTR_DEFENSE, 390), (ATTR_DAMAGE_REDUCE, 80)), target: 101);
         // Each share is cut to whole points.
@@ -39,7 +36,7 @@ public class BlowTests : BattleFixture
     [Fact]
     public void Cure_beyond_the_first_health_is_temporary()
     {
-        Skill(type: 3, rate: 1200, amount: 100, side: 4);
+        Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4);
         var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, 1000), (ATTR_HPMAX, 1200)), Fighter(1, true, [1]), target: 1, hurt: 100);
         Assert.Equal((1200, 200), (hero.p_data.getCurHp(), hero.p_data.getCurTempHp()));
     }
@@ -47,8 +44,10 @@ public class BlowTests : BattleFixture
     [Fact]
     public void What_flies_hits_by_its_own_clock()
     {
-        LoadTable(new vitro_display_proto(), """{"1": {"affect_time": 30, "damage_interval": 10, "vitro_type": 2}}""");
-        Cast(Fighter(1, false, [2], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
+        LoadRows(new vitro_display_proto(), new vitro_display_protoItem { id = "5", affect_time = 30, damage_interval = 10, vitro_type = VitroDefine.VITRO_TYPE_FLYVITRO });
+        LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100, vitro_type = 1, vitro_id = 5, vitro_time = 10 });
+        Skill(1000, frames: 1);
+        Cast(Fighter(1, false, [1], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
         Assert.Equal([-333, -333, -333], changes.Select(change => change.Change));
         Assert.Equal([330, 330], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
@@ -68,10 +67,9 @@ public class BlowTests : BattleFixture
         return caster;
     }
 
-    void Skill(int type, int rate, int amount, int side) => LoadTable(new active_skill_proto(), $$$"""
-        {"1": {"type": {{{type}}}, "effect_type": 1, "cost_magic": 1, "choose_type": 1, "target_type": [{{{side}}}], "target_effect_num": 1, "target_priority": 5, "base_damage": {{{amount}}},
-               "damage_rate": {{{rate}}}, "bufftype": 1, "full_frame": 30, "frame_list": [5, 10, 15], "frameid_list": [1, 2, 3]},
-         "2": {"type": 1, "effect_type": 1, "cost_magic": 1, "choose_type": 1, "target_type": [2], "target_effect_num": 1, "target_priority": 5,
-               "damage_rate": 1000, "bufftype": 1, "full_frame": 30, "frame_list": [5], "frameid_list": [1]}}
-        """);
+    void Skill(int rate, int amount = 0, int type = SkillDefine.SKILL_TYPE_SKILL, int side = 2, int frames = 3) => LoadRows(new active_skill_proto(), new active_skill_protoItem
+    {
+        id = "1", type = type, effect_type = 1, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
+        damage_rate = rate, bufftype = 1, full_frame = 30, frame_list = [.. new[] { 5, 10, 15 }.Take(frames)], frameid_list = [.. Enumerable.Range(1, frames)],
+    });
 }
