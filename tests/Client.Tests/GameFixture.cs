@@ -63,8 +63,6 @@ public abstract class GameFixture : IDisposable
         table.resetInstance();
     }
 
-    protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
-
     /// <summary>Loads the game's own tables, in a language.</summary>
     protected void LoadGameTables(ELanguage language = ELanguage.EN)
     {

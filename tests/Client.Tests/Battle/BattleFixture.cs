@@ -17,11 +17,10 @@ public abstract class BattleFixture : GameFixture
         Dictionary<int, long> all = new()
         {
             [ATTR_STATE] = 1, [ATTR_TYPE] = isMonster ? CreatureDefine.TYPE_MONSTER : CreatureDefine.TYPE_PLAYER, [ATTR_LEVEL] = 1, [ATTR_CLOTH_DISPLAYID] = 50101,
-            [ATTR_PROTOID] = isMonster ? 1 : 50101, [ATTR_ATTACK] = 1000, [ATTR_DEFENSE] = 100, [ATTR_HIT] = 0, [ATTR_DODGE] = 0, [ATTR_CRITICAL] = 0, [ATTR_DECRITICAL] = 0,
-            [ATTR_SPEED] = 0, [ATTR_CRITICAL_DAMAGE] = 0, [ATTR_DAMAGE_ADD] = 0, [ATTR_DAMAGE_REDUCE] = 0, [ATTR_TREAT_RECOVERY] = 0, [ATTR_HP] = 5000, [ATTR_HPMAX] = 5000,
+            [ATTR_PROTOID] = isMonster ? 1 : 50101, [ATTR_ATTACK] = 1000, [ATTR_DEFENSE] = 100, [ATTR_HP] = 5000, [ATTR_HPMAX] = 5000,
         };
         foreach (var (key, value) in attrs) all[key] = value;
-        return new hero_bdata(new battle_o(isMonster ? place + 100 : place, [.. all.Select(pair => Attribute(pair.Key, pair.Value))], []), skills, [], (byte)place, 0);
+        return BattleMember.Of(isMonster ? place + 100 : place, place, skills, all);
     }
 
     protected static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
@@ -52,9 +51,5 @@ public abstract class BattleFixture : GameFixture
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
     }
 
-    static kvobject Attribute(int key, long value) => new()
-    {
-        key = (uint)key,
-        value = key switch { < 2000 => (byte)value, < 3000 => (short)value, < 4000 => (int)value, _ => value },
-    };
+    protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 }

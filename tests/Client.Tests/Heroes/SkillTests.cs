@@ -77,4 +77,6 @@ public class SkillTests : GameFixture
             new skilladd_protoItem { id = "4", skillid = 7, replace_index = 2, replace_skillid = 7 },
             new skilladd_protoItem { id = "5", skillid = 7, replace_index = 5, replace_skillid = 8 });
     }
+
+    void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 }

@@ -94,8 +94,6 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <summary>The same for the whole team of the owner.</summary>
     public virtual int get_team_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => 0;
 
-    protected virtual void onRemoveEffect() { }
-
     /// <summary>Adds values by their keys, both in turns; a new key comes along with its value.</summary>
     public static void kv_values_add(List<int> values, List<int> addValues)
     {

@@ -103,7 +103,11 @@ public abstract partial class BaseCaster
     void caclSkillBuff(BattleBaseController target, BattleActiveSkillData skill, SpellResult result, bool isMain)
     {
         var proto = skill.p_skillProto;
-        if (proto.m_bufftype != BuffDefine.BUFF_TYPE_ADD_SIGLE) return;
+        if (proto.m_bufftype != BuffDefine.BUFF_TYPE_ADD_SIGLE)
+        {
+            if (isMain) AddTeamBuff(target, proto, result);
+            return;
+        }
         result.p_effects = getSkillDataEffects(target, skill);
         if (proto.m_buffid == 0) return;
         var resist = target.p_battleEffectMgr.getEffectsAccValueWithSelf(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, result.p_effects, proto.m_skillbuffData.m_type, proto.m_buffid);
@@ -112,6 +116,13 @@ public abstract partial class BaseCaster
         if (!isAdded) isAdded = BattleRandom.uniform(1000) <= threshold;
         if (isAdded) result.p_buffAdd = new BattleBaseControllerBuff(target, this, proto.m_skillbuffData, isMain, result);
         result.p_buffType = isAdded ? SpellBuffedType.ADDED : resist != 0 ? SpellBuffedType.RESIST : SpellBuffedType.NULL;
+    }
+
+    void AddTeamBuff(BattleBaseController target, ActiveSkillData skill, SpellResult result)
+    {
+        if (skill.m_buffid == 0) return;
+        result.p_buffAdd = new BattleSummonerBuff(target.p_teaminfo.p_summoner, this, skill.m_skillbuffData, true, result);
+        result.p_buffType = SpellBuffedType.ADDED;
     }
 
     /// <summary>The skill of a commander neither hits nor misses: its state simply arrives.</summary>
@@ -127,6 +138,10 @@ public abstract partial class BaseCaster
             {
                 result.p_buffAdd = new BattleBaseControllerBuff(slot.RealTarget, this, proto.m_skillbuffData, i == 0, result);
                 result.p_buffType = SpellBuffedType.ADDED;
+            }
+            else if (i == 0)
+            {
+                AddTeamBuff(slot.RealTarget, proto, result);
             }
             m_skillIntervalResult.Add(result);
         }

@@ -52,9 +52,28 @@ public abstract partial class BaseCaster
         }
     }
 
+    /// <summary>Somebody meets all conditions of the skill.</summary>
+    public bool HasTargets(ActiveSkillData skill) => HasTargetIn(p_teaminfo, skill) || p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies && HasTargetIn(enemies, skill);
+
+    bool HasTargetIn(BattleTeamInfo team, ActiveSkillData skill)
+    {
+        foreach (var member in team.getMembers())
+        {
+            if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) return true;
+        }
+        return false;
+    }
+
     public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
 
-    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill) => skill.m_target_type_condition.TrueForAll(rule => GetIsMeetCondition(target, rule));
+    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill)
+    {
+        foreach (var rule in skill.m_target_type_condition)
+        {
+            if (!GetIsMeetCondition(target, rule)) return false;
+        }
+        return true;
+    }
 
     public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));
@@ -62,7 +81,7 @@ public abstract partial class BaseCaster
     /// <param name="id">Row of active_skill_choose_proto.</param>
     public bool GetIsMeetCondition(BattleBaseController target, int id)
     {
-        if (active_skill_choose_proto.Instance.Find($"{id}") is not { } rule) return true;
+        if (p_core.RuleOf(id) is not { } rule) return true;
         return rule.type switch
         {
             SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE => IsOnSide(target, rule.args[0]),

@@ -40,6 +40,10 @@ public sealed class BattleAttrsManager
         _ => attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
     };
 
+    /// <summary>How an attribute stands in the record of effects that the servers send.</summary>
+    public static uint getWireKeyByAttrKey(int attrkey) =>
+        (uint)(attributes.First(pair => pair.Value == attrkey).Key + (attrkey == ATTR_HPMAX ? SERVER_O_BASE_NUM_INT64 : SERVER_O_BASE_NUM));
+
     public long getBaseEffectValue(int key) => m_baseEffectAttrs.Where(attr => attr.key == key).Sum(attr => attr.value);
 
     public void ChangeBaseEffectValue(int key, long value)

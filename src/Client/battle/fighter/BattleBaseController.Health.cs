@@ -8,13 +8,6 @@ public sealed partial class BattleBaseController
 {
     static readonly object?[] told = [true], toldLater = [false];
 
-    readonly OrderedDictionary<int, int> m_battle_kill = [];
-
-    /// <summary>Damage that he dealt.</summary>
-    public long total_damage { get; private set; }
-    /// <summary>Whom he killed, by their rows, and how often.</summary>
-    public IReadOnlyDictionary<int, int> p_battle_kill => m_battle_kill;
-
     /// <param name="changeType">One of the HP_EFFECT_TYPE constants: it says whether the amount is won or lost.</param>
     /// <param name="triggerDead">Without health he may die at once.</param>
     /// <returns>By how much the health has changed.</returns>
@@ -95,12 +88,6 @@ public sealed partial class BattleBaseController
         m_killer = caster;
         (caster as BattleBaseController)?.AddRecordBattleKill(this);
         if (triggerDead) updateDeadStatu();
-    }
-
-    void AddRecordBattleKill(BattleBaseController killed)
-    {
-        var kind = killed.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
-        m_battle_kill[kind] = m_battle_kill.GetValueOrDefault(kind) + 1;
     }
 
     void ShowChange(int changeType, long value, SpellFrameResult? spellresult)

@@ -69,34 +69,17 @@ public sealed partial class BattleBaseController
 
     void useBuffReflect(SpellReflect reflect)
     {
-        var id = (int)reflect.p_value;
-        if (reflect.p_arg2 is not null && Convert.ToInt32(reflect.p_arg2) is < 0 and var fewer)
-        {
-            p_buffMgr.removeBuffLevel(id, -fewer);
-            return;
-        }
-        var data = BuffOf(id);
-        var resist = p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, data.m_type, id);
+        if (TakesLevels(reflect)) return;
+        var data = BuffOf((int)reflect.p_value);
+        var resist = p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, data.m_type, data.m_buffId);
         if (resist > 0 && BattleRandom.uniform(Whole) > Whole - resist)
         {
             if (p_creature is not null) FlyWordManager.Instance.showBattleBuffSpellResultBuffType(p_creature, SpellBuffedType.RESIST);
             return;
         }
-        var caster = reflect.p_arg1 as BaseCaster ?? this;
-        var buff = new BattleBaseControllerBuff(this, caster, data, true, null);
-        if (reflect.p_arg2 is not null) buff.p_origionLevel = Convert.ToInt32(reflect.p_arg2);
-        if (reflect.p_arg3 is not null) buff.p_origionRound = Convert.ToInt32(reflect.p_arg3);
-        if (reflect.p_arg4 is not null) buff.setDurationValue(Convert.ToInt64(reflect.p_arg4));
-        if (reflect.p_arg5 is not null) buff.p_origionRound += Convert.ToInt32(reflect.p_arg5);
-        p_buffMgr.addBuff(buff, caster, false);
-        if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, id);
-    }
-
-    void useRemoveBuffReflect(SpellReflect reflect)
-    {
-        var id = (int)reflect.p_value;
-        if (reflect.p_arg2 is null) p_buffMgr.removeBuffsByBuffIds([id]);
-        else p_buffMgr.removeBuffLevel(id, Math.Abs(Convert.ToInt32(reflect.p_arg2)));
+        var buff = new BattleBaseControllerBuff(this, reflect.p_arg1 as BaseCaster ?? this, data, true, null);
+        AddBuff(reflect, buff);
+        if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
     }
 
     // For effects
@@ -142,11 +125,4 @@ public sealed partial class BattleBaseController
 
     void Join(int skillId, BattleBaseController? target, BattleBaseController? beguard, DAMAGE_FROM_TYPE from) =>
         p_core.pushJoinCommand(new BattleActionCommand(this, new BattleBaseControllerCommand(MakeTemporary(skillId).p_skillProto, target, from, beguard, 0)));
-
-    static SkillBuffData BuffOf(int buffid)
-    {
-        var data = new SkillBuffData();
-        data.initSkillBuffData(buffid, 1);
-        return data;
-    }
 }

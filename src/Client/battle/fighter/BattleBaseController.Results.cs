@@ -38,6 +38,11 @@ public sealed partial class BattleBaseController
 
     void TakeBuff(BattleBuff buff, SpellFrameResult frame)
     {
+        if (buff.IsTeamBuff)
+        {
+            p_teaminfo.p_summoner.p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
+            return;
+        }
         // One that acts only once never stays.
         if (buff.isOnce()) p_battleEffectMgr.apply_beattack_effect(buff.GetTargetEffects(this), frame);
         else p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);

@@ -22,7 +22,6 @@ public sealed partial class BattleBaseController
     public bool m_actionRoundJumped { get; private set; }
     /// <summary>Wounds that he brings home.</summary>
     public IReadOnlyList<byte> p_unusualIds => m_unusualIds;
-    public int p_action_times => m_action_times;
 
     public void onUpdate(int FrameTime)
     {

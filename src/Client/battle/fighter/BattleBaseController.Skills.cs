@@ -49,8 +49,6 @@ public sealed partial class BattleBaseController
         return new BattleHeroActiveSkillData(stronger, p_id, true);
     }
 
-    bool HasTargets(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill).Count > 0;
-
     // Commands
 
     /// <summary>False when he refuses it.</summary>

@@ -26,6 +26,7 @@ public sealed partial class BattleBaseController : BaseCaster
         p_attrtype = (P_IsPlayer ? servant_hero_proto.Instance.Find(proto)?.attrtype : creature_proto.Instance.Find(proto)?.attrtype) ?? 0;
         m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
         p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
+        p_battleDeActiveSkillManager.AddUnUsualSkills();
         initMove();
     }
 
@@ -102,6 +103,7 @@ public sealed partial class BattleBaseController : BaseCaster
     public void onSelfNewCreate()
     {
         onTeamInitFin();
+        p_teaminfo.p_summoner.applyDeActiveSkillsOnMemberRelive(this);
         onStartBattle();
     }
 

@@ -19,6 +19,17 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
+    /// <summary>Wounds weaken heroes against monsters.</summary>
+    public void AddUnUsualSkills()
+    {
+        if (!creature.p_core.getIsPVEBattle || creature.p_data.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is not Pair<byte>[] wounds) return;
+        foreach (var wound in wounds)
+        {
+            if (unusual_level_proto.Instance.Find($"{wound.first}_{wound.second}") is { } row && BaseSkillData.createSkillProtoData(row.skillId, 1) is BeActiveSkillData passive)
+                skills.Add(new BattleDeActiveSkillData(passive, creature.p_id));
+        }
+    }
+
     /// <summary>Puts a skill of anybody on this fighter. His attributes are not reckoned anew.</summary>
     public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
     {

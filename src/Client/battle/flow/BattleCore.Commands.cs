@@ -96,11 +96,11 @@ public sealed partial class BattleCore
         p_screen?.onPrepareSelfOneCommandSetFin();
     }
 
-    /// <summary>The player has confirmed a hero's skill for a run of units.</summary>
-    public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex)
+    /// <summary>The player has confirmed the skill of the hero whose units he chose.</summary>
+    public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill)
     {
         GetSelfLastCommandController = caster;
-        getSelfTeamInfo().AddCommandByChooseUnit(caster, skill, fromindex, toindex, caster.GetAutoTargetBySkill(skill));
+        getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
     }
 
     /// <summary>The player lets his team choose by itself, at once if it is waiting for him.</summary>

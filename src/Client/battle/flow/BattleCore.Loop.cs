@@ -5,6 +5,9 @@ namespace Client;
 // One step after the other. The battle's own course only moves on when nobody acts.
 public sealed partial class BattleCore
 {
+    /// <summary>After it the commander uses what the team has brought along.</summary>
+    const int TeamActionTime = 300;
+
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
@@ -84,6 +87,15 @@ public sealed partial class BattleCore
         switch (m_fightstatu)
         {
             case BattleFightStatu.NULL:
+                Enter(getSelfTeamInfo().p_summoner.GetIsHadActiveSkill() ? BattleFightStatu.TEAM_ACTION : BattleFightStatu.BUFF_ACTION);
+                break;
+            case BattleFightStatu.TEAM_ACTION when m_fightingInStep == 0:
+                m_fightingInTime += FrameTime;
+                if (m_fightingInTime <= TeamActionTime) break;
+                getSelfTeamInfo().p_summoner.CastEquipSkills();
+                m_fightingInStep = 1;
+                break;
+            case BattleFightStatu.TEAM_ACTION:
                 Enter(BattleFightStatu.BUFF_ACTION);
                 break;
             case BattleFightStatu.BUFF_ACTION:

@@ -3,6 +3,15 @@ namespace Client;
 // Orders of targets. Each changes the list that it is given; equal ones keep their places.
 public sealed partial class BattleCore
 {
+    readonly Dictionary<int, active_skill_choose_protoItem?> rules = [];
+
+    /// <summary>Whom a skill may choose, by the number of the row. Asked very often.</summary>
+    public active_skill_choose_protoItem? RuleOf(int id)
+    {
+        if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.Find($"{id}");
+        return rule;
+    }
+
     /// <param name="wholeKey">Compares shares of this attribute; 0 for the plain value.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {

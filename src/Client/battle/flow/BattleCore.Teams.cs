@@ -20,7 +20,7 @@ public sealed partial class BattleCore
         var highest = team.members.Where(member => member.substitute_sign == 0).Select(member => (int)member.location).DefaultIfEmpty(1).Max();
         var made = new BattleTeamInfo(this, team.roleid, team.index, faction, Math.Max(1, highest));
         m_teams.Add(made);
-        made.p_summoner = new BattleSummoner(this, team.index);
+        made.p_summoner = new BattleSummoner(this, team.index, team.team_skillids, team.amulet_skillid);
         foreach (var member in team.members)
         {
             if (member.substitute_sign != 0)
@@ -55,7 +55,8 @@ public sealed partial class BattleCore
             if (skill is ActiveSkillData cast) active.Add(new BattleHeroActiveSkillData(cast, hero_o.objectid, false));
             else if (skill is BeActiveSkillData own) passive.Add(new BattleDeActiveSkillData(own, hero_o.objectid));
         }
-        return new BattleBaseController(this, location, teamIndex, DataOf(location, teamIndex, hero_o), null, hero_o, active, passive);
+        var data = DataOf(location, teamIndex, hero_o);
+        return new BattleBaseController(this, location, teamIndex, data, MakeFigure?.Invoke(data), hero_o, active, passive);
     }
 
     BaseData DataOf(int location, int teamIndex, battle_o hero_o)

@@ -48,6 +48,8 @@ public sealed partial class BattleCore
     public BattleData p_battledata { get; }
     public BattleManager.ReplayType p_replayType { get; }
     public UICenterManager? p_screen { get; }
+    /// <summary>Makes the figure that shows a fighter; none when nobody watches.</summary>
+    public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
     /// <summary>Joined units of the board earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 

@@ -23,6 +23,7 @@ public static class BattleRun
     static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay)
     {
         data.p_currentdefendwave = 1;
+        if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         var core = new BattleCore(data, type, replay);
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);

@@ -16,7 +16,8 @@ public sealed partial class BattleTeamInfo
 
     public void DoAutoChooseUnit()
     {
-        if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
+        if (p_summoner.GetIsCanCastSummonerSkill()) AddTeamSkillCommand();
+        else if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
         // Nobody on the board has a target: others may get their turn.
         else OnResetUnits();
     }

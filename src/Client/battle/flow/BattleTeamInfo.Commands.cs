@@ -8,6 +8,8 @@ public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
     int m_commandsetformIndex = -1, m_commandsettoIndex = -1;
+    /// <summary>The run for which the player has still to confirm the skill.</summary>
+    (int From, int To) m_currentactioncommand;
 
     public bool GetIsHadCommands() => m_actioncommands.Count > 0;
 
@@ -54,8 +56,18 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.OnFinChooseUnit();
         if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId) || p_core.getCreatureById(heroId) is not { } caster) return;
         if (caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
+        m_currentactioncommand = (fromindex, toindex);
         if (GetIsSelfTeam() && !p_core.GetIsNeedAutoChooseAction) OwnScreen?.onChooseHeroSkill(caster, skill, fromindex, toindex);
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
+    }
+
+    /// <summary>The player has confirmed. A death may have changed the board since he chose: then it is no longer his run.</summary>
+    public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
+    {
+        var (from, to) = m_currentactioncommand;
+        var units = to < m_attackactionunits.Count ? GetUnitsFromToIndex(from, to) : [];
+        if (units.Count > 0 && !GetIsSpecialActionUnit(units, out var heroId) && heroId == caster.p_id) AddCommandByChooseUnit(caster, skill, from, to, caster.GetAutoTargetBySkill(skill));
+        else OnCanNotUse(BATTLE_ACTION_UNIT_USE_RESULT_CANNOT_CONNECT);
     }
 
     /// <summary>Uses the run and queues the hero's command.</summary>
@@ -69,6 +81,13 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onSelfPreSetActionEnd();
         var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, unitnums, new BattleActionCommand(caster, skill, target)) { p_record = record });
+    }
+
+    /// <summary>The amulet's skill. It costs energy and no action.</summary>
+    public void AddTeamSkillCommand()
+    {
+        p_summoner.OnCostEnergyByUsedSkill();
+        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.TEAM_SKILL, 0, null) { p_record = new command_seq { command_type = (byte)CommandType.TEAM_SKILL } });
     }
 
     /// <summary>The opponent acts at once when he can. The player's commands wait for his turn, so that a replay runs them alike.</summary>
@@ -98,15 +117,16 @@ public sealed partial class BattleTeamInfo
     /// <summary>A hero's command of a replay.</summary>
     BattleTeamInfoActionCommand OfRecord(command_seq record)
     {
-        var unitnums = record.toindex - record.fromindex + 1;
+        if (record.command_type == (byte)CommandType.TEAM_SKILL) return new(CommandType.TEAM_SKILL, 0, null);
         if (record.command_type != (byte)CommandType.NORMAL) throw new NotSupportedException($"a replay has a command of type {record.command_type}");
+        var unitnums = record.toindex - record.fromindex + 1;
         return Command(p_core.getCreatureById(record.casterid), unitnums, _ => p_core.getCreatureById(record.targetid), record);
     }
 
     /// <summary>Skill and target are found when the hero acts, not when he was chosen: a replay cannot know them earlier.</summary>
     BattleTeamInfoActionCommand AsItIsNow(BattleTeamInfoActionCommand command)
     {
-        var caster = command.p_command!.p_actioner;
+        if (command.p_command is not { p_actioner: var caster }) return command;
         return Command(caster, command.p_costunitnums, caster.GetAutoTargetBySkill, command.p_record);
     }
 
@@ -119,6 +139,12 @@ public sealed partial class BattleTeamInfo
     /// <summary>The action is spent also when the hero cannot act.</summary>
     bool DoTeamCommandAction(BattleTeamInfoActionCommand command)
     {
+        if (command.p_commandtype == CommandType.TEAM_SKILL)
+        {
+            if (GetIsSelfTeam()) p_core.DoRecordCommand(command);
+            p_summoner.CaseTeamSkill();
+            return true;
+        }
         p_core.SetLastActionTeamIndex(p_index);
         AddHadRunActionTimes();
         SetActionCostUnitNums(command.p_costunitnums);
@@ -149,7 +175,11 @@ public sealed partial class BattleTeamInfo
     {
         foreach (var member in m_members)
         {
-            if (!member.isDeadHp && member.getAllActiveSkillDatas().Exists(skill => member.getSkillAllConditionsTargetsList(skill.p_skillProto).Count > 0)) return true;
+            if (member.isDeadHp) continue;
+            foreach (var skill in member.getAllActiveSkillDatas())
+            {
+                if (member.HasTargets(skill.p_skillProto)) return true;
+            }
         }
         return false;
     }

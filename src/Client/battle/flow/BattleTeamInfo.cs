@@ -178,6 +178,7 @@ public sealed partial class BattleTeamInfo
     public void onReStartBattle()
     {
         foreach (var member in m_members) member.onReStartBattle();
+        p_summoner.onReStartBattle();
         m_actioncommands.Clear();
         (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);
         (p_lastcostunitnums, p_thiscostunitnums, m_commandsetformIndex, m_commandsettoIndex) = (-1, 0, -1, -1);
@@ -216,6 +217,7 @@ public sealed partial class BattleTeamInfo
 
     public void updateBattleReflect(int step)
     {
+        p_summoner.onUpdateBattleReflect();
         foreach (var member in m_members) member.onUpdateReflect(step);
     }
 

@@ -29,10 +29,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
     public override void DoBuffApply()
     {
         Effects.apply_effect(p_effects, true);
-        p_creature.p_core.teamMembersForeach(member =>
-        {
-            if (!member.isDeadHp) member.p_battleEffectMgr.apply_when_anyone_buff_effect(this);
-        });
+        TellAll();
         if (!string.IsNullOrEmpty(p_buffproto?.fly_name)) p_creature.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, p_buffid, 1);
     }
 
@@ -61,12 +58,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
         initApply();
     }
 
-    public override void add_effects_no_compute()
-    {
-        if (Effects.add_effect_passtive_attrs(p_effects) is not { } attrs) return;
-        var level = GetIgnoreDeAttrLevel();
-        p_creature.p_battleAttrsMgr.add_buff_effects(p_key, level == 1 ? attrs : [.. attrs.Select(attr => attr with { value = attr.value * level })]);
-    }
+    public override void add_effects_no_compute() => Register(p_creature, p_effects);
 
     public override void onLevelUpdate(int changelevel)
     {

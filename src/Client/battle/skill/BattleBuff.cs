@@ -86,4 +86,18 @@ public abstract partial class BattleBuff : EffectCarrier
     public virtual void add_without_compute() { }
     public virtual void add_effects_no_compute() { }
     public virtual void onLevelUpdate(int changelevel) { }
+
+    /// <summary>Gives its effects to somebody, and their attributes once for each level.</summary>
+    protected void Register(BattleBaseController member, List<BattleBaseEffect> effects)
+    {
+        if (member.p_battleEffectMgr.add_effect_passtive_attrs(effects) is not { } attrs) return;
+        var level = GetIgnoreDeAttrLevel();
+        member.p_battleAttrsMgr.add_buff_effects(p_key, level == 1 ? attrs : [.. attrs.Select(attr => attr with { value = attr.value * level })]);
+    }
+
+    /// <summary>Everybody's effects hear that it has acted.</summary>
+    protected void TellAll() => p_carrier.p_core.teamMembersForeach(member =>
+    {
+        if (!member.isDeadHp) member.p_battleEffectMgr.apply_when_anyone_buff_effect(this);
+    });
 }
