@@ -65,6 +65,7 @@ static class Battles
         Engine.App.DataFolder = Directory.CreateTempSubdirectory("bench").FullName;
         GameLanguageInternal.Instance.forceSetLan(ELanguage.EN);
         GameInterface.sceneAssetMgr = new MemoryAssets([.. new TablePacker(top).Pack().Select(table => (table.Path, new TextAsset(table.Path, table.Text)))]);
+        Global.gameProtoMgr = new GameProtoManager();
         Global.gameProtoMgr.initAllTables(() => { }, null);
     }
 }

@@ -13,11 +13,8 @@ public static class BattleDefine
     public const float BATTLE_SLOW_TIME_SCALE = 0.1f;
 
     // Nodes of a battle's scene.
-    public const string BATTLE_BASE_POINTS_POS = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab";
     public const string BATTLE_BASE_POINTS_PARENT = "BaseBattlePoints";
     public const string BATTLE_BASE_POINTS_NAME = "BaseBattlePoints";
-    public const string BATTLE_CAPOINT_POINTS_POS = "Prefabs/Scenes/CApoints/CAPoints.prefab";
-    public const string BATTLE_CAPOINT_SCENE_POS = "Prefabs/Scenes/CAscene/CAscene.prefab";
     public const string BATTLE_POINTS = "BattlePoints{0:D}";
     public const string BATTLE_CAMERA_POS = "BattleWinCamera{0:D}";
     public const string TEAM_POS_STR = "TeamPoints/Team{0:D}";
