@@ -57,6 +57,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
     object? Find(string path) => assets.GetValueOrDefault(path) ?? Path.GetExtension(path) switch
     {
         ".prefab" => GameTemplates.Shared.Find(path),
+        ".mp3" => SoundBook.Get(path),
         ".controller" => StateSets.Find(Path.GetFileNameWithoutExtension(path)),
         _ => null,
     };
@@ -82,7 +83,8 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     object? HandOut(object? asset)
     {
-        if (asset is not null) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
+        // A source keeps its last sound until it gets the next one.
+        if (asset is not (null or SoundClip)) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
         return asset;
     }
 

@@ -51,7 +51,7 @@ static class PictureTest
     }
 
     /// <summary>Where the picture of a name is saved.</summary>
-    public static string FileOf(string name) => Path.Combine(Folder, name + ".png");
+    public static string FileOf(string name) => Path.Combine(Directory.CreateDirectory(Folder).FullName, name + ".png");
 
     static string Folder => Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "pictures");
 

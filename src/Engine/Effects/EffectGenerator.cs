@@ -35,7 +35,7 @@ public static class EffectGenerator
             var place = new Node(layer.Layer.ToString(), layer.Lie ? beam : home);
             place.Add(new ParticleSystem { Effect = recipe, Layer = layer, Ramp = ramp, Seed = seed * 31 + home.Children.Count });
         }
-        if (recipe.Trail) home.Add(new Trail { Color = ramp[1], StartWidth = 0.3f * scale });
+        if (recipe.Trail) home.Add(new Trail { Color = ramp[2], Cover = 0.5f, StartWidth = 0.4f * scale });
     }
 
     /// <summary>The core of a beam. Code that knows its target stretches this node, by the depth of its mesh, and moves its end.</summary>

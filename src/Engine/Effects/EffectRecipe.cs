@@ -17,6 +17,8 @@ public sealed record EffectLayer
     /// <summary>Place on the element's ramp of four colours, 0 core to 3 smoke.</summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
+    /// <summary>0 is light that is added to what lies behind, 1 paint that covers it.</summary>
+    public float Cover { get; set; }
     /// <summary>Seconds a particle lives; for a surface its start and its end.</summary>
     public Vector2 Life { get; set; }
 
@@ -35,6 +37,10 @@ public sealed record EffectLayer
     /// <summary>Size of the box in which particles are born.</summary>
     public Vector3 Box { get; set; }
     public float Y { get; set; }
+    /// <summary>Turns a second round the middle.</summary>
+    public float Orbit { get; set; }
+    /// <summary>The same in every pass of a loop, and without an end: for what stays while the effect lasts.</summary>
+    public bool Still { get; set; }
     public float Drag { get; set; }
     public float Gravity { get; set; }
     public Vector2 Size { get; set; }
@@ -92,7 +98,8 @@ public static class EffectRecipes
     public static string ElementOf(string name) => Guess(name, Elements.Keys, elementNames);
 
     static string Guess(string name, IEnumerable<string> words, Dictionary<string, string> patterns) =>
-        words.FirstOrDefault(w => name.Contains(w, StringComparison.OrdinalIgnoreCase))
+        words.FirstOrDefault(name.Split('_').Contains)
+        ?? words.FirstOrDefault(w => name.Contains(w, StringComparison.OrdinalIgnoreCase))
         ?? patterns.First(p => FileSystemName.MatchesSimpleExpression(p.Key, name)).Value;
 
     public static EffectRecipe Kind(string name) =>

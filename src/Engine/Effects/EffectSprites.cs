@@ -18,6 +18,13 @@ public static class EffectSprites
         ("plus", static (x, y) => Math.Min(Edge(0.24f - Math.Min(MathF.Abs(x), MathF.Abs(y)), 0.04f),
             Edge(0.8f - Math.Max(MathF.Abs(x), MathF.Abs(y)), 0.04f))),
         ("crescent", static (x, y) => Math.Min(Edge(0.9f - Radius(x, y), 0.05f), Edge(Radius(x - 0.35f, y) - 0.85f, 0.05f))),
+        ("arrow", static (x, y) => Chevron(x, y)),
+        ("fall", static (x, y) => Chevron(x, -y)),
+        ("cross", static (x, y) => Math.Min(Edge(0.22f - Math.Min(MathF.Abs(x - y), MathF.Abs(x + y)) * 0.7f, 0.05f), Edge(0.85f - Radius(x, y), 0.05f))),
+        ("leaf", static (x, y) => Math.Min(Edge(0.95f - Radius(MathF.Abs(x) + 0.55f, y), 0.05f), Edge(MathF.Abs(x) + 0.02f, 0.05f))),
+        ("flame", static (x, y) => Edge(0.62f * MathF.Sin(MathF.PI * MathF.Pow(Math.Clamp((y + 0.9f) / 1.8f, 0f, 1f), 0.55f)) - MathF.Abs(x), 0.3f)),
+        ("spiral", static (x, y) => Math.Min(Edge(0.24f - MathF.Abs(Part(MathF.Atan2(y, x) / MathF.Tau + Radius(x, y) * 1.7f) - 0.5f), 0.1f), Edge(0.92f - Radius(x, y), 0.08f))),
+        ("flake", static (x, y) => Math.Min(Edge(0.1f - MathF.Abs(MathF.Sin(MathF.Atan2(y, x) * 3f)) * Radius(x, y) / 3f, 0.05f), Edge(0.9f - Radius(x, y), 0.05f))),
     ];
 
     static readonly Lazy<Picture> atlas = new(Paint);
@@ -45,6 +52,15 @@ public static class EffectSprites
     public static readonly Vector2 Plain = new(0.5f / sprites.Length, 0.5f);
 
     static float Radius(float x, float y) => MathF.Sqrt(x * x + y * y);
+
+    static float Part(float value) => value - MathF.Floor(value);
+
+    /// <summary>A bent bar that points upwards.</summary>
+    static float Chevron(float x, float y)
+    {
+        var below = 0.65f - 0.9f * MathF.Abs(x) - y;
+        return Math.Min(Math.Min(Edge(below, 0.06f), Edge(0.46f - below, 0.06f)), Edge(0.8f - MathF.Abs(x), 0.06f));
+    }
 
     static float Edge(float inside, float width) => inside / width;
 

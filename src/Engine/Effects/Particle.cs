@@ -36,6 +36,7 @@ ref struct Particle
         var fall = new Vector3(0, layer.Gravity * system.Gravity, 0);
         var slowed = layer.Drag > 0 ? (1 - MathF.Exp(-layer.Drag * Age)) / layer.Drag : Age;
         Position = start + way * speed * slowed + fall * (Age * Age / 2);
+        if (layer.Orbit != 0) Position = Vector3.Transform(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, layer.Orbit * Age * MathF.Tau));
         Velocity = way * speed * (layer.Drag > 0 ? MathF.Exp(-layer.Drag * Age) : 1) + fall * Age;
         // Solid pieces keep their size for long and then shrink fast.
         var shrink = layer.Layer == LayerKind.Chunks ? Share * Share * Share : Share;

@@ -93,7 +93,7 @@ public sealed class ParticleSystem : EffectView
         var drawn = 0;
         for (var i = 0; i < layer.Count && drawn < room; i++)
         {
-            var particle = new Particle(layer, i, new Dice(Seed + pass * 7919, i), age, this);
+            var particle = new Particle(layer, i, new Dice(layer.Still ? Seed : Seed + pass * 7919, i), age, this);
             if (!particle.IsAlive || start + particle.Birth > stoppedAt) continue;
             particle.Origin = OriginAt(particle.Age);
             if (layer.Layer == LayerKind.Sprites) SpritePainter.Draw(batch, this, layer, particle);

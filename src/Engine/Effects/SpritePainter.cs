@@ -16,12 +16,14 @@ static class SpritePainter
         var (right, up) = (batch.Right, batch.Up);
         if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.SightTo(center), ref right, ref up);
 
-        var fade = Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
+        var fade = layer.Still ? 1 : Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
         var color = system.ColorAt(particle.Tint);
+        color *= color.W * layer.Alpha * fade;
+        color.W *= layer.Cover;
         var uv = EffectSprites.Uv(EffectSprites.Find(layer.Sprite));
         var below = layer.Along ? half : AboveGround(layer, center.Y - matrix.M42, up.Y, half);
         center += up * ((half - below) / 2);
-        Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color * color.W * layer.Alpha * fade));
+        Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
     }
 
     /// <summary>A glow wider than it stands high is pressed flat at its foot, where the ground would cut it off.</summary>

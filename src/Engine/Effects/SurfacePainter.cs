@@ -90,9 +90,10 @@ static class SurfacePainter
             var (sin, cos) = MathF.SinCos((layer.From + layer.Sweep * float.Lerp(tail, head, along)) * Angles.ToRadians);
             var way = Vector3.Transform(new Vector3(sin, 0, cos), tilt);
             var width = sheet.Width * along;
-            strip.Add(way * (sheet.Radius - width), 0);
-            strip.Add(way * (sheet.Radius - width * 0.2f), along * 0.55f);
-            strip.Add(way * sheet.Radius, along);
+            var height = new Vector3(0, layer.Y, 0);
+            strip.Add(height + way * (sheet.Radius - width), 0);
+            strip.Add(height + way * (sheet.Radius - width * 0.2f), along * 0.55f);
+            strip.Add(height + way * sheet.Radius, along);
         }
     }
 
@@ -112,7 +113,9 @@ static class SurfacePainter
         {
             // Arcs and rings close up by themselves; the others would vanish in one frame.
             var fade = MathF.Min((1 - share) * 6, 1);
-            return new Strip(batch.Sparks, system.Node.Matrix, color * color.W * layer.Alpha * fade, segments, across);
+            var light = color * color.W * layer.Alpha * fade;
+            light.W *= layer.Cover;
+            return new Strip(batch.Sparks, system.Node.Matrix, light, segments, across);
         }
 
         public Flash Flash()

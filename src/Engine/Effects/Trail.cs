@@ -16,6 +16,8 @@ public sealed class Trail : EffectView
     [Authored] public float EndWidth { get; set; }
     [Authored] public float MinDistance { get; set; } = 0.05f;
     [Authored] public Color Color { get; set; } = Color.White;
+    /// <summary>0 is light alone, 1 hides what lies behind.</summary>
+    [Authored] public float Cover { get; set; }
 
     public void Clear() => count = 0;
 
@@ -53,7 +55,8 @@ public sealed class Trail : EffectView
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
-            var color = Engine.Color.From(Color.ToVector() * (Color.A / 255f) * (1 - age));
+            var strength = Color.A / 255f * (1 - age);
+            var color = Engine.Color.From((Color.ToVector() * strength) with { W = strength * Cover });
             list.Vertices[at + 2 * i] = new SparkVertex { Position = points[i].Place + half, Uv = EffectSprites.Plain, Color = color };
             list.Vertices[at + 2 * i + 1] = new SparkVertex { Position = points[i].Place - half, Uv = EffectSprites.Plain, Color = color };
             if (i == 0) continue;

@@ -83,17 +83,18 @@ public sealed class Mixer
         if (voice.Done || voice.Clip.Ready is not { } samples) return;
         var channels = voice.Clip.Channels;
         var count = samples.Length / channels;
+        var first = (int)(voice.Clip.LoopStart * SoundClip.Rate);
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (voice.Place >= count)
             {
-                voice.Done = !voice.Loop || count == 0;
+                voice.Done = !voice.Loop || count <= first;
                 if (voice.Done) return;
-                voice.Place %= count;
+                voice.Place = first + (voice.Place - first) % (count - first);
             }
             voice.Volume += Math.Clamp(voice.Target - voice.Volume, -Glide, Glide);
             var at = (int)voice.Place;
-            var next = at + 1 < count ? at + 1 : voice.Loop ? 0 : at;
+            var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
             var part = (float)(voice.Place - at);
             var volume = voice.Volume / short.MaxValue;
             stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], part) * volume;

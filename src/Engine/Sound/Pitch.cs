@@ -10,15 +10,22 @@ public static class Pitch
     public static bool TryRead(string text, out float hertz)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out hertz)) return hertz > 0;
-        if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return false;
+        if (ToneOf(text) is not { } tone) return false;
+        hertz = OfTone(tone);
+        return true;
+    }
+
+    /// <summary>A tone with its octave, counted in half tones from C0.</summary>
+    public static int? ToneOf(string text)
+    {
+        if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return null;
         var tone = steps[text[0] - 'A'] + 12 * (text[^1] - '0');
         foreach (var sign in text.AsSpan(1, text.Length - 2))
         {
-            if (sign is not ('+' or 'b')) return false;
+            if (sign is not ('+' or 'b')) return null;
             tone += sign == '+' ? 1 : -1;
         }
-        hertz = OfTone(tone);
-        return true;
+        return tone;
     }
 
     /// <summary>Hertz of a tone counted in half tones from C0.</summary>
@@ -40,6 +47,7 @@ public static class Pitch
             "" => [root, root + 4, root + 7],
             "m" => [root, root + 3, root + 7],
             "7" => [root, root + 4, root + 7, root + 10],
+            "dim" => [root, root + 3, root + 6],
             "m7" => [root, root + 3, root + 7, root + 10],
             _ => null,
         };

@@ -1,129 +1,161 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>
-/// A piece of music as text. <c>tempo</c> gives quarters a minute, <c>room</c> the echo, <c>play</c> the order of the
-/// parts. A part has its chords, one for each bar of eight steps, and lines that begin with an instrument; lines below go
-/// on with its steps. A step is a tone (F+4), several (C4/E4), a tone of the chord counted from its root (1, 2, 3 …), the
-/// whole chord (*), "-" to hold or "." to rest; drums take letters. Short lines repeat until the part is full.
+/// A piece of music as text. <c>play</c> names the parts that go round, <c>lead</c> those that sound once before them;
+/// without <c>play</c> the piece ends and rings out. A part has its chords, one for each bar, and tracks that begin with
+/// an instrument; docs/music.md explains them.
 /// </summary>
 public sealed class Song
 {
-    const int StepsPerBar = 8;
+    const float Softer = 0.6f;
+    const float BeatLength = 0.08f;
+    /// <summary>Lengths are kept in thousandths, so that equal notes are equal.</summary>
+    const int Exactness = 1000;
 
-    readonly Dictionary<string, NodeLine> parts = [];
+    readonly Dictionary<string, SongPart> parts = [];
     readonly IReadOnlyDictionary<string, Instrument> instruments;
-    readonly float step;
-    readonly float room;
+    readonly NodeFile file;
+    float step = 0.3f;
+    float room;
+    float swing = 0.5f;
+    float peak = 0.7f;
+    int bar = 8;
 
     public Song(NodeFile file, IReadOnlyDictionary<string, Instrument> instruments)
     {
+        this.file = file;
         this.instruments = instruments;
-        var tempo = 100f;
-        string[] order = [];
+        string[] lead = [], order = [];
         foreach (var line in file.Lines)
         {
             switch (line.Name)
             {
-                case "tempo": tempo = line.Number(1, "quarters a minute"); break;
+                case "tempo": step = 30 / Math.Max(line.Number(1, "quarters a minute"), 1); break;
                 case "room": room = line.Number(1, "strength"); break;
-                case "play": order = [.. line.Words.Skip(1).Select(w => w.Text)]; break;
-                case "part": parts[line.Text(1, "name")] = line; break;
-                default: line.Fail($"tempo, room, part or play, not \"{line.Name}\""); break;
+                case "swing": swing = Math.Clamp(line.Number(1, "share of the first step"), 0.1f, 0.9f); break;
+                case "peak": peak = line.Number(1, "loudest sample"); break;
+                case "bar": bar = Math.Max((int)line.Number(1, "steps"), 1); break;
+                case "lead": lead = Names(line); break;
+                case "play": order = Names(line); break;
+                case "part": parts[line.Text(1, "name")] = new SongPart(line, parts.GetValueOrDefault(line.Text("like"))); break;
+                default: line.Fail($"tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
             }
         }
-        step = 30 / Math.Max(tempo, 1);
-        var start = 0f;
-        foreach (var name in order)
-        {
-            if (parts.TryGetValue(name, out var part)) start = AddPart(part, start);
-            else file.Lines[^1].Fail($"there is no part \"{name}\"");
-        }
-        Length = start;
+        LoopStart = AddAll(lead, 0);
+        Length = AddAll(order, LoopStart);
+        IsLoop = order.Length > 0;
+        if (!IsLoop) Length = Notes.Count == 0 ? 0 : Notes.Max(note => note.End);
     }
 
+    /// <summary>Seconds, with what rings on after a piece that ends.</summary>
     public float Length { get; }
+
+    /// <summary>Where repeats begin.</summary>
+    public float LoopStart { get; }
+
+    public bool IsLoop { get; }
     public List<Note> Notes { get; } = [];
 
     public short[] Render()
     {
-        var synth = new Synth(Length, around: true);
+        var synth = new Synth(Length, IsLoop ? LoopStart : null);
         foreach (var note in Notes) synth.Add(note);
         synth.AddRoom(room);
-        return synth.Finish(channels: 2, peak: 0.7f);
+        return synth.Finish(channels: 2, peak);
     }
 
-    float AddPart(NodeLine part, float start)
+    static string[] Names(NodeLine line) => [.. line.Words.Skip(1).Select(w => w.Text)];
+
+    float AddAll(string[] names, float start)
     {
-        var chords = part.Below.FirstOrDefault(l => l.Name == "chords") is { } line ? ReadChords(line) : [];
-        if (chords.Count == 0)
+        foreach (var name in names)
         {
-            part.Fail("a part needs its chords, one for each bar");
-            return start;
+            // "A+2" is part A two half tones higher.
+            var sign = name.LastIndexOfAny(['+', '-']);
+            var isMoved = sign > 0;
+            var higher = isMoved && int.TryParse(name.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var tones) ? tones : 0;
+            if (parts.TryGetValue(isMoved ? name[..sign] : name, out var part)) start = AddPart(part, start, higher);
+            else file.Lines[^1].Fail($"there is no part \"{name}\"");
         }
-        foreach (var track in part.Below)
-        {
-            if (track.Name != "chords") AddTrack(track, chords, start);
-        }
-        return start + chords.Count * StepsPerBar * step;
+        return start;
     }
 
-    static List<int[]> ReadChords(NodeLine line)
+    float AddPart(SongPart part, float start, int higher)
     {
-        var chords = new List<int[]>();
-        foreach (var word in line.Words.Skip(1))
-        {
-            if (Pitch.ReadChord(word.Text) is { } chord) chords.Add(chord);
-            else line.Fail(word, $"\"{word.Text}\" is no chord");
-        }
-        return chords;
+        foreach (var track in part.Tracks) AddTrack(part, track, start, higher);
+        return start + TimeAt(part.Bars * bar);
     }
 
-    void AddTrack(NodeLine track, List<int[]> chords, float start)
+    /// <summary>Seconds from the start of a part to a place counted in steps.</summary>
+    float TimeAt(float place)
     {
-        var drums = track.Name == "drums";
-        if (!drums && !instruments.ContainsKey(track.Name))
+        var pair = MathF.Floor(place / 2) * 2;
+        var rest = place - pair;
+        return step * (pair + (rest < 1 ? rest * 2 * swing : 2 * swing + (rest - 1) * 2 * (1 - swing)));
+    }
+
+    void AddTrack(SongPart part, NodeLine track, float start, int higher)
+    {
+        var isDrums = track.Name == "drums";
+        if (!isDrums && !instruments.ContainsKey(track.Name))
         {
             track.Fail($"there is no instrument \"{track.Name}\"");
             return;
         }
-        NodeWord[] steps = [.. track.Below.SelectMany(l => l.Words)];
-        if (steps.Length == 0) track.Fail($"{track.Name} has no steps");
-        for (var i = 0; steps.Length > 0 && i < chords.Count * StepsPerBar; i++)
+        var steps = SongPart.Steps(track, part.Bars * bar);
+        if (steps.Count == 0) track.Fail($"{track.Name} has no steps");
+        var (from, to) = (track.Number("v", 0.5f), track.Number("to", track.Number("v", 0.5f)));
+        for (var i = 0; i < steps.Count; i++)
         {
-            var word = steps[i % steps.Length];
-            if (word.Text is "-" or ".") continue;
-            var held = 1;
-            while (i + held < chords.Count * StepsPerBar && steps[(i + held) % steps.Length].Text == "-") held++;
-            var at = start + i * step;
-            if (drums) Beat(track, word, at);
-            else Sound(track, word, chords[i / StepsPerBar], at, held * step);
+            var (word, text, place) = steps[i];
+            if (text is "-" or ".") continue;
+            var isSoft = text.EndsWith('?');
+            var end = i + 1;
+            while (end < steps.Count && steps[end].Text == "-") end++;
+            var length = TimeAt(end < steps.Count ? steps[end].Place : part.Bars * bar) - TimeAt(place);
+            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * Exactness) / Exactness,
+                float.Lerp(from, to, place / (part.Bars * bar)) * (isSoft ? Softer : 1), track.Number("pan"));
+            var tones = isSoft ? text[..^1] : text;
+            if (isDrums) Beat(track, word, tones, note);
+            else Sound(track, word, tones, part.ChordAt(place / bar), note, higher);
         }
     }
 
-    void Sound(NodeLine track, NodeWord word, int[] chord, float at, float length)
+    void Sound(NodeLine track, NodeWord word, string tones, int[] chord, Note note, int higher)
     {
-        var octave = (int)track.Number("octave", 4);
-        var instrument = instruments[track.Name];
-        foreach (var name in word.Text.Split('/'))
+        var low = Pitch.ToneOf(track.Text("low", "C4")) ?? 0;
+        foreach (var name in tones.Split('/'))
         {
-            if (name == "*") foreach (var tone in chord) Add(Pitch.OfTone(tone + 12 * octave));
-            else if (name is [>= '1' and <= '9']) Add(Pitch.OfTone(ToneOf(chord, name[0] - '1') + 12 * octave));
-            else if (Pitch.TryRead(name, out var hertz)) Add(hertz);
+            if (name == "*") for (var i = 0; i < chord.Length; i++) Add(Upwards(chord, low, i));
+            else if (name is [>= '1' and <= '9']) Add(Upwards(chord, low, name[0] - '1'));
+            else if (Pitch.ToneOf(name) is { } tone) Add(tone);
             else track.Fail(word, $"\"{name}\" is no tone");
         }
 
-        void Add(float hertz) => Notes.Add(new Note(instrument, hertz, hertz, at, length, track.Number("v", 0.5f), track.Number("pan")));
+        void Add(int tone)
+        {
+            var hertz = Pitch.OfTone(tone + higher);
+            Notes.Add(note with { Pitch = hertz, PitchEnd = hertz });
+        }
     }
 
-    /// <summary>Tones of a chord go on in the next octave.</summary>
-    static int ToneOf(int[] chord, int index) => chord[index % 3] + 12 * (index / 3);
-
-    void Beat(NodeLine track, NodeWord word, float at)
+    /// <summary>The tones of a chord from the first at or above a tone, in any octave.</summary>
+    static int Upwards(int[] chord, int low, int index)
     {
-        foreach (var letter in word.Text)
+        for (var tone = low; ; tone++)
+        {
+            if (Array.Exists(chord, own => (tone - own) % 12 == 0) && index-- == 0) return tone;
+        }
+    }
+
+    void Beat(NodeLine track, NodeWord word, string letters, Note note)
+    {
+        foreach (var letter in letters)
         {
             if (instruments.TryGetValue($"drum_{letter}", out var drum))
-                Notes.Add(new Note(drum, drum.Pitch, drum.PitchEnd, at, 0.08f, track.Number("v", 0.5f), track.Number("pan")));
+                Notes.Add(note with { Instrument = drum, Pitch = drum.Pitch, PitchEnd = drum.PitchEnd, Length = BeatLength });
             else track.Fail(word, $"there is no instrument \"drum_{letter}\"");
         }
     }

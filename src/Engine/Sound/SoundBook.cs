@@ -41,7 +41,7 @@ public static class SoundBook
         var shared = clips.GetOrAdd(Folder + song, path =>
         {
             var read = Carried.Read($"{path}.song", file => new Song(file, instruments));
-            return new SoundClip(song, read.Length, 2, read.Render);
+            return new SoundClip(song, read.Length, 2, read.Render, read.IsLoop ? read.LoopStart : 0);
         });
         return new SoundClip(name, shared);
     }

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>
 /// A sound by name. Its length is known at once; the samples are made when somebody first wants to hear them.
 /// </summary>
-public sealed class SoundClip(string name, float length, int channels, Func<short[]> render)
+/// <param name="loopStart">Where repeats begin, in seconds.</param>
+public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {
     public const int Rate = 44100;
 
@@ -11,11 +12,12 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     Task<short[]>? rendering;
 
     /// <summary>The same sound under another name.</summary>
-    public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples) => this.source = source;
+    public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples, source.LoopStart) => this.source = source;
 
     public string Name { get; } = name;
     /// <summary>Seconds.</summary>
     public float Length { get; } = length;
+    public float LoopStart { get; } = loopStart;
     public int Channels { get; } = channels;
 
     /// <summary>The samples, channel by channel in turn.</summary>

@@ -65,7 +65,7 @@ public sealed class SoundSource : Component
         if (!IsPlaying) return;
         Time += World.Clock.UnscaledDelta * Pitch;
         if (Time < clip!.Length) return;
-        if (Loop) Time %= clip.Length;
+        if (Loop) Time = clip.LoopStart + (Time - clip.LoopStart) % (clip.Length - clip.LoopStart);
         else Stop();
     }
 }

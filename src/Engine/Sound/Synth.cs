@@ -6,35 +6,46 @@ public sealed class Synth
     const int Rate = SoundClip.Rate;
     /// <summary>Samples between two looks at pitch and strength.</summary>
     const int Block = 32;
+    /// <summary>Seconds after which nothing rings on any more.</summary>
+    const float Tail = 6;
 
     readonly float[] left;
     readonly float[] right;
-    readonly bool around;
+    readonly int length;
+    readonly int? back;
+    /// <summary>Notes that are alike are made once.</summary>
+    readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
 
-    /// <param name="around">The end rings into the start, for music that is repeated.</param>
-    public Synth(float seconds, bool around = false)
+    /// <param name="loopStart">Seconds at which repeats begin: what rings on after the end sounds there.</param>
+    public Synth(float seconds, float? loopStart = null)
     {
-        left = new float[(int)(seconds * Rate)];
+        length = (int)(seconds * Rate);
+        back = (int?)(loopStart * Rate);
+        left = new float[back is null ? length : length + (int)(Tail * Rate)];
         right = new float[left.Length];
-        this.around = around;
     }
 
     public void Add(in Note note)
     {
         var first = (int)(note.Start * Rate);
-        var count = Math.Min((int)((note.End - note.Start) * Rate), around ? left.Length : left.Length - first);
-        if (count <= 0) return;
-        var sound = new float[count];
-        for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
-        if (note.Instrument.Noise > 0) AddNoise(sound, note);
-
+        var sound = Make(note);
+        var count = Math.Min(sound.Length, left.Length - first);
         var (leftPart, rightPart) = (note.Volume * MathF.Min(1, 1 - note.Pan), note.Volume * MathF.Min(1, 1 + note.Pan));
         for (var i = 0; i < count; i++)
         {
-            var at = (first + i) % left.Length;
-            left[at] += sound[i] * leftPart;
-            right[at] += sound[i] * rightPart;
+            left[first + i] += sound[i] * leftPart;
+            right[first + i] += sound[i] * rightPart;
         }
+    }
+
+    float[] Make(in Note note)
+    {
+        var key = (note.Instrument, note.Pitch, note.PitchEnd, note.Length);
+        if (made.TryGetValue(key, out var known)) return known;
+        var sound = made[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
+        for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
+        if (note.Instrument.Noise > 0) AddNoise(sound, note);
+        return sound;
     }
 
     static void AddPartial(float[] sound, in Note note, int partial)
@@ -84,7 +95,7 @@ public sealed class Synth
     static void AddNoise(float[] sound, in Note note)
     {
         var instrument = note.Instrument;
-        var dice = new Dice((int)(note.Start * Rate), (int)note.Pitch);
+        var dice = new Dice((int)(note.Length * Rate), (int)note.Pitch);
         var (soft, deep) = (1 - MathF.Exp(-MathF.Tau * instrument.NoiseLow / Rate), 1 - MathF.Exp(-MathF.Tau * instrument.NoiseHigh / Rate));
         var (low, floor) = (0f, 0f);
         for (var i = 0; i < sound.Length; i++)
@@ -97,7 +108,7 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Lets the sound ring on in a room: a few echoes, each softer and duller than the last.</summary>
+    /// <summary>Lets the sound ring on in a room: a few echoes, each softer and duller than the last. Deep tones stay dry.</summary>
     public void AddRoom(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];
@@ -106,39 +117,74 @@ public sealed class Synth
         Ring(right, delays, strength);
     }
 
-    void Ring(float[] sound, ReadOnlySpan<int> delays, float strength)
+    static void Ring(float[] sound, ReadOnlySpan<int> delays, float strength)
     {
         const float feedback = 0.78f, damping = 0.45f;
+        var heard = Thin(sound);
         var wet = new float[sound.Length];
         foreach (var delay in delays)
         {
             var line = new float[delay];
             var (place, dull) = (0, 0f);
-            // The first pass only fills the room for the second.
-            for (var pass = around ? 0 : 1; pass < 2; pass++)
             for (var i = 0; i < sound.Length; i++)
             {
                 dull += (line[place] - dull) * (1 - damping);
-                if (pass == 1) wet[i] += line[place];
-                line[place] = sound[i] + dull * feedback;
+                wet[i] += line[place];
+                line[place] = heard[i] + dull * feedback;
                 if (++place == delay) place = 0;
             }
         }
+        Scatter(wet, 225);
+        Scatter(wet, 556);
         for (var i = 0; i < sound.Length; i++) sound[i] += wet[i] * strength / delays.Length;
+    }
+
+    /// <summary>Without what lies below 250 hertz.</summary>
+    static float[] Thin(float[] sound)
+    {
+        var follow = 1 - MathF.Exp(-MathF.Tau * 250 / Rate);
+        var deep = 0f;
+        return Array.ConvertAll(sound, sample => sample - (deep += (sample - deep) * follow));
+    }
+
+    /// <summary>Blurs echoes in time without colouring them.</summary>
+    static void Scatter(float[] sound, int delay)
+    {
+        const float share = 0.5f;
+        var line = new float[delay];
+        var place = 0;
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var late = line[place];
+            line[place] = sound[i] + late * share;
+            sound[i] = late - line[place] * share;
+            if (++place == delay) place = 0;
+        }
     }
 
     /// <summary>The samples, left and right in turn or mixed to one, as loud as the peak says.</summary>
     public short[] Finish(int channels, float peak)
     {
+        if (back is { } start) Fold(start);
         var loudest = 1e-6f;
-        for (var i = 0; i < left.Length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
+        for (var i = 0; i < length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         var scale = peak / loudest * short.MaxValue;
-        var samples = new short[left.Length * channels];
-        for (var i = 0; i < left.Length; i++)
+        var samples = new short[length * channels];
+        for (var i = 0; i < length; i++)
         {
             samples[i * channels] = (short)((channels == 2 ? left[i] : (left[i] + right[i]) / 2) * scale);
             if (channels == 2) samples[i * 2 + 1] = (short)(right[i] * scale);
         }
         return samples;
+    }
+
+    void Fold(int start)
+    {
+        for (var i = length; i < left.Length; i++)
+        {
+            var at = start + (i - length) % (length - start);
+            left[at] += left[i];
+            right[at] += right[i];
+        }
     }
 }

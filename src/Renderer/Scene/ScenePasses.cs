@@ -88,7 +88,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             Rlgl.DisableDepthMask();
             Rlgl.DisableBackfaceCulling();
-            Blend(added: true, multiplied: true);
+            BlendSparks();
             sparks.Use(uniforms, View);
             PostEffects.Bind(0, Textures.Of(EffectSprites.Atlas));
             effects.DrawSparks();
@@ -177,11 +177,19 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     /// The picture holds colours multiplied by their alpha. What is added leaves the alpha as it is, and so it is added
     /// again where the interface shows the picture.
     /// </summary>
-    static void Blend(bool added, bool multiplied = false)
+    static void Blend(bool added)
     {
         const int zero = 0, one = 1, alpha = 0x0302, rest = 0x0303, add = 0x8006;
-        if (added) Rlgl.SetBlendFactorsSeparate(multiplied ? one : alpha, one, zero, one, add, add);
+        if (added) Rlgl.SetBlendFactorsSeparate(alpha, one, zero, one, add, add);
         else Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+    }
+
+    /// <summary>Sparks cover what lies behind them by their alpha; most have none, and are only added.</summary>
+    static void BlendSparks()
+    {
+        const int one = 1, rest = 0x0303, add = 0x8006;
+        Rlgl.SetBlendFactorsSeparate(one, rest, one, rest, add, add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 

@@ -43,6 +43,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     public Role Role(long id) => new(this, id);
 
+    public Account NewAccount(string uid)
+    {
+        var account = Store.Get<Account>(Account.DocumentOf(uid));
+        account.Uid = uid;
+        return account;
+    }
+
     public Role NewRole(Account account, string name, int classType)
     {
         var role = Role(++Registry.LastRole);

@@ -49,16 +49,16 @@ public class PreloadTests : AssetFixture
         // A skill reads more than what matters here.
         GameInterface.sceneAssetMgr = Assets;
         LoadGameTables();
-        Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frameid_list, row.buffid) = ([1, 2], [1, 2], 9)));
+        Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frame_list, row.frameid_list, row.buffid) = ([2011, 2012], [4, 8], [1, 2], 9)));
         Load(new active_skill_frame_proto(),
-            Row<active_skill_frame_protoItem>("7_1", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("0", [2, 3], 0)),
-            Row<active_skill_frame_protoItem>("7_2", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("4", [], 5)));
-        Load(new buff_proto(), Row<buff_protoItem>("9", row => row.displayid = 6));
-        Load(new vitro_display_proto(), Row<vitro_display_protoItem>("5", row => row.effect_id = 8));
+            Row<active_skill_frame_protoItem>("7_1", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("0", [2012, 2013], 0)),
+            Row<active_skill_frame_protoItem>("7_2", row => (row.hit_fx, row.frame_fx, row.vitro_id) = ("2014", [], 5)));
+        Load(new buff_proto(), Row<buff_protoItem>("9", row => row.displayid = 2016));
+        Load(new vitro_display_proto(), Row<vitro_display_protoItem>("5", row => row.effect_id = 2015));
         preload.preLoadSkillBySkillId(7);
         preload.preLoadSkillBySkillId(7);
-        foreach (var id in new[] { 1, 2, 3, 4, 8, 6 }) EffectManager.Instance.PreCacheEffect(id).p_loadPercent = 50;
-        Assert.Equal(50, preload.getPercent());
+        Assert.All([2011, 2012, 2013, 2014, 2015, 2016], id => Assert.Equal(1, EffectManager.Instance.getEffectCachedFinishNum(id)));
+        Assert.Equal(100, preload.getPercent());
     }
 
     void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));

@@ -207,6 +207,7 @@ public class ActionTests : ModelFixture
         Assert.Equal((3f, 30f), (actor.getLocation().X, actor.getRoationY()));
         var isTold = false;
         actor.playRoleSound("gone", () => isTold = true);
+        World.Step();
         Assert.True(isTold);
     }
 }

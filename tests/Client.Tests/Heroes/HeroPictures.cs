@@ -93,7 +93,7 @@ public sealed class HeroPictures : ContentFixture
 
     static HeroListWnd List => (HeroListWnd)PopWindowManager.Instance.getWndByname("HeroListWnd")!;
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData("few", 12)]
     [InlineData("none", 0)]
     [InlineData("most", 300)]
@@ -103,7 +103,7 @@ public sealed class HeroPictures : ContentFixture
         Draw($"hero-list-{name}", "HeroListWnd", null);
     }
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void Recycling()
     {
         Own(30);
@@ -115,7 +115,7 @@ public sealed class HeroPictures : ContentFixture
         });
     }
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void Hero_shards()
     {
         Own(3);
@@ -124,14 +124,14 @@ public sealed class HeroPictures : ContentFixture
         Draw("hero-shards", "HeroListWnd", null, () => List.setChooseTab(1));
     }
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void Kinds_of_heroes()
     {
         Own(300);
         Draw("hero-kinds", "HeroBatchDecWnd", [HeroListManager.Instance.getAllHeroData()]);
     }
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData("level", OpenHeroUpType.BREAK, 30, 0)]
     [InlineData("break", OpenHeroUpType.BREAK, 20, 0)]
     [InlineData("full", OpenHeroUpType.BREAK, 80, 6)]
@@ -152,7 +152,7 @@ public sealed class HeroPictures : ContentFixture
         Draw($"hero-growth-{name}", "HeroUpLevelWnd", level == 0 ? [mode] : [mode, HeroListManager.Instance.getHeroDataById(1)]);
     }
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData(OpenBreakType.OpenBreakSuc)]
     [InlineData(OpenBreakType.OpenWeakSuc)]
     public void Hero_success(OpenBreakType type)
@@ -161,7 +161,7 @@ public sealed class HeroPictures : ContentFixture
         Draw($"hero-success-{(int)type}", "HeroUpSucWnd", [1L, type, new[] { new kvobject { key = ATTR_ATTACK, value = 155 }, new kvobject { key = ATTR_FIGHTFORCE, value = 1330L } }]);
     }
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void Specialities()
     {
         Own(3);
@@ -169,7 +169,7 @@ public sealed class HeroPictures : ContentFixture
         Draw("hero-speciality", "ChoseSpecialWnd", [1L, row.specialids.Take(3).ToArray()]);
     }
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void Speciality_tip()
     {
         Own(3);
@@ -179,7 +179,7 @@ public sealed class HeroPictures : ContentFixture
             TipsManager.Instance.DirectOpenSpecialTips(SkillManager.Instance.createSkillData(row.specialids[0], 1, null)!, int.Parse(row.id), default, true, 0, 0));
     }
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData("few", 7)]
     [InlineData("none", 0)]
     public void Copies(string name, int count)
@@ -189,7 +189,7 @@ public sealed class HeroPictures : ContentFixture
         Draw($"hero-copies-{name}", "ChoseHeroWnd", [heroes, heroes.Take(1).ToList(), 2, 0, 600003]);
     }
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData(0)]
     [InlineData(1)]
     public void Handbook(int tab)

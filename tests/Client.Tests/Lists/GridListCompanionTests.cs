@@ -53,6 +53,51 @@ public class GridListCompanionTests : ListFixture
         Assert.Equal(0, At(list));
     }
 
+    [Fact]
+    public void Arrows_and_dots_know_a_list_that_is_refreshed_in_place()
+    {
+        var list = Make(made => (made.direction, made.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300), width: 300);
+        var (front, behind) = (Sprite("front").Node, Sprite("behind").Node);
+        (front.LocalPosition, behind.LocalPosition) = (new Vector3(-400, 0, 0), new Vector3(400, 0, 0));
+        var row = list.Node.Add<QorGridRow>();
+        row.InitRow(front, behind);
+        var tags = new Node("tags").Add<QorGridTag>();
+        tags.Init(Sprite("dot"), 30);
+        list.init(gridrow: row, showtag: tags);
+        list.SetData(Numbers(1));
+        list.AddData(1, false);
+        Assert.True(behind.Active);
+
+        list.SetData(Numbers(5));
+        list.DirectSetPage(3);
+        list.SetData(Numbers(5), 0, false, false);
+        World.Step();
+        Assert.Equal((-600, 3), (At(list), list.CrtPage));
+        Assert.Equal([false, false, true, false, false], tags.Node.Children.Select(node => node.Get<UISprite>()!.Color.R == 255));
+        new Hand(World).Click(behind);
+        World.Run(5);
+        Assert.Equal(-900, At(list));
+    }
+
+    [Fact]
+    public void A_bar_stays_on_its_track()
+    {
+        var bar = Sprite("bar");
+        var slider = bar.Node.Add<QorGridSlider>();
+        var list = Make(made => made.IsNeedFirstInMove = true, height: 400);
+        list.init(slider);
+        list.SetData(Numbers(10));
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(0, bar.Node.LocalPosition.Y);
+            World.Step();
+        }
+        list.DragToPercent(20);
+        Assert.Equal(-240, bar.Node.LocalPosition.Y);
+        list.SetData(Numbers(10));
+        Assert.Equal(0, bar.Node.LocalPosition.Y);
+    }
+
     [Theory]
     [InlineData(10, 160, 120)]
     [InlineData(50, 32, 24)]
@@ -145,5 +190,10 @@ public class GridListCompanionTests : ListFixture
         Assert.Equal([.. Enumerable.Range(9, 9)], groups[1].InView.Order());
         list.MoveRelative(0);
         Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].InView.Order());
+
+        // The first one closes, and the second one comes up.
+        groups[0].SetSmallDatas([]);
+        list.UpdateCellPos();
+        Assert.Equal([.. Enumerable.Range(0, 9)], groups[1].InView.Order());
     }
 }

@@ -29,6 +29,16 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
+    public void A_larger_view_has_more_cells()
+    {
+        var list = Make();
+        list.SetData(Numbers(20));
+        list.UpdateComponentSize(600, 1000);
+        list.MoveRelative(130);
+        Assert.Equal([.. Enumerable.Range(1, 11)], list.GetAllCells().Select(cell => cell.index).Order());
+    }
+
+    [Fact]
     public void Columns_come_into_view_of_a_list_that_runs_sideways()
     {
         var list = Make(made => (made.direction, made.cellW, made.rowNum) = (QorGridList.ScrollDirection.HORIZONTAL, 200, 2), width: 800);

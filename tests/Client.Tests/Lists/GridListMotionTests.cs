@@ -130,6 +130,50 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
+    public void A_list_caught_on_its_way_back_stays_under_the_finger()
+    {
+        var list = Show(20);
+        var end = Pull(-up, 12);
+        World.Run(4);
+        Lift(end);
+        var caught = At(list);
+        Assert.InRange(caught, -170, -20);
+        new Hand(World).Press(Vector2.Zero);
+        Assert.Equal(caught, At(list));
+        Lift(Vector2.Zero);
+        World.Run(6);
+        Assert.Equal(0, At(list));
+    }
+
+    [Fact]
+    public void A_list_comes_back_when_what_was_dragged_is_gone()
+    {
+        var list = Show(20, made => made.OnCreateCell += cell =>
+        {
+            var link = new Node("link", cell);
+            link.Add<UISprite>().SetSize(600, 100);
+            link.Add<QorDragScrollView>();
+        });
+        Pull(-up, 4);
+        Assert.Equal(-60, At(list));
+        // As when a new message makes all texts anew.
+        foreach (var cell in list.getAllCells()) cell.Child("link").Active = false;
+        World.Run(60);
+        Assert.Equal(0, At(list));
+    }
+
+    [Fact]
+    public void A_list_hidden_under_the_finger_comes_back_in_order()
+    {
+        var list = Show(20);
+        Pull(-up, 4);
+        Assert.Equal(-60, At(list));
+        list.Node.Parent!.Active = false;
+        list.Node.Parent.Active = true;
+        Assert.Equal(0, At(list));
+    }
+
+    [Fact]
     public void Slides_to_pages_and_jumps()
     {
         var list = Show(10, made => made.rowNum = 1, width: 300);

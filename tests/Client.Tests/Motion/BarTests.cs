@@ -128,6 +128,13 @@ public class BarTests : GameFixture
         Assert.True(bar.Value == 0.2f && pale.Value is > 0.3f and < 0.7f);
         World.Run(4);
         Assert.Equal((0.7f, "end", "70"), (bar.Value, Assert.Single(calls), label.Text));
+
+        // What is set at once ends a change on its way.
+        gauge.PlayForwad(90, 100, false, () => calls.Add("late"));
+        World.Run(3);
+        gauge.PlayForwad(10, 100, true, null);
+        World.Run(15);
+        Assert.Equal((0.1f, false, 1), (bar.Value, pale.Node.Active, calls.Count));
     }
 
     [Fact]

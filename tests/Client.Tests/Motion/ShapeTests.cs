@@ -70,6 +70,16 @@ public class ShapeTests : GameFixture
     }
 
     [Fact]
+    public void Who_shares_a_mesh_does_not_move_along()
+    {
+        var shared = Triangle();
+        var (moving, still) = (node.Add(new MeshView { Mesh = shared }), new Node("still").Add(new MeshView { Mesh = shared }));
+        node.Add(new MeshAnimationPlayer { _MeshAnimationAsset = Movement("up", (1, 10)) });
+        World.Run(16);
+        Assert.Equal((5f, 0f), (MathF.Round(moving.Mesh!.Vertices[0].Position.Y), still.Mesh!.Vertices[0].Position.Y));
+    }
+
+    [Fact]
     public void Movements_follow_one_another_by_their_transitions()
     {
         var controller = new MeshAnimatorController

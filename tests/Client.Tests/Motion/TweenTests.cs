@@ -145,6 +145,12 @@ public class TweenTests : GameFixture
         foreach (var (name, play) in ways)
         {
             play();
+            if (name != "number")
+            {
+                // Once more while it is on its way.
+                World.Run(2);
+                play();
+            }
             var moved = Enumerable.Range(0, 30).Count(_ =>
             {
                 World.Step();

@@ -24,6 +24,21 @@ public class UIUtilsTests : GameFixture
     public void Large_numbers_are_short(long number, string expected) => Assert.Equal(expected, UIUtils.getBigNumFormat(number));
 
     [Fact]
+    public void A_flash_leaves_the_colour_that_it_found()
+    {
+        var label = Add<UILabel>();
+        foreach (var color in new[] { ColorDefine.NORMAL_WHITE, ColorDefine.RED })
+        {
+            label.Color = color;
+            UIUtils.updateResFlashGreen(label);
+            World.Run(3);
+            Assert.NotEqual(color, label.Color);
+            World.Run(20);
+            Assert.Equal(color, label.Color);
+        }
+    }
+
+    [Fact]
     public void What_is_missing_shows_in_red()
     {
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1_500);

@@ -29,7 +29,8 @@ public class DropMenuTests : WidgetFixture
         Hand.Click(menu.Node.Child("Sort/orderbtn"));
         Hand.Click(sort);
         Hand.Click(Choice(menu, 2));
-        Assert.Equal(["0 True", "order False", "2 True"], Heard);
+        Assert.Equal(["0 True", "order False", "click.mp3", "2 True"], Heard);
+        Heard.Remove("click.mp3");
         Assert.Equal("By power", menu.Node.Child("Sort/Label").Get<UILabel>()!.Text);
         Assert.Equal(2, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         Assert.Equal(-3 * 44, Choice(menu, 3).LocalPosition.Y);

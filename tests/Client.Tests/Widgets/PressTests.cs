@@ -145,6 +145,7 @@ public class PressTests : WidgetFixture
     {
         var place = new Node("EffectSoundSource", new Node("Audio", new Node("AudioLoad")));
         GameInterface.p_soundmgr = SoundManager.Instance;
+        SoundManager.Instance.init();
         ClickSound.Start(World);
         var (plain, own) = (Plate().Add<UIButton>(), Plate(1));
         own.OnClick(() => SoundManager.Instance.playUIEffectSound("back.mp3"));

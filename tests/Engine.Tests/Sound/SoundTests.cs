@@ -99,10 +99,72 @@ public sealed class SoundTests : IDisposable
         {
             var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
             var song = new Song(NodeFile.Parse(Carried.Text(path), path, faults), instruments);
-            Assert.InRange(song.Length, 40, 150);
+            Assert.InRange(song.Length, song.IsLoop ? 40 : 5, 150);
             Assert.All(song.Notes, n => Assert.InRange(n.Start, 0, song.Length));
         }
         Assert.Empty(faults.All);
+    }
+
+    const string Tune = """
+        tempo 60
+        swing 0.6
+        lead I
+        part I
+          chords C
+          flute
+            C4
+        part A
+          chords Am,D F+dim
+          flute v=0.5 to=0.1
+            A4,B4 - . C5? . . . .
+          harp low=G3
+            1 3 . . 1/2 . . .
+          drums
+            k . . . . . . .
+        part B like=A
+          flute
+            E5 - - - - - - -
+        play A B+2
+        """;
+
+    [Fact]
+    public void Songs_lead_in_swing_and_grow_from_their_own_parts()
+    {
+        var faults = new Faults();
+        var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
+        var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
+        Assert.Empty(faults.All);
+        // Eight steps of half a second are a bar: one leads in, two parts of two bars go round.
+        Assert.Equal((4, 20), (song.LoopStart, song.Length));
+        Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
+        var flute = Of("flute", 4, 8);
+        Assert.Equal([4, 4.3f, 5.6f], flute.Select(n => n.Start));
+        Assert.Equal([Pitch.OfTone(57), Pitch.OfTone(59), Pitch.OfTone(60)], flute.Select(n => n.Pitch));
+        Assert.Equal(0.7f, flute[1].Length, 3);
+        Assert.True(flute[2].Volume < flute[0].Volume * 0.6f);
+        // From G3 upwards A minor begins with A, D major half a bar later too.
+        Assert.Equal([Pitch.OfTone(45), Pitch.OfTone(52), Pitch.OfTone(45), Pitch.OfTone(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
+        Assert.Equal(Pitch.OfTone(66), Assert.Single(Of("flute", 12, 16)).Pitch);
+        Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);
+    }
+
+    [Fact]
+    public void A_song_goes_round_without_its_lead()
+    {
+        var clip = new SoundClip("song", 1, 1, () => new short[SoundClip.Rate], 0.8f);
+        var source = Play(clip, loop: true);
+        world.Run(33);
+        Assert.Equal(0.9, source.Time, 3);
+    }
+
+    [Fact]
+    public void Recordings_are_read_and_what_is_none_is_not()
+    {
+        byte[] file = [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0x22, 0x56, 0, 0, 0x44, 0xAC, 0, 0, 2, 0, 16, 0, .. "data"u8, 4, 0, 0, 0, 1, 2, 3, 4];
+        var clip = WaveFile.Read("voice", file)!;
+        Assert.Equal([0x201, 0x201, 0x403, 0x403], clip.Samples);
+        Assert.Null(WaveFile.Read("voice", file.AsSpan(0, 30)));
+        Assert.Null(WaveFile.Read("voice", "no sound at all"u8));
     }
 
     [Theory]

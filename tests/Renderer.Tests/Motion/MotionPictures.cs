@@ -36,26 +36,45 @@ public sealed class MotionPictures
         Stage.Draw(renderer, world).Save("motion-poses");
     });
 
+    /// <summary>A line for each effect, from its start to its end.</summary>
     [Theory]
-    [InlineData(0.1f)]
-    [InlineData(0.4f)]
-    public void Effects(float seconds) => Stage.Run(renderer =>
+    [InlineData("spells", "hit_fire blast_fire slash_storm bolt_frost beam_tech cast_gloom heal_leaf", 0.07f)]
+    [InlineData("ground", "shield_light rain_frost spikes_leaf poof_ash fanfare_light work_light turn_light", 0.14f)]
+    [InlineData("signs-1", "brave_fire weak_ash guarded_frost cracked_ash quick_leaf slow_frost keen_storm", 0.3f)]
+    [InlineData("signs-2", "nimble_leaf blurred_ash wilted_blood stunned_light dazed_gloom confused_storm warded_frost", 0.3f)]
+    [InlineData("signs-3", "hidden_tech taunted_blood burning_fire frozen_frost broken_blood mending_leaf poisoned_gloom", 0.3f)]
+    [InlineData("targets", "aim_leaf aim_blood team_leaf team_blood any_leaf any_blood chosen_light", 0.3f)]
+    public void Effects(string sheet, string names, float every) => Stage.Run(renderer =>
     {
-        using var world = new World();
-        Blocks.Eye(world, new(0, 10, -17), new(0, 0.6f, 1f));
-        Blocks.Show(world, Blocks.Floor(40, Slab), default, "Wox/scene/ground");
-        var elements = EffectRecipes.Elements.Keys.ToArray();
-        var kinds = EffectRecipes.Kinds.Keys.ToArray();
-        for (var i = 0; i < kinds.Length; i++)
+        const int columns = 6;
+        var looks = names.Split(' ');
+        using var strip = new SkiaSharp.SKBitmap(columns * Cell, looks.Length * Cell);
+        using var canvas = new SkiaSharp.SKCanvas(strip);
+        foreach (var (row, look) in looks.Index())
         {
-            var place = new Node(kinds[i], world: world) { LocalPosition = new Vector3(-6.4f + i % 5 * 3.3f, 0, 5.5f - i / 5 * 4.4f) };
-            if (kinds[i] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition += new Vector3(0, 0.9f, 0);
-            if (kinds[i] is "slash") place.LocalAngles = new Vector3(0, 60, 0);
-            EffectGenerator.Build(place, kinds[i], elements[i % elements.Length]);
+            using var world = new World();
+            Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
+            Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
+            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, Cast.Hero("vanguard", 0));
+            var place = new Node(look, world: world);
+            if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);
+            if (look.StartsWith("slash", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 60, 0);
+            if (look.StartsWith("beam", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 70, 0);
+            EffectGenerator.Build(place, look.Split('_')[0], look.Split('_')[1]);
+            for (var column = 0; column < columns; column++)
+            {
+                world.Run(Math.Max(1, (int)MathF.Round(every * Clock.FramesPerSecond)));
+                if (look.StartsWith("bolt", StringComparison.Ordinal)) place.LocalPosition += new Vector3(0.5f, 0, 0);
+                using var taken = Stage.Draw(renderer, world).Picture();
+                var side = taken.Height;
+                canvas.DrawImage(taken, new SkiaSharp.SKRect((taken.Width - side) / 2f, 0, (taken.Width + side) / 2f, side), SkiaSharp.SKRect.Create(column * Cell, row * Cell, Cell, Cell), new SkiaSharp.SKSamplingOptions(SkiaSharp.SKCubicResampler.Mitchell));
+            }
         }
-        world.Run((int)(seconds * Clock.FramesPerSecond));
-        Stage.Draw(renderer, world).Save($"motion-effects-{seconds * 1000:0}");
+        using var file = File.Create(PictureTest.FileOf($"effects-{sheet}"));
+        strip.Encode(file, SkiaSharp.SKEncodedImageFormat.Png, 90);
     });
+
+    const int Cell = 200;
 
     [Fact]
     public void Effects_of_the_interface() => PictureTest.Draw("motion-interface", world =>

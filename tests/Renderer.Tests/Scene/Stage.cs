@@ -56,17 +56,19 @@ sealed record Shot(int Width, int Height, byte[] Pixels)
         return new Engine.Color(Pixels[p], Pixels[p + 1], Pixels[p + 2], Pixels[p + 3]);
     }
 
-    public unsafe void Save(string name)
+    public void Save(string name)
     {
         var folder = Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "pictures");
         Directory.CreateDirectory(folder);
         using var stream = File.Create(Path.Combine(folder, name + ".png"));
+        using var image = Picture();
+        using var png = image.Encode(SkiaSharp.SKEncodedImageFormat.Png, 90);
+        png.SaveTo(stream);
+    }
+
+    public unsafe SkiaSharp.SKImage Picture()
+    {
         fixed (byte* data = Pixels)
-        {
-            var info = new SkiaSharp.SKImageInfo(Width, Height, SkiaSharp.SKColorType.Rgba8888, SkiaSharp.SKAlphaType.Unpremul);
-            using var image = SkiaSharp.SKImage.FromPixelCopy(info, (nint)data);
-            using var png = image.Encode(SkiaSharp.SKEncodedImageFormat.Png, 90);
-            png.SaveTo(stream);
-        }
+            return SkiaSharp.SKImage.FromPixelCopy(new SkiaSharp.SKImageInfo(Width, Height, SkiaSharp.SKColorType.Rgba8888, SkiaSharp.SKAlphaType.Unpremul), (nint)data);
     }
 }

@@ -66,15 +66,16 @@ public sealed class HeroSkillRows : IRowRule
         foreach (var hero in file.EnumerateObject())
         {
             var first = int.Parse(hero.Name, CultureInfo.InvariantCulture) * 100;
-            var tone = Tone(hero.Value.GetProperty("element").GetString()!);
+            var element = hero.Value.GetProperty("element").GetString()!;
+            var tone = Tone(element);
             var isFar = hero.Value.TryGetProperty("far", out _);
-            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, tone, isFar);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, element, isFar);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             foreach (var (place, kind) in hero.Value.GetProperty("special").EnumerateArray().Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind.GetString()!, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
         }
     }
 
-    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string tone, bool isFar)
+    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string element, bool isFar)
     {
         var aim = aims[Text(skill, "at", "one")];
         var isCure = Number(skill, "cure", 0) != 0;
@@ -83,7 +84,7 @@ public sealed class HeroSkillRows : IRowRule
         var times = Number(skill, "times", 1);
         var buff = Number(skill, "buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
-        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + tone });
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(element) });
         rows.Add("active_skill_proto", id, new
         {
             type = isCure ? SkillDefine.SKILL_TYPE_CURESKILL : rate > 0 ? SkillDefine.SKILL_TYPE_SKILL : SkillDefine.SKILL_TYPE_BUFFSKILL,
@@ -107,10 +108,13 @@ public sealed class HeroSkillRows : IRowRule
             full_frame = lengths[beads] + 5 * (times - 1),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
+            sing_fx = new[] { EffectRows.IdOf("cast", element) },
             sing_sound = "0",
         });
+        // The sounds are those of the effects.
+        var hit_fx = isCure ? $"{EffectRows.IdOf("heal", element)}" : rate > 0 ? $"{EffectRows.IdOf(beads == 2 ? "blast" : "hit", element)}" : "0";
         foreach (var frame in Enumerable.Range(1, times))
-            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, cast_sound = "0", hit_fx = "0", hit_sound = "0" });
+            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, cast_sound = "0", hit_fx, hit_sound = "0" });
     }
 
     static int[] AddEffects(RuledRows rows, int skill, JsonElement source)

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What the player has chosen and seen, kept on this device.</summary>
-public sealed class SettingManager : BaseManager<SettingManager>
+public sealed partial class SettingManager : BaseManager<SettingManager>
 {
     const string ScenarioOverKey = "newguidescenarioover";
 

@@ -2,49 +2,97 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Makes effects, on models, nodes and points of the world, and keeps those that are not in use.</summary>
-public sealed class EffectManager : BaseManager<EffectManager>
+/// <summary>Makes effects, on models, nodes and points of the world, and looks after them until they have ended.</summary>
+public sealed partial class EffectManager : BaseManager<EffectManager>
 {
-    readonly Dictionary<int, BaseEffect> cache = [];
+    readonly List<BaseEffect> m_effectList = [];
+    readonly List<ModelEffect> m_modeleffectList = [];
+    readonly Dictionary<string, int> m_particalrender = [];
 
-    /// <summary>An effect at the bone that its row names, turned like the model.</summary>
-    public BaseEffect? createEffectByModel(int effectId, BaseModel model, bool needCache = false) => Make(effectId);
+    public EffectManager() => Global.schedulerMgr?.register(update, 0, false);
 
-    public BaseEffect? createEffectByModel(int effectId, BaseModel model, Vector3 euler, bool needCache = false, float billboradwidth = 0.5f, bool isaddtoride = false) =>
-        Make(effectId);
+    public EffectPool p_effectPool { get; } = new();
 
-    public BaseEffect? createEffectByModelWithOffset(int effectId, BaseModel model, Vector3 euler, Vector3 posoffset, bool needCache = false, float billboradwidth = 0.5f, bool isaddtoride = false) =>
-        Make(effectId);
+    /// <summary>The effects that have been made and not ended.</summary>
+    public int Count => m_effectList.Count;
 
-    public BaseEffect? createEffectByNode(int effectId, Node go, Vector3 euler, bool needCache = false, float billboradwidth = 0.5f) => Make(effectId);
+    /// <summary>A figure that plays one action at a place and goes.</summary>
+    public ModelEffect createModelEffect(int modelId, int action, Vector3 position, Vector3 euler, float scale = 1, float speed = 1)
+    {
+        var effect = new ModelEffect(modelId, action, position, euler, scale, speed);
+        m_modeleffectList.Add(effect);
+        return effect;
+    }
 
-    public BaseEffect? createEffectBySingleModel(int effectId, BaseSingleModel model, bool needCache = false) => Make(effectId);
-
-    public BaseEffect? createEffectBySigleModel(int effectId, BaseSingleModel model, Vector3 euler, bool needCache = false) => Make(effectId);
-
-    public BaseEffect? createEffectWithParent(int effectId, Node effectParent, Vector3 euler, bool needCache = false, float billboradwidth = 0.5f) => Make(effectId);
-
-    public BaseEffect? createEffectWithParentWithOffset(int effectId, Node effectParent, Vector3 euler, Vector3 posoffset, bool needCache = false, float billboradwidth = 0.5f) =>
-        Make(effectId);
-
-    public BaseEffect? createWorldEffect(int effectId, Vector3 pos, Vector3 euler, bool needCache, Node? parent = null) => Make(effectId);
-
-    public BaseEffect? createEffect(int effectId, Node? parent, Vector3 pos, Vector3 euler, bool needCache, float billboradwidth = 0.5f) => Make(effectId);
-
-    /// <summary>Makes an effect ready, so that it shows at once when it is needed.</summary>
+    /// <summary>Makes an effect ready, so that the next one of its kind shows at once. Who waits for it reads its percentage.</summary>
     public BaseEffect PreCacheEffect(int effectId)
     {
-        if (!cache.TryGetValue(effectId, out var effect)) cache[effectId] = effect = new BaseEffect(effectId);
+        var effect = p_effectPool.createNew(effectId, null, Vector3.Zero, Vector3.Zero, true);
+        effect.directcache();
         return effect;
     }
 
     /// <summary>How many effects of a kind wait for their next use.</summary>
-    public int getEffectCachedFinishNum(int effectId) => cache.ContainsKey(effectId) ? 1 : 0;
+    public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 
-    public void pause() { }
-    public void resume() { }
-    public void onSceneLoadClear() => cache.Clear();
-    public void endAndDisposeDynamicEffect() { }
+    /// <summary>Numbers materials from 1 in the order in which they are first asked for.</summary>
+    public int getOrderInLayer(string materialname)
+    {
+        if (!m_particalrender.TryGetValue(materialname, out var order)) m_particalrender[materialname] = order = m_particalrender.Count + 1;
+        return order;
+    }
 
-    static BaseEffect? Make(int effectId) => effectId == 0 ? null : new BaseEffect(effectId);
+    public void update(int duration, int curTimeReal)
+    {
+        var now = TimeUtils.GetTimeStampMS(false);
+        // What is made meanwhile has its turn in the next frame.
+        var (count, kept) = (m_effectList.Count, 0);
+        for (var i = 0; i < count; i++)
+        {
+            var effect = m_effectList[i];
+            effect.update(duration, now);
+            if (effect.state == EffectDefine.RUBBISH) p_effectPool.dispose(effect);
+            else m_effectList[kept++] = effect;
+        }
+        m_effectList.RemoveRange(kept, count - kept);
+        for (var i = m_modeleffectList.Count - 1; i >= 0; i--)
+        {
+            var effect = m_modeleffectList[i];
+            effect.update(duration, now);
+            if (effect.state != EffectDefine.RUBBISH) continue;
+            effect.Remove();
+            m_modeleffectList.RemoveAt(i);
+        }
+    }
+
+    public void pause()
+    {
+        foreach (var effect in m_effectList) effect.pause();
+        foreach (var effect in m_modeleffectList) effect.pause();
+    }
+
+    public void resume()
+    {
+        foreach (var effect in m_effectList) effect.resume();
+        foreach (var effect in m_modeleffectList) effect.resume();
+    }
+
+    /// <summary>The place goes, and with it all effects that belong to it, or wait.</summary>
+    public void onSceneLoadClear()
+    {
+        foreach (var effect in m_effectList.FindAll(static effect => effect.p_autoClearOnSceneLoad))
+        {
+            m_effectList.Remove(effect);
+            effect.Remove();
+        }
+        foreach (var effect in m_modeleffectList) effect.Remove();
+        m_modeleffectList.Clear();
+        p_effectPool.purgeCached();
+    }
+
+    /// <summary>Lets all effects come to their end.</summary>
+    public void endAndDisposeDynamicEffect()
+    {
+        foreach (var effect in m_effectList.ToArray()) effect.endAndDispose();
+    }
 }

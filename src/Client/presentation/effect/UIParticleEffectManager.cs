@@ -2,71 +2,182 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Particle effects among windows.</summary>
+/// <summary>Effects among windows. Each has a number, and belongs to a window and perhaps a group in it.</summary>
 public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManager>, IUIEffectManager
 {
-    sealed record UIParticleFX(int Key, string Wnd, string Tag, string Name, string Path)
+    public sealed class UIParticleFX(int key, string wndName, string tagName, string fxName, int duration)
     {
-        public Node? Node;
-        public int Shown = 1;
-        public bool IsHidden => Shown < 1;
+        public int p_key { get; } = key;
+        public string p_wndName { get; } = wndName;
+        public string p_tagName { get; } = tagName;
+        public string p_fxName { get; } = fxName;
+        public Node? p_go { get; internal set; }
+        /// <summary>Hidden while below 1.</summary>
+        public int p_useAble { get; internal set; } = 1;
+        /// <summary>Milliseconds left; below 1 there is no limit.</summary>
+        public int p_duration { get; internal set; } = duration;
+        public bool isHide => p_useAble < 1;
     }
 
-    readonly Dictionary<int, UIParticleFX> effects = [];
-    int lastKey;
+    const int MAX_HANDLER_INDEX = 1_000_000;
+
+    readonly List<UIParticleFX> m_listUIEffectObj = [];
+    readonly List<int> m_rubbish = [];
+    int m_handler_index;
 
     public UIParticleEffectManager() => GameInterface.uiEffectMgr = this;
 
     public bool IsStarted { get; private set; }
 
-    public void start() => IsStarted = true;
+    public void start()
+    {
+        m_listUIEffectObj.Clear();
+        m_handler_index = 0;
+        if (!IsStarted) Global.schedulerMgr.register(onUpdate, 0, false);
+        IsStarted = true;
+    }
 
     public int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action? action = null,
-        UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false)
+        UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false) =>
+        addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action is null ? null : _ => action(), uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
+
+    /// <param name="action">Takes the effect's node when it is there.</param>
+    public int addUIParticleFXCallObj(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
+        float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
+        UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false) =>
+        addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action, uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
+
+    /// <summary>Shows only what lies inside the widget's panel.</summary>
+    public int addUIParticleFXWithRect(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
+        float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
+        UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false) =>
+        addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action, uiTop, RQAdd, Scale, ScaleNormalized, rectRestric: true);
+
+    /// <param name="onescaleneedchange">Scales the node too, not only its particles.</param>
+    /// <param name="modelscale">The node's own scale when it is normalised.</param>
+    public int addUIParticleFXWithChange(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
+        float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
+        UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false,
+        bool onescaleneedchange = true, float modelscale = 1)
     {
-        if (!candup && effects.Values.Any(e => (e.Wnd, e.Tag, e.Name) == (wndName, tagName, fxName))) return 0;
-        var effect = new UIParticleFX(++lastKey, wndName, tagName, fxName, PathManager.Instance.getUIEffectsPath(fxName));
-        effects[effect.Key] = effect;
-        GameInterface.sceneAssetMgr?.getResourceInterface(effect.Path, asset =>
+        if (!candup && isHasDup(wndName, tagName, fxName)) return 0;
+        uiTop ??= parent.Get<UIWidget>();
+        if (uiTop is null) LoggerHelper.Error($"addUIParticleFX not uiWidget uiTopSet:{parent.Name} fx:{fxName}");
+        var effect = new UIParticleFX(gen_key(), wndName, tagName, fxName, duration);
+        m_listUIEffectObj.Add(effect);
+        var path = PathManager.Instance.getUIEffectsPath(fxName);
+        if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path))
         {
-            if (!effects.ContainsKey(effect.Key) || parent.IsDestroyed || asset is not Template template)
+            Log.ErrorOnce($"There is no effect {path}");
+            return effect.p_key;
+        }
+        assets.getResourceInterface(path, asset =>
+        {
+            if (!m_listUIEffectObj.Contains(effect) || !parent.Exists() || asset is not Template template)
             {
-                GameInterface.sceneAssetMgr?.release(asset);
+                // Only what has arrived goes back, and only once.
+                assets.release(asset);
                 return;
             }
-            var node = effect.Node = template.Create(parent);
-            node.LocalPosition = new Vector3(xOffset, yOffset, zOffset);
-            node.LocalScale *= Scale;
+            var node = effect.p_go = template.Create(parent);
+            GamePerformance.Instance.restrictParticles(node);
+            node.Name = fxName;
+            (node.LocalPosition, node.LocalRotation, node.LocalScale) = (new Vector3(xOffset, yOffset, zOffset), Quaternion.Identity, Vector3.One);
+            if (Scale != 1 && ScaleNormalized) node.LocalScale = new Vector3(modelscale);
+            BaseEffect.SetParticleScale(node, Scale, Scale != 1 && onescaleneedchange, UIScreen.Instance.GetChangeScale());
             var place = node.Add<UISortBehaviour>();
-            if (rectRestric) place.initWithRect(uiTop ?? parent.Get<UIWidget>(), RQAdd);
-            else place.init(uiTop ?? parent.Get<UIWidget>(), RQAdd);
-            node.Active = !effect.IsHidden;
-            action?.Invoke();
+            if (rectRestric && uiTop is not null) place.initWithRect(uiTop, RQAdd);
+            else place.init(uiTop, RQAdd);
+            if (effect.isHide) node.Active = false;
+            action?.Invoke(node);
         });
-        if (duration > 0) GameStart.Instance.DelayCall(duration / 1000f, () => removeFXByKey(effect.Key));
-        return effect.Key;
+        return effect.p_key;
     }
 
-    public void hideByKey(int key) => Show(key, -1);
-    public void showByKey(int key) => Show(key, 1);
-    public bool isHide(int key) => effects.GetValueOrDefault(key)?.IsHidden ?? false;
-
     /// <summary>None once the effect is over.</summary>
-    public object? getFXByKey(int key) => effects.GetValueOrDefault(key);
+    public UIParticleFX? getFXByKey(int key)
+    {
+        foreach (var effect in m_listUIEffectObj)
+        {
+            if (effect.p_key == key) return effect;
+        }
+        return null;
+    }
+
+    public bool isHide(int key) => getFXByKey(key) is { isHide: true };
+
+    public bool isHasDup(string wndName, string tagName, string fxName) =>
+        m_listUIEffectObj.Exists(effect => effect.p_wndName == wndName && effect.p_tagName == tagName && effect.p_fxName == fxName);
+
+    /// <summary>The effects of a window, or of a group in it.</summary>
+    public List<UIParticleFX> getUIParticlesByWndName(string wndName, string tagName) =>
+        m_listUIEffectObj.FindAll(effect => effect.p_wndName == wndName && (tagName.Length == 0 || effect.p_tagName == tagName));
 
     public void removeFXByKey(int key)
     {
-        if (!effects.Remove(key, out var effect)) return;
-        if (!effect.Node.Exists()) return;
-        effect.Node.Destroy();
-        GameInterface.sceneAssetMgr?.release(effect.Path);
+        if (getFXByKey(key) is { } effect) removeFX(effect);
     }
 
-    void Show(int key, int change)
+    /// <summary>Hidden twice, an effect has to be shown twice.</summary>
+    public void hideByKey(int key)
     {
-        if (effects.GetValueOrDefault(key) is not { } effect) return;
-        effect.Shown += change;
-        if (effect.Node.Exists()) effect.Node.Active = !effect.IsHidden;
+        if (getFXByKey(key) is { } effect) hideItem(effect);
+    }
+
+    public void showByKey(int key)
+    {
+        if (getFXByKey(key) is { } effect) showItem(effect);
+    }
+
+    public void removeAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(removeFX);
+    public void hideAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(hideItem);
+    public void showAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(showItem);
+
+    /// <summary>For scripts.</summary>
+    public void onCloseWnd(string wndName) { }
+
+    void onUpdate(int duration, int time)
+    {
+        foreach (var effect in m_listUIEffectObj)
+        {
+            if (effect.p_duration >= 1 && (effect.p_duration -= duration) < 1) m_rubbish.Add(effect.p_key);
+        }
+        foreach (var key in m_rubbish) removeFXByKey(key);
+        m_rubbish.Clear();
+    }
+
+    int gen_key()
+    {
+        do
+        {
+            if (m_handler_index >= MAX_HANDLER_INDEX) m_handler_index = 0;
+            m_handler_index++;
+        }
+        while (getFXByKey(m_handler_index) is not null);
+        return m_handler_index;
+    }
+
+    void removeFX(UIParticleFX effect)
+    {
+        m_listUIEffectObj.Remove(effect);
+        if (effect.p_go is null) return;
+        if (effect.p_go.Exists()) effect.p_go.Destroy();
+        GameInterface.sceneAssetMgr?.release(PathManager.Instance.getUIEffectsPath(effect.p_fxName));
+    }
+
+    static void hideItem(UIParticleFX effect)
+    {
+        effect.p_useAble--;
+        if (effect.isHide && effect.p_go.Exists()) effect.p_go.Active = false;
+    }
+
+    static void showItem(UIParticleFX effect)
+    {
+        effect.p_useAble++;
+        if (effect.isHide || !effect.p_go.Exists()) return;
+        // Off and on again, so that its particles start anew.
+        effect.p_go.Active = false;
+        effect.p_go.Active = true;
     }
 }

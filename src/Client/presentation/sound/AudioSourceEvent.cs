@@ -1,18 +1,48 @@
 namespace Client;
 
-/// <summary>A source of sound and what plays on it.</summary>
+/// <summary>
+/// A source of sound. It fades from one clip to the next, tells when a clip is over, and gives clips back that it is done
+/// with. Whoever waits for an end is told in any case, also when another sound takes the place.
+/// </summary>
 public sealed class AudioSourceEvent : WoxComponent
 {
+    /// <summary>The end of a clip that fades into the next: a tenth, but never more than three seconds.</summary>
+    const float FadeShare = 0.1f, LongestFade = 3;
+
     SoundSource? m_audioSource;
+    CacheAudioClip? m_clip;
+    SoundSource? m_crossaudioSource;
+    CacheAudioClip? m_crossaudioClip;
+    bool m_playstatue;
+    bool m_isLoop;
+    float m_volume;
+    Action? m_endcall;
+    bool m_isinit;
+    float m_playingtime;
+    float m_totaltime;
+    bool m_isplayingcrossing;
+    float m_playingcrosstime;
+    float m_playcrosstotaltime;
+    float m_crossvolume;
+    bool m_isnewaddaudio;
+    bool m_isdestroy;
 
     public bool isPlaying => m_audioSource is { IsPlaying: true };
 
+    /// <summary>Silent, and nobody waits for an end any more.</summary>
+    public bool isFree => !isPlaying && !(m_playstatue && getIsNeedFinCall());
+
     public float volume
     {
-        get => m_audioSource?.Volume ?? 0;
-        set => m_audioSource?.Volume = value;
+        get => m_volume;
+        set
+        {
+            m_volume = value;
+            m_audioSource?.Volume = value;
+        }
     }
 
+    /// <summary>Never below 1.</summary>
     public float pitch
     {
         get => m_audioSource?.Pitch ?? 1;
@@ -20,12 +50,159 @@ public sealed class AudioSourceEvent : WoxComponent
     }
 
     /// <param name="newadd">Takes a source of its own, beside those that the node has.</param>
-    public void init(bool newadd) => m_audioSource = newadd ? Node.Add<SoundSource>() : Node.GetOrAdd<SoundSource>();
+    public void init(bool newadd)
+    {
+        var known = newadd ? null : Node.Get<SoundSource>();
+        m_isnewaddaudio = known is null;
+        m_audioSource = known ?? Node.Add<SoundSource>();
+        m_volume = m_audioSource.Volume;
+        m_isinit = true;
+    }
 
     public void SetPriority(int pritory) => m_audioSource?.Priority = pritory;
 
+    public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
+
+    /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
+    public void PlayAudioWithPitch(CacheAudioClip clip, float volume, bool isloop, bool fixpitch, Action? fincall, bool iscrossed)
+    {
+        if (m_isdestroy)
+        {
+            SoundManager.Instance.onRealseAudioClip(clip);
+            fincall?.Invoke();
+            return;
+        }
+        if (!m_isinit) init(false);
+        pitch = fixpitch ? 1 : World.Clock.TimeScale;
+        PlayAudio(clip, volume, isloop, fincall, iscrossed);
+    }
+
+    /// <param name="iscrossed">Fades from what plays. The end is told early, so that the next clip can fade in as well.</param>
+    public void PlayAudio(CacheAudioClip clip, float volume, bool isloop, Action? fincall, bool iscrossed)
+    {
+        if (!m_isinit) init(false);
+        if (clip.p_clip is not { } sound || m_audioSource is not { IsLive: true })
+        {
+            SoundManager.Instance.onRealseAudioClip(clip);
+            fincall?.Invoke();
+            return;
+        }
+        var replaced = TakeEndCall();
+        if (iscrossed) BeginCrossing();
+        else GiveBack(ref m_clip);
+        m_clip = clip;
+        m_isLoop = isloop;
+        m_volume = volume;
+        (m_audioSource.Clip, m_audioSource.Loop, m_audioSource.Volume) = (sound, isloop, volume);
+        m_playingtime = 0;
+        m_totaltime = iscrossed ? Math.Max((1 - FadeShare) * sound.Length, sound.Length - LongestFade) : sound.Length;
+        m_playcrosstotaltime = sound.Length - m_totaltime;
+        m_audioSource.Play();
+        m_endcall = fincall;
+        m_playstatue = true;
+        replaced?.Invoke();
+    }
+
     public void RePlay() => m_audioSource?.Play();
-    public void Stop() => m_audioSource?.Stop();
-    public void Pause() => m_audioSource?.Pause();
+
+    public void Stop()
+    {
+        m_audioSource?.Stop();
+        m_audioSource?.Clip = null;
+        onCrossEnd();
+        onPlayEnd();
+    }
+
+    /// <summary>Who waits for the end is told now.</summary>
+    public void Pause()
+    {
+        m_audioSource?.Pause();
+        onCrossEnd();
+        onPlayEnd();
+    }
+
     public void UnPause() => m_audioSource?.UnPause();
+
+    /// <summary>Who waited went with the session, and so did the one who took clips back.</summary>
+    internal void Forget()
+    {
+        m_endcall = null;
+        m_clip = m_crossaudioClip = null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_isplayingcrossing) Cross();
+        if (!m_playstatue || !getIsNeedFinCall()) return;
+        m_playingtime += World.Clock.UnscaledDelta;
+        if (m_playingtime >= m_totaltime) onPlayEnd();
+    }
+
+    protected override void onDestroyed()
+    {
+        m_isdestroy = true;
+        // A source that goes with its session goes silently, as does its clip.
+        if (!Global.isSessionOpen) return;
+        var waiting = TakeEndCall();
+        GiveBack(ref m_clip);
+        GiveBack(ref m_crossaudioClip);
+        if (m_crossaudioSource.Exists()) m_crossaudioSource.Destroy();
+        if (m_isnewaddaudio && m_audioSource.Exists()) m_audioSource.Destroy();
+        base.onDestroyed();
+        waiting?.Invoke();
+    }
+
+    bool getIsNeedFinCall() => m_isinit && !m_isLoop && m_endcall is not null;
+
+    /// <summary>What plays goes on on the other source, softer and softer.</summary>
+    void BeginCrossing()
+    {
+        GiveBack(ref m_crossaudioClip);
+        var next = m_crossaudioSource.Exists() ? m_crossaudioSource : Node.Add<SoundSource>();
+        next.Priority = m_audioSource!.Priority;
+        next.Pitch = m_audioSource.Pitch;
+        (m_crossaudioSource, m_crossaudioClip, m_crossvolume) = (m_audioSource, m_clip, m_volume);
+        m_audioSource = next;
+        m_clip = null;
+        m_isplayingcrossing = true;
+        m_playingcrosstime = 0;
+    }
+
+    void Cross()
+    {
+        m_playingcrosstime += World.Clock.Delta;
+        if (m_playingcrosstime > m_playcrosstotaltime)
+        {
+            onCrossEnd();
+            return;
+        }
+        var share = m_playingcrosstime / m_playcrosstotaltime;
+        m_audioSource?.Volume = share * m_volume;
+        m_crossaudioSource?.Volume = (1 - share) * m_crossvolume;
+    }
+
+    void onCrossEnd()
+    {
+        m_audioSource?.Volume = m_volume;
+        m_isplayingcrossing = false;
+        GiveBack(ref m_crossaudioClip);
+        if (m_crossaudioSource.Exists()) m_crossaudioSource.Destroy();
+        m_crossaudioSource = null;
+    }
+
+    void onPlayEnd() => TakeEndCall()?.Invoke();
+
+    Action? TakeEndCall()
+    {
+        m_playstatue = false;
+        var waiting = m_endcall;
+        m_endcall = null;
+        return waiting;
+    }
+
+    static void GiveBack(ref CacheAudioClip? clip)
+    {
+        if (clip is not null) SoundManager.Instance.onRealseAudioClip(clip);
+        clip = null;
+    }
 }

@@ -1,43 +1,113 @@
 namespace Client;
 
-/// <summary>What widgets need of the sound manager.</summary>
-public interface IBaseSoundManager
+// Short sounds: of the interface, of skills and things, and what heroes say.
+public sealed partial class SoundManager
 {
-    void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null);
-}
-
-public static partial class GameInterface
-{
-    public static IBaseSoundManager? p_soundmgr;
-}
-
-public sealed partial class SoundManager : IBaseSoundManager
-{
-    readonly List<SoundSource> m_uieffectSources = [];
-
     /// <summary>The frame that last began a sound of the interface.</summary>
     public long LastPlayed { get; private set; }
 
-    public SoundManager() => GameInterface.p_soundmgr = this;
-
-    /// <summary>Plays a sound of the interface on a source of its own.</summary>
+    /// <param name="endcall">Not called while effects are switched off: some sounds begin themselves again at their end.</param>
     public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null)
     {
         LastPlayed = World.Current.Clock.Frame;
-        if (FreeSource() is not { } source) return;
-        source.Clip = SoundBook.Get(PathManager.Instance.getUIEffectSound(soundFile));
-        source.Loop = isloop;
-        source.Play();
-        if (endcall is not null) GameStart.Instance.DelayCall((float)source.Clip.Length, endcall);
+        if (SettingManager.Instance.getEffectSoundOpen()) playEffectSound(soundFile, PathManager.Instance.getUIEffectSound(soundFile), isloop, endcall);
     }
 
-    SoundSource? FreeSource()
+    public void playSound(string soundFile, bool isloop, Action? endcall)
     {
-        m_uieffectSources.RemoveAll(static source => source.IsDestroyed);
-        if (m_uieffectSources.Find(static source => !source.IsPlaying) is { } free) return free;
-        if (World.Current.Find(Sources + "EffectSoundSource") is not { } place) return null;
-        var source = place.Add<SoundSource>();
-        m_uieffectSources.Add(source);
-        return source;
+        if (SettingManager.Instance.getEffectSoundOpen()) playEffectSound(soundFile, PathManager.Instance.getSound(soundFile), isloop, endcall);
+        else endcall?.Invoke();
     }
+
+    public void playGuideSound(string soundFile) => playPathUIEffectSound(soundFile, PathManager.Instance.getGuideSound(soundFile), false);
+
+    public void playPathUIEffectSound(string soundFile, string path, bool isloop)
+    {
+        if (SettingManager.Instance.getEffectSoundOpen()) playEffectSound(soundFile, path, isloop, null);
+    }
+
+    public void playUIEffectSelfControlSound(AudioSourceEvent source, string soundFile, bool isloop)
+    {
+        if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
+    }
+
+    /// <summary>Ends with its source.</summary>
+    public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
+    {
+        if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getSkillSound(soundFile), isLoop, SoundType.UIEffect, true, null);
+    }
+
+    /// <summary>For scripts. A sound of a skill ends with its source.</summary>
+    public void stopSkillSound(string soundFile) { }
+
+    /// <summary>A line of a model's voice; "0" is none.</summary>
+    public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => playRoleSound(LineOf(modelid, soundFile), endcall);
+
+    public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
+        playRoleSound(source, LineOf(modelid, soundFile), endcall);
+
+    public void playRoleSound(string soundFile, Action? fincall)
+    {
+        var path = PathManager.Instance.getRoleSound(soundFile);
+        if (!SettingManager.Instance.getRoleSoundOpen() || IsSilence(path)) fincall?.Invoke();
+        else cacheAndPlay(path, path, clip => playByEventSource(featchUIEffectAudio(), clip, false, false, SoundType.Role, fincall));
+    }
+
+    public void playRoleSound(AudioSourceEvent source, string soundFile, Action? fincall)
+    {
+        if (SettingManager.Instance.getRoleSoundOpen()) playObjectSound(source, PathManager.Instance.getRoleSound(soundFile), false, SoundType.Role, true, fincall);
+        else fincall?.Invoke();
+    }
+
+    /// <summary>Plays any sound on the caller's source.</summary>
+    /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
+    public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall)
+    {
+        if (IsSilence(LoaderPath))
+        {
+            fincall?.Invoke();
+            return;
+        }
+        cacheAndPlay(LoaderPath, LoaderPath, clip =>
+        {
+            if (source.Exists())
+            {
+                source.PlayAudioWithPitch(clip, VolumeOf(soundtype), isloop, fixpitch, fincall, false);
+                return;
+            }
+            onRealseAudioClip(clip);
+            fincall?.Invoke();
+        });
+    }
+
+    void playEffectSound(string soundFile, string LoaderPath, bool isLoop, Action? endcall)
+    {
+        if (IsSilence(LoaderPath)) endcall?.Invoke();
+        else cacheAndPlay(soundFile, LoaderPath, clip => playByEventSource(featchUIEffectAudio(), clip, isLoop, false, SoundType.UIEffect, endcall));
+    }
+
+    void playByEventSource(AudioSourceEvent? source, CacheAudioClip clip, bool isloop, bool iscross, SoundType soundtype, Action? fincall)
+    {
+        if (source.Exists())
+        {
+            source.PlayAudio(clip, VolumeOf(soundtype), isloop, fincall, iscross);
+            return;
+        }
+        onRealseAudioClip(clip);
+        fincall?.Invoke();
+    }
+
+    /// <summary>A source that is free, or one more.</summary>
+    AudioSourceEvent? featchUIEffectAudio()
+    {
+        if (!m_uieffectSourceGo.Exists()) return null;
+        if (m_uieffectSources.Find(static source => source.isFree) is { } free) return free;
+        var added = m_uieffectSourceGo.Add<AudioSourceEvent>();
+        added.init(true);
+        m_uieffectSources.Add(added);
+        return added;
+    }
+
+    static string LineOf(int modelid, string soundFile) =>
+        soundFile != Silence && model_sound_config.Instance.Find($"{modelid}") is { } voice ? $"{voice.directory}/{soundFile}.mp3" : Silence;
 }

@@ -1,7 +1,10 @@
 namespace Client;
 
-/// <summary>Music, effects and voices. Voices and skills are silent yet; whoever waits for their end goes on at once.</summary>
-public sealed partial class SoundManager : BaseManager<SoundManager>
+/// <summary>
+/// Plays all music, effects and voices, on its own sources or on those of others, as loud as the player wants. Who waits
+/// for the end of a sound is told in any case: also when it is switched off, missing or cut short.
+/// </summary>
+public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSoundManager
 {
     public enum SoundType
     {
@@ -10,81 +13,95 @@ public sealed partial class SoundManager : BaseManager<SoundManager>
         UIEffect = 3,
     }
 
+    public const string SCENE_SOUND_SOURCE_NAME = "SceneSoundSource";
+    public const string EFFECT_SOUND_SOURCE_NAME = "EffectSoundSource";
+    public const string CHAT_SOUND_SOURCE_NAME = "ChatSoundSource";
     const string Sources = "AudioLoad/Audio/";
+    const float Thousand = 1000;
 
-    SoundSource? scene;
-    string place = "";
+    Node? m_uieffectSourceGo;
+    AudioSourceEvent? m_sceneSource;
+    readonly List<AudioSourceEvent> m_uieffectSources = [];
+    AudioSourceEvent? m_chatSource;
+    float m_sceneVolume;
+    float m_effectVolume;
+    float m_heroVolume;
+    int m_SchedulerHandler;
+
+    public SoundManager()
+    {
+        GameInterface.p_soundmgr = this;
+        FindRecords();
+    }
 
     /// <summary>The volumes are those that the player chose.</summary>
     public bool IsVolumeSet { get; private set; }
 
-    public void init() => scene = World.Current.Find(Sources + "SceneSoundSource")?.Get<SoundSource>();
-
-    public void InitSoundVolumAfterData() => IsVolumeSet = true;
-
-    public void onSoundBgSoundVolumChane() { }
-    public void onSoundEffectSoundVolumChane() { }
-    public void onSoundRoleSoundVolumChane() { }
-
-    /// <summary>Plays a place's music, or goes on with it.</summary>
-    public void PlaySceneSound(string name) => Play(place = name);
-
-    public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
+    public void init()
     {
-        Play(soundFile);
-        fincall?.Invoke();
+        m_uieffectSources.Clear();
+        m_uieffectSourceGo = World.Current.Find(Sources + EFFECT_SOUND_SOURCE_NAME);
+        if (Bind(m_uieffectSourceGo) is { } first) m_uieffectSources.Add(first);
+        m_sceneSource = Bind(World.Current.Find(Sources + SCENE_SOUND_SOURCE_NAME));
+        m_sceneSource?.SetPriority(0);
+        m_chatSource = Bind(World.Current.Find(Sources + CHAT_SOUND_SOURCE_NAME));
+        if (m_SchedulerHandler == 0) m_SchedulerHandler = Global.schedulerMgr.register((_, _) => onUpdate(), 0, true);
     }
 
-    /// <summary>Goes back to the music of the place.</summary>
-    public void playSceneSound()
+    public void InitSoundVolumAfterData()
     {
-        if (place.Length > 0) Play(place);
+        IsVolumeSet = true;
+        onSoundEffectSoundVolumChane();
+        onSoundRoleSoundVolumChane();
+        onSoundBgSoundVolumChane();
     }
 
-    public void playSceneSoundWhenLevelBattle() => playSceneSound();
-
-    /// <summary>The music of a window, in place of the scene's own; none brings that back.</summary>
-    public void PlayUISceneSound(string soundFile, bool iscross = false)
+    /// <summary>What plays follows at once.</summary>
+    public void onSoundBgSoundVolumChane()
     {
-        if (soundFile.Length > 0) Play(soundFile);
-        else playSceneSound();
+        m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue("54") / Thousand;
+        if (SettingManager.Instance.getBgSoundOpen()) m_sceneSource?.volume = m_sceneVolume;
     }
 
-    public void PlayInsertSceneSound(string soundFile) { }
-    public void PlayInsertSceneSoundBack() { }
-    public void stopSceneSound() => scene?.Stop();
-    public void pauseSceneSound() => scene?.Pause();
-    public void resumeSceneSound() => scene?.UnPause();
-    public void ReplaySceneSound() => scene?.Play();
+    public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue("52") / Thousand;
+    public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue("53") / Thousand;
 
-    public void playSound(string soundFile, bool isloop, Action? endcall) => endcall?.Invoke();
-    public void playGuideSound(string soundFile) { }
-    public void playPathUIEffectSound(string soundFile, string path, bool isloop) { }
-    public void playUIEffectSelfControlSound(AudioSourceEvent source, string soundFile, bool isloop) { }
-
-    /// <summary>A line of a model's voice; "0" is none.</summary>
-    public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => endcall?.Invoke();
-
-    public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) => endcall?.Invoke();
-    public void playRoleSound(string soundFile, Action? fincall) => fincall?.Invoke();
-    public void playRoleSound(AudioSourceEvent source, string soundFile, Action? fincall) => fincall?.Invoke();
-    public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop) { }
-    public void stopSkillSound(string soundFile) { }
-    public void preloadSkillSound(string soundFile) { }
-    public void preLoadSound(string soundFile, string LoaderPath) { }
-
-    public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
-        fincall?.Invoke();
-
-    public void playChatVoice(string voiceUrl, Action? loadFin) { }
-    public void onSceneClear() { }
-
-    void Play(string name)
+    /// <summary>Lets go of what only the place needed. Music and voices go on.</summary>
+    public void onSceneClear()
     {
-        var clip = SoundBook.Get("Sound/Scene/" + name);
-        if (!scene.Exists() || (scene.Clip == clip && scene.IsPlaying)) return;
-        scene.Clip = clip;
-        scene.Loop = true;
-        scene.Play();
+        for (var i = m_uieffectSources.Count - 1; i > 0; i--)
+        {
+            if (m_uieffectSources[i].Exists()) m_uieffectSources[i].Destroy();
+            m_uieffectSources.RemoveAt(i);
+        }
+        foreach (var clip in m_audioClipDict.Values) Release(clip);
+        m_audioClipDict.Clear();
+        unloadSkillSoundCache();
+    }
+
+    float VolumeOf(SoundType type) => type switch
+    {
+        SoundType.Role => m_heroVolume,
+        SoundType.Scene => m_sceneVolume,
+        _ => m_effectVolume,
+    };
+
+    /// <summary>The sources outlive a session. What the last one wanted to hear of them is over.</summary>
+    static AudioSourceEvent? Bind(Node? place)
+    {
+        if (place is null) return null;
+        var known = place.GetAll<AudioSourceEvent>(includeInactive: true);
+        foreach (var source in known) source.Forget();
+        foreach (var source in known.Skip(1)) source.Destroy();
+        var first = known.FirstOrDefault() ?? place.Add<AudioSourceEvent>();
+        first.init(false);
+        return first;
+    }
+
+    void onUpdate()
+    {
+        if (!m_isChatPlaying || m_chatSource is { isPlaying: true }) return;
+        m_isChatPlaying = false;
+        ReplaySceneSound();
     }
 }

@@ -8,11 +8,7 @@ public sealed class MeshColor : Component
     Mesh? m_mesh;
     Color? painted;
 
-    protected override void OnStart()
-    {
-        if (Node.Get<MeshView>() is not { Mesh: { } shared } view) return;
-        view.Mesh = m_mesh = new Mesh(shared.Name) { Vertices = [.. shared.Vertices], Indices = shared.Indices };
-    }
+    protected override void OnStart() => m_mesh = MeshPose.Own(Node);
 
     protected override void OnUpdate()
     {

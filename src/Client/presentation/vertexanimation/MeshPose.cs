@@ -1,10 +1,24 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Client;
 
 /// <summary>Reads and writes where the vertices of a mesh are.</summary>
 static class MeshPose
 {
+    static readonly ConditionalWeakTable<Mesh, MeshView> owners = [];
+
+    /// <summary>The mesh of a node, which from now on no other node shares.</summary>
+    public static Mesh? Own(Node node)
+    {
+        if (node.Get<MeshView>() is not { Mesh: { } mesh } view) return null;
+        if (owners.TryGetValue(mesh, out var owner) && owner == view) return mesh;
+        view.Mesh = new Mesh(mesh.Name) { Vertices = [.. mesh.Vertices], Indices = mesh.Indices };
+        view.Mesh.Changed();
+        owners.Add(view.Mesh, view);
+        return view.Mesh;
+    }
+
     public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
 
     /// <summary>Puts every vertex on its way from one place to another, and turns the light along.</summary>

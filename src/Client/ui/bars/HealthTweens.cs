@@ -143,6 +143,7 @@ public sealed class UIProgressBarTween : BarChangeTween
         if (immediately)
         {
             m_normalBar.Value = part;
+            if (m_isplaying) m_effectBar.Node.Active = m_isplaying = false;
             return;
         }
         if (!m_isplaying) m_startvalue = m_normalBar.Value;

@@ -36,6 +36,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchEnd()
     {
         base.onTouchEnd();
-        List?.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
+        // Also when this node has gone from under the finger.
+        if (scrollView is { IsLive: true }) scrollView.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
     }
 }

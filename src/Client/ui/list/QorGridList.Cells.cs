@@ -175,6 +175,13 @@ public sealed partial class QorGridList
     {
         if (istitlecell && getIsHaveDatas()) UpdateTitleCells(force);
         if (GetIsAllAdd() || onlyGrid || !getIsHaveDatas() || cells.Count == 0) return;
+        if (cells.Count < getNeedCells())
+        {
+            // The view has grown.
+            CreateCells();
+            InitCells(false);
+            return;
+        }
         CalcViewCell();
         if (!view.IsStale && !force) return;
         for (var i = FirstItem; i <= LastItem; i++)

@@ -72,6 +72,9 @@ public sealed partial class QorGridList
         UpdateContainerSize();
         Docheckanddobound();
         UpdateCellInView(false);
+        reinitcurrentpage();
+        m_showtag?.setData(ItemCount, crtPage - 1);
+        ShowPlace();
     }
 
     /// <summary>Puts the items in another order. The cells go on showing what they show.</summary>

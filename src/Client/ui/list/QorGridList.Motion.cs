@@ -54,7 +54,7 @@ public sealed partial class QorGridList
         // A paged list that is caught on its way still has to come to rest on a page.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
-        if (isTweening) stopTween();
+        if (isTweening) stopTween(isAtEnd: isSlidingIn);
         if (wasAtRest) dragStartPos = draglastStartPos = Scrolled;
     }
 

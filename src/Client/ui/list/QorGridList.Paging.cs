@@ -88,7 +88,7 @@ public sealed partial class QorGridList
     {
         var full = (int)(ViewLength / PageLength);
         var page = Math.Max(Math.Min(maxPage, (int)MathF.Floor(Scrolled / PageLength) + 1), 1);
-        SetCrtPage(Math.Min(page, maxPage - full + 1));
+        SetCrtPage(Math.Max(1, Math.Min(page, maxPage - full + 1)));
     }
 
     /// <summary>Slides to where the list is to go.</summary>
@@ -103,8 +103,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Items may have gone on the way.
-            Docheckanddobound();
+            // Items may have gone on the way. Caught there, it stays under the finger.
+            if (Node.LocalPosition == Node.Get<QorTweenPostion>()!.to) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
             callback?.Invoke();
@@ -121,9 +121,9 @@ public sealed partial class QorGridList
         isTweening = true;
     }
 
-    void stopTween()
+    void stopTween(bool isAtEnd = false)
     {
-        Node.Get<QorTweenPostion>()?.StopAction(false);
+        Node.Get<QorTweenPostion>()?.StopAction(isAtEnd);
         OnTweenEnd();
     }
 
@@ -166,6 +166,8 @@ public sealed partial class QorGridList
     protected override void onDisabled()
     {
         EndSlideIn();
+        // Hidden under the finger, it is in order when it is shown again.
+        if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
         base.onDisabled();
     }
 
@@ -192,11 +194,16 @@ public sealed partial class QorGridList
         reinitcurrentpage();
         if (GetOffsetPos is not null) Bend();
         if (IsCellSelfChangePos) TellCells();
-        m_slider?.ResetPos(Coordinate);
-        m_gridrow?.SetPosChange();
+        ShowPlace();
         OnDragGrid?.Invoke(Node.LocalPosition);
         if (OnPosChangePercent is not null) TellPercent(isselfchange, istweenend);
         if (IsPlaySound) Tick();
+    }
+
+    void ShowPlace()
+    {
+        m_slider?.ResetPos(Coordinate);
+        m_gridrow?.SetPosChange();
     }
 
     void Bend() => Node.LocalPosition = IsVertical

@@ -114,8 +114,9 @@ public sealed partial class QorGridList : WoxComponent
         UpdateContainerSize();
         if (!isSlidingIn) Docheckanddobound();
         UpdateCellInView(false);
-        m_showtag?.setData(ItemCount, index - 1);
-        m_gridrow?.SetPosChange();
+        if (!needchangepos) reinitcurrentpage();
+        m_showtag?.setData(ItemCount, (index > 0 ? index : crtPage) - 1);
+        ShowPlace();
         if (index > 0 && ItemCount > 0) Select(index, needmove);
         if (inFirstLoad && IsNeedFirstInMove) PlayPixEndToStartAction(FirstInTime, null);
         inFirstLoad = false;
@@ -148,6 +149,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         InitCellPos(false, -1);
         UpdateContainerSize();
+        if (istitlecell) UpdateCellInView(false);
         if (checkanddobound()) Dogoback();
     }
 

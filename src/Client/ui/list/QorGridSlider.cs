@@ -31,7 +31,8 @@ public sealed class QorGridSlider : WoxComponent
     {
         if (m_sliderSp is null) return;
         var free = m_totalarea - m_showarea;
-        var moved = free <= 0 ? 0 : currentpos / free * (m_showarea - m_sliderSp.Height);
+        // It stays on its track while the list is beyond an end.
+        var moved = free <= 0 ? 0 : Math.Clamp(currentpos / free, 0, 1) * (m_showarea - m_sliderSp.Height);
         Node.LocalPosition = m_origionpos - new Vector3(0, moved, 0);
     }
 

@@ -15,7 +15,7 @@ public sealed class CellAppearTween : StepTween
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
-        ResetPos();
+        if (resetPos) FindHome();
         m_startpos = PlaceOn(direction) - (resetPos ? distance : 0);
         MoveTo(direction, m_startpos);
         Begin();
@@ -81,7 +81,7 @@ public sealed class PanelAppearTween : StepTween
     public void PlayForwad(float distance, float time, int direction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
-        m_origionpos = Node.LocalPosition;
+        FindHome();
         MoveTo(direction, m_startpos = PlaceOn(direction) - distance);
         Begin();
     }
@@ -105,7 +105,7 @@ public sealed class TabApperaTween : StepTween
     public void PlayForwad(float delaytime, float distance)
     {
         (m_delaytime, m_distance) = (delaytime, distance);
-        m_origionpos = Node.LocalPosition;
+        FindHome();
         MoveTo(0, -distance);
         Begin();
     }
@@ -129,7 +129,7 @@ public sealed class DropTitleAppearTween : StepTween
 
     public void PlayForwad(float startpos)
     {
-        m_origionpos = Node.LocalPosition;
+        FindHome();
         MoveTo(0, m_startpos = startpos);
         Begin();
     }
@@ -157,7 +157,7 @@ public sealed class RoleTextureAppearTween : StepTween
     public void PlayForwad(float startpos)
     {
         if (m_roletexture is null) return;
-        m_origionpos = Node.LocalPosition;
+        FindHome();
         m_roletexture.Alpha = 0;
         MoveTo(0, m_startpos = startpos);
         Begin();

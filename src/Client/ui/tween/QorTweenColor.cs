@@ -21,6 +21,8 @@ public sealed class QorTweenColor : WoxComponent
     /// <summary>Starts or starts again.</summary>
     public void start()
     {
+        // Its owner may have given it another colour since the last time.
+        if (!Enabled) backcolor = value;
         mStartTime = World.Clock.Time;
         Enabled = true;
     }

@@ -14,6 +14,8 @@ public sealed class PanelCellAppearTween : StepTween
     public void PlayForwad(IReadOnlyList<Node> cells, float distance, float time, float intertime, int direction)
     {
         if (cells.Count == 0) return;
+        // Cells on their way belong at its end.
+        if (m_isplaying) StopAction();
         (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
         m_cells.Clear();
         foreach (var cell in cells)

@@ -14,6 +14,8 @@ public abstract class StepTween : WoxComponent
     protected bool m_isplaying;
     /// <summary>Where the node belongs; none before the first play.</summary>
     protected Vector3? m_origionpos;
+    /// <summary>Where the tween has put it. Anywhere else, its owner has.</summary>
+    Vector3 m_lastplace;
 
     /// <summary>What a frame adds to the time.</summary>
     protected virtual float Step => FrameStep;
@@ -34,6 +36,13 @@ public abstract class StepTween : WoxComponent
         m_isplaying = true;
     }
 
+    /// <summary>The node belongs where it stands, or where it was going if this cuts an earlier play short.</summary>
+    protected void FindHome()
+    {
+        if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;
+        m_origionpos = Node.LocalPosition;
+    }
+
     protected void EndAtHome()
     {
         m_isplaying = false;
@@ -46,7 +55,8 @@ public abstract class StepTween : WoxComponent
     }
 
     protected float PlaceOn(int direction) => On(direction, Node.LocalPosition);
-    protected void MoveTo(int direction, float value) => Node.LocalPosition = With(direction, Node.LocalPosition, value);
+    protected void MoveTo(int direction, float value) =>
+        Node.LocalPosition = m_lastplace = With(direction, Node.LocalPosition, value);
 
     protected static float On(int direction, Vector3 place) => direction == 0 ? place.X : place.Y;
 

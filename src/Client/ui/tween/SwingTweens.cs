@@ -145,7 +145,7 @@ public abstract class RockMoveTween(int direction) : StepTween
     public void PlayTween(float delaytime, float distance, float durationtime)
     {
         (m_delaytime, m_distance, m_durationtime) = (delaytime, distance, durationtime);
-        m_origionpos = Node.LocalPosition;
+        FindHome();
         m_index = 0;
         m_isdelay = delaytime > 0;
         Begin();

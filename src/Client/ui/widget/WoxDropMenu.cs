@@ -58,8 +58,14 @@ public sealed partial class WoxDropMenu : WoxComponent
         entry.Child("btnLb").Get<UILabel>()!.Text = m_menusstrs[index];
         entry.OnPress(pressed =>
         {
-            if (pressed) Mark(index);
-            else Choose(index);
+            if (pressed)
+            {
+                Mark(index);
+                return;
+            }
+            // The menu closes before the release could count as a click.
+            GameInterface.p_soundmgr?.playUIEffectSound("click.mp3");
+            Choose(index);
         });
         m_menus.Add(entry);
     }

@@ -1,9 +1,9 @@
 in vec2 texel;
-in vec3 tint;
+in vec4 tint;
 out vec4 finalColor;
 uniform sampler2D picture;
 
 void main()
 {
-    finalColor = vec4(tint * texture(picture, texel).rgb, 1.0);
+    finalColor = tint * texture(picture, texel);
 }

@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Client;
+
+// Where an effect is, how large, how fast and of what colour.
+public sealed partial class BaseEffect
+{
+    const int Thousand = 1000;
+
+    Node? m_parent;
+    Vector3 m_position;
+    Vector3 m_euler;
+    Vector3 m_localOffset;
+    Layer m_effectLayer = Layer.CharacterEffect;
+    Color m_color;
+    float m_scale = 1;
+    float m_lastScale = 1;
+    float m_randomscale = 1;
+    float m_speed = 1;
+    bool m_ignoreinnerscale;
+
+    public void setParent(Node? parent)
+    {
+        m_parent = parent;
+        if (!p_effect.Exists()) return;
+        p_effect.SetParent(parent);
+        if (parent is not null) p_effect.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>For now only: the next start is where it was.</summary>
+    public void setWorldPos(Vector3 position)
+    {
+        if (p_effect.Exists()) p_effect.Position = position;
+    }
+
+    public void setPosition(Vector3 position)
+    {
+        m_position = position;
+        setWorldPos(position);
+    }
+
+    public void setPosAndRot(Node node)
+    {
+        setLocalEulerAngle(node.WorldAngles);
+        setPosition(node.Position);
+    }
+
+    /// <summary>Turns the effect in the world, whatever its parent does.</summary>
+    public void setLocalEulerAngle(Vector3 euler)
+    {
+        m_euler = euler;
+        if (p_effect.Exists()) p_effect.WorldAngles = euler;
+    }
+
+    public void setLayer(string layer)
+    {
+        m_effectLayer = Enum.Parse<Layer>(layer);
+        if (p_effect.Exists()) p_effect.SetLayerBelow(m_effectLayer);
+    }
+
+    public void setColor(Color color)
+    {
+        m_color = color;
+        foreach (var particles in m_particles) particles.StartColor = color;
+    }
+
+    public void resetScale(float scale, bool isOnlyParticle = false)
+    {
+        if (!p_effect.Exists()) return;
+        m_scale = scale;
+        procSetParticleScale(isOnlyParticle);
+        Restart();
+    }
+
+    public static void SetParticleScale(Node node, float scale, bool scaleWithObj, float particlescale = 1)
+    {
+        if (scaleWithObj) node.LocalScale *= scale;
+        UtilsGame.setParticelScale(node, scale * particlescale);
+    }
+
+    void Place(effect_display_protoItem row, Node? parent)
+    {
+        var offset = new Vector3(row.offsetx, row.offsety, row.offsetz);
+        if (row.pos_type != InWorld) m_parent = parent;
+        else if (parent is not null) offset = offset == Vector3.Zero ? Vector3.Zero : parent.ToWorld(offset) - parent.Position;
+        if (row.randomoffset is [var x, var y, var z, ..]) offset += new Vector3(Within(x), Within(y), Within(z));
+        m_localOffset = offset;
+        m_randomscale = row.randomscale is [var least, var most, ..] ? GameUtils.getRandom((int)(least * Thousand), (int)(most * Thousand)) / (float)Thousand : 1;
+
+        static float Within(float most) => GameUtils.getRandom((int)(most * Thousand)) / (float)Thousand;
+    }
+
+    /// <summary>Always from the scale that it has, so that what is used again need not be built again.</summary>
+    void procSetParticleScale(bool isOnlyParticle)
+    {
+        if (m_scale == m_lastScale || m_scale == 0) return;
+        var factor = m_scale / m_lastScale;
+        if (!isOnlyParticle) p_effect!.LocalScale *= factor;
+        if (!m_ignoreinnerscale) UtilsGame.SetParticleScale(factor, m_particles, m_trailRenders);
+        m_lastScale = m_scale;
+    }
+
+    void ApplySpeed()
+    {
+        foreach (var particles in m_particles) particles.SimulationSpeed = m_speed;
+        foreach (var animator in m_animators) animator.Speed = m_speed;
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Effects that have ended and wait, loaded and built, for the next one of their kind.</summary>
+public sealed class EffectPool : ObjectPool
+{
+    public BaseEffect create(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f)
+    {
+        if (obtain(effictId) is not BaseEffect waiting) return createNew(effictId, parent, position, euler, needCache, billboradwidth);
+        waiting.ReInit(effictId, parent, position, euler, billboradwidth);
+        return waiting;
+    }
+
+    public BaseEffect createNew(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f) =>
+        new(effictId, parent, position, euler, needCache, billboradwidth);
+
+    /// <summary>Keeps what an effect has shown, or lets go of it.</summary>
+    public void dispose(BaseEffect temeffect)
+    {
+        if (temeffect.p_isCached && temeffect.p_effect.Exists()) cache(temeffect.p_effectId, temeffect.HandOver());
+        else temeffect.RemoveFromParent();
+    }
+}

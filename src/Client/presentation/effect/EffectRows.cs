@@ -1,0 +1,72 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// The rows of all effects, from effect_looks.json. Each kind of effect has one for every element, with an id that follows
+/// from both places in content/art/effects.json; those that code asks for by number take a kind and an element too.
+/// </summary>
+[NotForScripts]
+public sealed class EffectRows : IRowRule
+{
+    const string Table = "effect_display_proto";
+    const int FirstId = 2000;
+    const int WithBone = 1, InWorld = 2, Ray = 2;
+    const string Model = "0", Body = "Bip001", Silent = "0";
+    /// <summary>Stands for the sound of the effect's element.</summary>
+    const string OfElement = "element";
+
+    static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
+    static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
+
+    public string File => "effect_looks.json";
+
+    /// <summary>The row of a kind of effect in an element.</summary>
+    public static int IdOf(string kind, string element) => FirstId + (Place(kinds, kind) + 1) * 10 + Place(elements, element) + 1;
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var usual = file.GetProperty("kinds");
+        foreach (var kind in kinds)
+        {
+            foreach (var element in elements) rows.Add(Table, IdOf(kind, element), Row(kind, element, usual));
+        }
+        foreach (var named in file.GetProperty("named").EnumerateObject())
+        {
+            var look = (named.Value.ValueKind == JsonValueKind.String ? named.Value : named.Value.GetProperty("look")).GetString()!.Split('_');
+            var row = Row(look[0], look[1], usual);
+            if (named.Value.ValueKind == JsonValueKind.Object) Change(row, named.Value);
+            rows.Add(Table, named.Name, row);
+        }
+    }
+
+    static Dictionary<string, object> Row(string kind, string element, JsonElement usual)
+    {
+        var recipe = EffectRecipes.Kind(kind);
+        var row = new Dictionary<string, object>
+        {
+            ["model_res"] = $"{kind}_{element}",
+            // What goes on rides along; what happens at once stays where it happened.
+            ["pos_type"] = recipe.Loop ? WithBone : InWorld,
+            ["bone_name"] = Model,
+            ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),
+            ["displaytype"] = recipe.Layers.Any(layer => layer.Lie) ? Ray : 0,
+            ["music"] = Silent,
+        };
+        if (usual.TryGetProperty(kind, out var own)) Change(row, own);
+        if (row["music"] is JsonElement music && music.GetString() == OfElement) row["music"] = element;
+        return row;
+    }
+
+    static void Change(Dictionary<string, object> row, JsonElement changes)
+    {
+        foreach (var field in changes.EnumerateObject())
+        {
+            if (field.Name == "body") row["bone_name"] = Body;
+            else if (field.Name != "look") row[field.Name] = field.Value;
+        }
+    }
+
+    static int Place(string[] names, string name) =>
+        Array.IndexOf(names, name) is >= 0 and var place ? place : throw new InvalidDataException($"there is no effect or element \"{name}\"");
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Moves a model for a while on top of what it plays, puts it back and goes. Whoever adds one starts it with its
+/// <c>startAction</c>, before or after it has been created.
+/// </summary>
+public abstract class BaseSpecialAnim : WoxComponent
+{
+    public enum STATU
+    {
+        NULL = 0,
+        MOVE = 1,
+        BACK = 2,
+    }
+
+    Vector3 m_backLocal;
+    Quaternion m_backEuler;
+    Action? m_finCall;
+    bool isInit;
+    bool isDataInit;
+
+    protected Animator? m_animator { get; private set; }
+    protected ActionController? m_controller { get; private set; }
+    protected Node m_transform { get; private set; } = null!;
+    protected Vector3 m_startPos { get; private set; }
+    /// <summary>As high as the start.</summary>
+    protected Vector3 m_endPos { get; private set; }
+
+    public STATU Statu { get; private set; }
+
+    /// <summary>Follows an action that is told from outside, by its share of the way.</summary>
+    public virtual void ActorEventUpdate(float normalizedTime) { }
+
+    /// <param name="selfStop">The end was reached; only then its caller is told.</param>
+    public virtual void stopAction(bool selfStop)
+    {
+        (m_transform.LocalPosition, m_transform.LocalRotation) = (m_backLocal, m_backEuler);
+        Statu = STATU.NULL;
+        Destroy();
+        var told = selfStop ? m_finCall : null;
+        m_finCall = null;
+        told?.Invoke();
+    }
+
+    protected void Start(Vector3 wantPos, Action? FinCall)
+    {
+        (m_endPos, m_finCall, isDataInit) = (wantPos, FinCall, true);
+        if (isInit) Begin();
+    }
+
+    /// <summary>The node that moves.</summary>
+    protected abstract Node FindMoved();
+
+    protected virtual void OnBegin() { }
+
+    protected override void onCreated()
+    {
+        m_transform = FindMoved();
+        (m_backLocal, m_backEuler) = (m_transform.LocalPosition, m_transform.LocalRotation);
+        m_animator = Node.Get<Animator>();
+        m_controller = Node.GetAbove<ActionController>();
+        if (m_controller is null)
+        {
+            m_controller = (Node.Parent ?? Node).Add<ActionController>();
+            m_controller.init(m_animator);
+        }
+        isInit = true;
+        if (isDataInit) Begin();
+    }
+
+    void Begin()
+    {
+        Statu = STATU.MOVE;
+        m_startPos = m_transform.Position;
+        m_endPos = m_endPos with { Y = m_startPos.Y };
+        OnBegin();
+    }
+}

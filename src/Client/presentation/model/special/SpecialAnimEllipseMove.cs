@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Sends a model's body straight to a point and back in a wide bend, while it turns.</summary>
+public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
+{
+    /// <summary>The turn is nearly over before the way is.</summary>
+    const float LastTurn = 0.8f;
+    const float Slimness = 3;
+
+    Vector3 m_rotationPart1, m_rotationPart2, m_rotationPart3, m_rotationPart4;
+    Vector3 m_center;
+    float m_R, m_r;
+    float m_time = 2;
+    float m_curTime;
+
+    /// <param name="time">Seconds there and back.</param>
+    public void startAction(Vector3 wantPos, Action? FinCall, float time)
+    {
+        m_time = time;
+        Start(wantPos, FinCall);
+    }
+
+    public override void stopAction(bool selfStop)
+    {
+        m_animator?.Enabled = true;
+        base.stopAction(selfStop);
+    }
+
+    protected override Node FindMoved() => UtilsGame.GetChild(Node, CreatureDefine.BONE_ROOT_NAME) ?? Node;
+
+    protected override void OnBegin()
+    {
+        m_animator?.Enabled = false;
+        m_curTime = 0;
+        m_rotationPart1 = m_transform.LocalAngles;
+        m_rotationPart2 = m_rotationPart1 + new Vector3(0, 135, 0);
+        m_rotationPart3 = m_rotationPart1 + new Vector3(0, 225, 0);
+        m_rotationPart4 = Vector3.Lerp(m_rotationPart2, m_rotationPart3, Ease(0.6f));
+        m_R = Vector3.Distance(m_startPos, m_endPos) / 2;
+        m_r = m_R / Slimness;
+        m_center = (m_startPos + m_endPos) / 2;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Statu != STATU.MOVE) return;
+        if (m_curTime > m_time)
+        {
+            stopAction(true);
+            return;
+        }
+        m_curTime += World.Clock.Delta;
+        var share = m_curTime / m_time;
+        if (share <= 0.5f) m_transform.Position = Vector3.Lerp(m_startPos, m_endPos, share * 2);
+        else Return(share);
+    }
+
+    void Return(float share)
+    {
+        m_transform.LocalAngles = share <= LastTurn
+            ? Vector3.Lerp(m_rotationPart2, m_rotationPart3, Ease((share - 0.5f) * 2))
+            : Vector3.Lerp(m_rotationPart4, m_rotationPart1 + new Vector3(0, 360, 0), Ease((share - LastTurn) * 5));
+        if (m_R == 0) return;
+        var (sin, cos) = MathF.SinCos(MathF.Tau * share);
+        var along = (m_endPos - m_startPos) / (2 * m_R);
+        // Level, and to the right of the way there.
+        var across = Vector3.Cross(along, Vector3.UnitY);
+        m_transform.Position = m_center - along * (m_R * cos) + across * (m_r * sin);
+    }
+
+    static float Ease(float share) => share >= 1 ? 1 : share * (2 - share);
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Moves a model to a point and back in step with an action whose progress it is told.</summary>
+public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
+{
+    const float Tiny = 0.0001f;
+
+    float m_starttime;
+    float m_targettime = 1;
+    float m_backtime = 0.9f;
+    readonly float m_endNormalLizedTime = 1;
+
+    /// <summary>All times are shares of the action.</summary>
+    /// <param name="targettime">When it arrives.</param>
+    /// <param name="backtime">When it begins to come back.</param>
+    public void startAction(Vector3 wantPos, Action? FinCall, float starttime, float targettime, float backtime)
+    {
+        (m_starttime, m_targettime, m_backtime) = (starttime, targettime, backtime);
+        Start(wantPos, FinCall);
+    }
+
+    public override void ActorEventUpdate(float normalizedTime)
+    {
+        if (Statu == STATU.NULL) return;
+        if (normalizedTime >= m_endNormalLizedTime) stopAction(true);
+        else if (normalizedTime < m_starttime) return;
+        else if (normalizedTime <= m_targettime) Go(m_startPos, m_endPos, m_starttime, m_targettime, normalizedTime);
+        else if (normalizedTime > m_backtime) Go(m_endPos, m_startPos, Math.Max(m_backtime, m_targettime), m_endNormalLizedTime, normalizedTime);
+    }
+
+    protected override Node FindMoved() => Node;
+
+    void Go(Vector3 from, Vector3 to, float start, float end, float time)
+    {
+        if (end - start > Tiny) m_transform.Position = Vector3.Lerp(from, to, (time - start) / (end - start));
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// A ribbon that fades behind a blade. The animator above moves the blade several times a frame, so that even the fastest
+/// stroke leaves a smooth bend. It is off while <see cref="time"/> is 0.
+/// </summary>
+public sealed class WoxWeaponTrail : Component
+{
+    const int CornersOfQuad = 6;
+
+    /// <summary>Newest first.</summary>
+    readonly List<TronTrailSection> sections = [];
+    Mesh? mesh;
+
+    [Authored] public float height { get; set; } = 2;
+    /// <summary>Seconds that a place stays.</summary>
+    [Authored] public float time { get; set; } = 2;
+    [Authored] public bool alwaysUp { get; set; }
+    [Authored] public float minDistance { get; set; } = 0.1f;
+    /// <summary>How fast the time follows the desired one.</summary>
+    [Authored] public float timeTransitionSpeed { get; set; } = 1;
+    [Authored] public float desiredTime { get; set; } = 2;
+    [Authored] public Color startColor { get; set; } = Color.White;
+    [Authored] public Color endColor { get; set; } = Color.White with { A = 0 };
+    [Authored] public int SortIngInLayer { get; set; }
+
+    public int Sections => sections.Count;
+
+    /// <summary>Remembers where the blade is now, if it has moved.</summary>
+    public void Itterate(float itterateTime)
+    {
+        var position = Node.Position;
+        if (sections.Count > 0 && Vector3.DistanceSquared(sections[0].point, position) <= minDistance * minDistance) return;
+        sections.Insert(0, new TronTrailSection(position, alwaysUp ? Vector3.UnitY : Node.Up, itterateTime));
+    }
+
+    public void UpdateTrail(float currentTime, float deltaTime)
+    {
+        while (sections.Count > 0 && currentTime > sections[^1].time + time) sections.RemoveAt(sections.Count - 1);
+        if (mesh is null) return;
+        if (sections.Count < 2)
+        {
+            Clear();
+            return;
+        }
+        Build(currentTime);
+        var way = timeTransitionSpeed * deltaTime;
+        time += Math.Clamp(desiredTime - time, -way, way);
+    }
+
+    /// <summary>Switches the trail off.</summary>
+    public void ClearTrail()
+    {
+        desiredTime = time = 0;
+        if (sections.Count == 0) return;
+        sections.Clear();
+        Clear();
+    }
+
+    protected override void OnStart()
+    {
+        var view = Node.GetOrAdd<MeshView>();
+        mesh = view.Mesh = new Mesh(nameof(WoxWeaponTrail));
+        view.CastsShadow = false;
+        view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
+        view.Material.Queue += SortIngInLayer;
+        var animator = Node.GetAbove<Animator>();
+        // One that only moves a part belongs to the figure's own.
+        if (animator is { States: null, Node.Parent: { } above }) animator = above.GetAbove<Animator>() ?? animator;
+        if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
+        else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
+    }
+
+    void Build(float currentTime)
+    {
+        Reserve(sections.Count);
+        var vertices = mesh!.Vertices;
+        for (var i = 0; i < sections.Count; i++)
+        {
+            var section = sections[i];
+            var age = i == 0 ? 0 : Math.Clamp((currentTime - section.time) / time, 0, 1);
+            var color = Color.From(Vector4.Lerp(startColor.ToVector(), endColor.ToVector(), age));
+            vertices[2 * i] = Corner(section.point, 0);
+            vertices[2 * i + 1] = Corner(section.point + section.upDir * height, 1);
+
+            Vertex Corner(Vector3 place, float side) => new() { Position = Node.ToLocal(place), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
+        }
+        // What is left over from a longer trail lies in one point.
+        for (var i = 2 * sections.Count; i < vertices.Length; i++) vertices[i] = vertices[2 * sections.Count - 1];
+        mesh.Changed();
+    }
+
+    /// <summary>Grows in steps, so that a trail of changing length needs no new memory.</summary>
+    void Reserve(int count)
+    {
+        if (mesh!.Vertices.Length >= 2 * count) return;
+        var room = (int)BitOperations.RoundUpToPowerOf2((uint)count);
+        mesh.Vertices = new Vertex[2 * room];
+        mesh.Indices = new int[(room - 1) * CornersOfQuad];
+        for (var i = 0; i < room - 1; i++)
+        {
+            ReadOnlySpan<int> quad = [2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3];
+            quad.CopyTo(mesh.Indices.AsSpan(i * CornersOfQuad));
+        }
+    }
+
+    void Clear()
+    {
+        if (mesh is null or { Vertices.Length: 0 }) return;
+        (mesh.Vertices, mesh.Indices) = ([], []);
+        mesh.Changed();
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Takes an animation through the moments between two frames, for the trails below it.</summary>
+public sealed class WoxWeaponTrailController : Component
+{
+    const float LongestFrame = 0.066f;
+
+    readonly List<WoxWeaponTrail> trails = [];
+    Animator? m_animator;
+    Vector3 lastEulerAngles;
+    Vector3 lastPosition;
+    float tempT;
+
+    /// <summary>Seconds of the frame that is gone through.</summary>
+    public float t { get; set; } = 0.033f;
+    [Authored] public bool gatherDeltaTimeAutomatically { get; set; } = true;
+    /// <summary>Seconds between two looks.</summary>
+    [Authored] public float animationIncrement { get; set; } = 0.003f;
+
+    public void AddTrail(WoxWeaponTrail trail) => trails.Add(trail);
+
+    public void RunAnimations()
+    {
+        if (t <= 0) return;
+        var (angles, position, now) = (Node.WorldAngles, Node.Position, (float)World.Clock.Time);
+        var playing = m_animator is { Enabled: true } ? m_animator.Current : default;
+        while (tempT <= t)
+        {
+            tempT += animationIncrement;
+            if (playing.Length > 0) m_animator!.Sample(playing.NormalizedTime * playing.Length + tempT);
+            else Between(position, angles, tempT / t);
+            Record(now);
+        }
+        tempT -= t;
+        if (playing.Length > 0) m_animator!.Sample(playing.NormalizedTime * playing.Length);
+        (Node.Position, Node.WorldAngles) = (position, angles);
+        (lastPosition, lastEulerAngles) = (position, angles);
+        Record(now);
+        foreach (var trail in trails)
+        {
+            if (trail.time > 0) trail.UpdateTrail(now, t);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        (lastPosition, lastEulerAngles) = (Node.Position, Node.WorldAngles);
+        m_animator = Node.Get<Animator>();
+    }
+
+    protected override void OnUpdate()
+    {
+        trails.RemoveAll(static trail => !trail.Exists());
+        if (gatherDeltaTimeAutomatically) t = Math.Clamp(World.Clock.Delta, 0, LongestFrame);
+        RunAnimations();
+    }
+
+    void Between(Vector3 position, Vector3 angles, float share)
+    {
+        Node.Position = Vector3.Lerp(lastPosition, position, share);
+        var turn = angles - lastEulerAngles;
+        Node.WorldAngles = lastEulerAngles + new Vector3(Angles.Wrap(turn.X + 180) - 180, Angles.Wrap(turn.Y + 180) - 180, Angles.Wrap(turn.Z + 180) - 180) * share;
+    }
+
+    void Record(float now)
+    {
+        foreach (var trail in trails)
+        {
+            if (trail.time > 0) trail.Itterate(now - t + tempT);
+            else trail.ClearTrail();
+        }
+    }
+}

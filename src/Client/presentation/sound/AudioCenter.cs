@@ -1,0 +1,10 @@
+namespace Client;
+
+/// <summary>Hooks for sounds that a device plays by itself. Scripts may fill them.</summary>
+public static class AudioCenter
+{
+    public static int playSound(int soundId, bool loop) => 0;
+    public static int loadSound(string soundName) => 0;
+    public static void unloadSound(int soundId) { }
+    public static void stopSound(int soundId) { }
+}

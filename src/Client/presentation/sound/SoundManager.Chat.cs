@@ -1,0 +1,69 @@
+namespace Client;
+
+// Voice messages of the chat: downloaded once, kept on the device, and heard without music.
+public sealed partial class SoundManager
+{
+    const int MAX_SAVE_VOICE_FILE_NUM = 10;
+    const string VoiceFolder = "voicetemp/";
+    const float LongestWait = 10;
+
+    /// <summary>The files of the voices, oldest first.</summary>
+    readonly List<string> m_recordSounds = [];
+    string m_voiceChat = "";
+    bool m_isChatPlaying;
+
+    /// <summary>Where a voice lies on this device. The end of its address must be a plain file name: others choose it.</summary>
+    public static string? getChatVoiceFilePath(string voiceurl)
+    {
+        var name = FileUtils.getFileName(voiceurl);
+        return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
+    }
+
+    /// <param name="loadFin">Called when the voice begins. The voice that was heard last does not begin again.</param>
+    public void playChatVoice(string voiceUrl, Action? loadFin)
+    {
+        if (voiceUrl == m_voiceChat) return;
+        m_voiceChat = voiceUrl;
+        if (getChatVoiceFilePath(voiceUrl) is not { } path)
+        {
+            LoggerHelper.Error($"A chat voice has no plain file name: {voiceUrl}");
+            return;
+        }
+        var isKnown = m_recordSounds.Contains(path);
+        if (!isKnown && m_recordSounds.Count >= MAX_SAVE_VOICE_FILE_NUM)
+        {
+            FileUtils.delFile(m_recordSounds[0]);
+            m_recordSounds.RemoveAt(0);
+        }
+        WebLoader.Instance.load(isKnown ? "file:///" + path : voiceUrl, answer =>
+        {
+            if (m_voiceChat != voiceUrl) return;
+            if (WaveFile.Read(path, answer.Bytes) is not { } clip)
+            {
+                LoggerHelper.Error($"A chat voice is no sound: {voiceUrl}");
+                return;
+            }
+            if (!isKnown)
+            {
+                FileUtils.saveFile(path, answer.Bytes);
+                m_recordSounds.Add(path);
+            }
+            playByChatSource(new CacheAudioClip(clip, path, path, false));
+            loadFin?.Invoke();
+        }, null, LongestWait);
+    }
+
+    void playByChatSource(CacheAudioClip clip)
+    {
+        m_isChatPlaying = true;
+        playByEventSource(m_chatSource, clip, false, false, SoundType.UIEffect, null);
+        stopSceneSound();
+    }
+
+    /// <summary>Those of earlier sessions count as well.</summary>
+    void FindRecords()
+    {
+        var folder = new DirectoryInfo(FileUtils.getSaveFilePath() + VoiceFolder);
+        if (folder.Exists) m_recordSounds.AddRange(folder.EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc).Select(file => file.FullName));
+    }
+}

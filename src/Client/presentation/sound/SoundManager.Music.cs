@@ -1,0 +1,107 @@
+namespace Client;
+
+// One track at a time: the place's own, a window's, or one that a talk inserts.
+public sealed partial class SoundManager
+{
+    /// <summary>The track that was asked for last; empty for none. What arrives for another one comes too late.</summary>
+    string m_soundScene = "";
+
+    /// <summary>The track that an inserted one has replaced.</summary>
+    string m_lastsoundScene = "";
+
+    bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
+
+    /// <summary>Plays a track, from its start also when it plays already.</summary>
+    public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
+    {
+        if (!IsMusicFree || IsSilence(soundFile))
+        {
+            fincall?.Invoke();
+            return;
+        }
+        m_soundScene = soundFile;
+        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip =>
+        {
+            if (m_soundScene == soundFile)
+            {
+                playByEventSource(m_sceneSource, clip, isLoop, iscross, SoundType.Scene, fincall);
+                return;
+            }
+            onRealseAudioClip(clip);
+            fincall?.Invoke();
+        });
+    }
+
+    /// <summary>Plays the music of the place, unless it plays already.</summary>
+    public void playSceneSound()
+    {
+        if (getCurSceneSound() is not { Length: > 0 } track || track == m_soundScene) return;
+        if (getPreCurSceneSound() is not { } lead)
+        {
+            playSceneSound(track, true, false, null);
+            return;
+        }
+        if (lead == m_soundScene) return;
+        playSceneSound(lead, false, true, () =>
+        {
+            if (m_soundScene == lead) playSceneSound(track, true, false, null);
+        });
+    }
+
+    public void playSceneSoundWhenLevelBattle() => playSceneSound();
+
+    /// <summary>The music of a window, in place of the place's own; none brings that back.</summary>
+    public void PlayUISceneSound(string soundFile, bool iscross = false)
+    {
+        if (soundFile == m_soundScene) return;
+        if (soundFile.Length == 0) playSceneSound();
+        else playSceneSound(soundFile, true, iscross, null);
+    }
+
+    public void PlayInsertSceneSound(string soundFile)
+    {
+        if (soundFile.Length == 0 || soundFile == m_soundScene) return;
+        m_lastsoundScene = m_soundScene;
+        playSceneSound(soundFile, true, false, null);
+    }
+
+    public void PlayInsertSceneSoundBack()
+    {
+        if (m_lastsoundScene.Length == 0) return;
+        playSceneSound(m_lastsoundScene, true, false, null);
+        m_lastsoundScene = "";
+    }
+
+    public void stopSceneSound()
+    {
+        m_soundScene = "";
+        m_sceneSource?.Stop();
+    }
+
+    public void pauseSceneSound() => m_sceneSource?.Pause();
+
+    public void resumeSceneSound()
+    {
+        if (IsMusicFree) m_sceneSource?.UnPause();
+    }
+
+    public void ReplaySceneSound()
+    {
+        if (!IsMusicFree) return;
+        m_sceneSource?.RePlay();
+        playSceneSound();
+    }
+
+    /// <summary>Maps of battle have the town's music while no battle runs.</summary>
+    static string? getCurSceneSound()
+    {
+        if (CurrentMap is not { } map) return null;
+        var isOfTown = map.maptype == (int)SceneDefine.SceneMapType.BATTLE && !BattleManager.Instance.IsInbattleScene;
+        return (isOfTown ? map_proto.Instance.Find($"{SceneDefine.SCENE_ID_MAINCITY}") ?? map : map).music;
+    }
+
+    static string? getPreCurSceneSound() => CurrentMap is { pre_music: not ("" or Silence) and { } lead } ? lead : null;
+
+    static map_protoItem? CurrentMap =>
+        SceneManager.Instance.SceneId is not (0 or SceneDefine.SCENE_ID_LOGIN) and var id ? map_proto.Instance.Find($"{id}") : null;
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>Plays a film inside a window. Who starts it is told at once what was found.</summary>
+public sealed class VideoPlayerEvent : WoxComponent
+{
+    UITexture? m_videotex;
+    RenderTarget? m_targettexture;
+    SoundSource? m_source;
+    object? m_loadobj;
+
+    /// <param name="path">The film's file; what comes after its first dot plays no part.</param>
+    /// <param name="endcall">Called when the film begins, with none when there is no such film.</param>
+    public void PlayVideo(string path, UITexture targettexture, Action<object?>? endcall)
+    {
+        m_videotex = targettexture;
+        _init();
+        Release();
+        var name = path.Split('.')[0];
+        m_loadobj = GameInterface.sceneAssetMgr?.getResourceDirectly(name);
+        if (m_loadobj is null) LoggerHelper.Error($"VIDEOPLAYER_ERROR there is no film {name}");
+        endcall?.Invoke(m_loadobj);
+    }
+
+    /// <summary>What the film is drawn into.</summary>
+    public RenderTarget? GetVideoRenderTexture()
+    {
+        _init();
+        return m_targettexture;
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        if (m_videotex.Exists() && m_videotex.Source == m_targettexture) m_videotex.Source = null;
+        if (m_source.Exists()) m_source.Destroy();
+        Release();
+    }
+
+    void _init()
+    {
+        if (m_targettexture is not null || !m_videotex.Exists()) return;
+        m_targettexture = new RenderTarget(Math.Max(1, m_videotex.Width), Math.Max(1, m_videotex.Height));
+        m_videotex.Source = m_targettexture;
+        m_source = Node.Add<SoundSource>();
+    }
+
+    void Release()
+    {
+        if (m_loadobj is not null) GameInterface.sceneAssetMgr?.release(m_loadobj);
+        m_loadobj = null;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>Hands films to the full-screen player of the device. Where there is none, a film is over at once.</summary>
+public sealed class VideoUtils : Component
+{
+    const int Over = 1;
+
+    public bool isPlay { get; private set; }
+    public string url { get; private set; } = "";
+
+    public void Play(string url, Action<int>? onSuccess)
+    {
+        LoggerHelper.Info("movie path:" + url);
+        this.url = url;
+        StartRoutine(OnCheckMovieFin(onSuccess));
+    }
+
+    IEnumerator OnCheckMovieFin(Action<int>? onSuccess)
+    {
+        isPlay = true;
+        yield return null;
+        yield return null;
+        isPlay = false;
+        onSuccess?.Invoke(Over);
+    }
+}

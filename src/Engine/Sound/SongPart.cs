@@ -1,0 +1,59 @@
+namespace Engine;
+
+/// <summary>A part of a song: its chords and its tracks, some of them perhaps another part's.</summary>
+sealed class SongPart
+{
+    const string ChordLine = "chords";
+
+    /// <summary>Chords and where they begin, in bars.</summary>
+    readonly List<(float Start, int[] Tones)> chords = [];
+
+    /// <param name="like">What this part leaves out, it takes from there.</param>
+    public SongPart(NodeLine line, SongPart? like)
+    {
+        if (line.Find("like") is { } word && like is null) line.Fail(word, $"there is no part \"{word.Value}\" before this one");
+        var own = line.Below.Where(track => track.Name != ChordLine).ToLookup(track => track.Name);
+        Tracks = like is null
+            ? [.. line.Below.Where(track => track.Name != ChordLine)]
+            : [.. like.Tracks.Select(track => track.Name).Distinct().SelectMany(name => own.Contains(name) ? own[name] : like.Tracks.Where(track => track.Name == name)),
+                .. own.Where(tracks => !like.Tracks.Exists(track => track.Name == tracks.Key)).SelectMany(tracks => tracks)];
+        if (line.Below.Find(below => below.Name == ChordLine) is { } written) ReadChords(written);
+        else if (like is not null) (chords, Bars) = (like.chords, like.Bars);
+        if (Bars == 0) line.Fail("a part needs its chords, one for each bar");
+    }
+
+    public List<NodeLine> Tracks { get; }
+    public int Bars { get; private set; }
+
+    public int[] ChordAt(float bar) => chords.FindLast(chord => chord.Start <= bar).Tones;
+
+    /// <summary>The steps of a track, repeated until so many are full, with their places.</summary>
+    public static List<(NodeWord Word, string Text, float Place)> Steps(NodeLine track, int count)
+    {
+        NodeWord[] words = [.. track.Below.SelectMany(line => line.Words)];
+        var steps = new List<(NodeWord, string, float)>();
+        for (var i = 0; words.Length > 0 && i < count; i++)
+        {
+            var word = words[i % words.Length];
+            var pieces = word.Text.Split(',');
+            foreach (var (place, piece) in pieces.Index()) steps.Add((word, piece, i + place / (float)pieces.Length));
+        }
+        return steps;
+    }
+
+    void ReadChords(NodeLine line)
+    {
+        foreach (var word in line.Words.Skip(1))
+        {
+            var names = word.Text.Split(',');
+            foreach (var (place, name) in names.Index())
+            {
+                if (Pitch.ReadChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
+                else line.Fail(word, $"\"{name}\" is no chord");
+            }
+            Bars++;
+        }
+        // A fault is reported, and the rest still sounds.
+        if (chords.Count == 0 || chords[0].Start > 0) chords.Insert(0, (0, [0, 4, 7]));
+    }
+}
