@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Offers up to three specialities of a hero, one of which rises.</summary>
+/// <summary>Offers up to three specialities of a hero, one of which rises. There is no other way out.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
     /// <summary>The places of the cards, by their number.</summary>
@@ -14,9 +14,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
 
     long m_heroid;
     int[] m_skillids = [];
-
-    /// <summary>Only a choice leads on.</summary>
-    public override bool MustAnswer => true;
 
     protected override void InitData(object?[] list) => (m_heroid, m_skillids) = ((long)list[0]!, (int[])list[1]!);
 
