@@ -147,6 +147,7 @@ public sealed class HeroWindowTests : WindowFixture
         Windows.OpenWithCloseCallBack("ChoseHeroWnd", list => answer = list, [heroes, chosen, 1, 0, 600003]);
         Settle();
         var window = Windows.getWndByname("ChoseHeroWnd")!;
+        Assert.Equal("OK", Text(window, "ChoseBtn/Label"));
         Tap(CellOf(window, 2));
         Tap(CellOf(window, 3));
         Assert.Equal([2L], chosen.Select(hero => hero.getValueInt64(ATTR_ID)));

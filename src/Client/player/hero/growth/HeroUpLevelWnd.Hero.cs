@@ -77,7 +77,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The hero's specialities; those that it lacks show without a level.</summary>
     public void updatespecialSkill()
     {
-        if (m_data is null || HeroUtil.Row(m_data) is not { } row || SkillManager.Instance.getSkillByHeroid(HeroId) is not { } known) return;
+        if (m_data is null || HeroUtil.Row(m_data) is not { } row) return;
         for (var i = 0; i < specialCells.Length; i++)
         {
             var has = i < row.specialids.Count;
@@ -89,7 +89,7 @@ public sealed partial class HeroUpLevelWnd
             }
             var id = row.specialids[i];
             specialCells[i].setHerodata(m_data);
-            if ((known.p_SkillIds.Find(skill => skill.m_skillId == id) ?? SkillManager.Instance.createSkillData(id, 0, null)) is { } speciality) specialCells[i].SetData(speciality);
+            if ((SkillManager.Instance.GetSkillByHeroId(HeroId, id) ?? SkillManager.Instance.createSkillData(id, 0, null)) is { } speciality) specialCells[i].SetData(speciality);
         }
     }
 

@@ -91,6 +91,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         MakeCells();
         SetMode();
+        // Without any hero, nobody is picked.
+        if (m_data is null) UpdateUI();
         m_chooser.SetData(new BaseChooseHeroNodeData
         {
             p_herodatas = Offered(),
