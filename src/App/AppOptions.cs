@@ -17,9 +17,11 @@ sealed record AppOptions
         --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
-        --shot FILE     saves the last frame as a PNG file
+        --shot FILE     saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
         --help          shows this
         """;
+
+    const int RestFrames = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = "run-data";
@@ -65,6 +67,7 @@ sealed record AppOptions
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
+        if (options is { Shot: not null, Frames: 0 }) options.Frames = RestFrames;
         return options;
     }
 }

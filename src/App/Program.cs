@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using App;
 using Client;
 using Engine;
@@ -27,6 +28,10 @@ if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Pac
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
+// Servers in this process would take these signals for themselves.
+var isAskedToEnd = false;
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 IDisposable? servers = null;
 FileStream? claim = null;
 try
@@ -43,6 +48,10 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 }
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+world.Input += () =>
+{
+    if (isAskedToEnd) Engine.App.Quit();
+};
 ChooseEnglish();
 if (options.Show is not { } name) Levels.Open(Levels.Login);
 else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
@@ -64,6 +73,12 @@ finally
     claim?.Dispose();
 }
 return 0;
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    isAskedToEnd = true;
+}
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
 static FileStream Claim(string folder)
