@@ -13,6 +13,9 @@ public class GridListPlayTests : ListFixture
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
+    [InlineData(164)]
+    [InlineData(165)]
+    [InlineData(229)]
     public void Whatever_happens_a_list_rests_in_order(int seed)
     {
         var dice = new Random(seed);

@@ -117,6 +117,7 @@ public sealed partial class QorGridList : WoxComponent
         if (!isSlidingIn) reinitcurrentpage();
         m_showtag?.setData(ItemCount, (index > 0 ? index : crtPage) - 1);
         ShowPlace();
+        if (!needchangepos) KeepPage();
         if (index > 0 && ItemCount > 0) Select(index, needmove);
         if (inFirstLoad && IsNeedFirstInMove) PlayPixEndToStartAction(FirstInTime, null);
         inFirstLoad = false;
