@@ -10,7 +10,10 @@ class Crowd
 
     static readonly string[] actions = ["run", "skill_1", "skill_3", "idle_battle"];
 
+    const int Spells = 20;
+
     readonly Animator[] animators = new Animator[Figures];
+    readonly List<ParticleSystem>[] spells = new List<ParticleSystem>[Spells];
     int frame;
 
     public Crowd()
@@ -27,6 +30,13 @@ class Crowd
             animators[i] = node.Get<Animator>()!;
             animators[i].Set = "battle";
         }
+        var (kinds, elements) = (EffectRecipes.Kinds.Keys.ToArray(), EffectRecipes.Elements.Keys.ToArray());
+        for (var i = 0; i < Spells; i++)
+        {
+            var node = new Node("spell", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 2.4f - 2) };
+            EffectGenerator.Build(node, kinds[i], elements[i % elements.Length], i);
+            spells[i] = node.GetAll<ParticleSystem>();
+        }
         // Long enough for every action to have been played once.
         for (var i = 0; i < 300; i++) Step();
         if (Array.Exists(animators, animator => animator.Current.Length <= 0)) throw new InvalidOperationException("Not everybody moves");
@@ -39,11 +49,12 @@ class Crowd
     {
         frame++;
         animators[frame % Figures].CrossFade(actions[frame / Figures % actions.Length]);
+        foreach (var particles in spells[frame % Spells]) particles.Restart();
         World.Step();
     }
 }
 
-[Comparison("a headless frame of a battle with 40 animated characters")]
+[Comparison("a headless frame of a battle with 40 animated characters and 20 effects")]
 public class CrowdBench
 {
     readonly Crowd crowd = new();

@@ -15,6 +15,7 @@ namespace Bench;
 /// <summary>
 /// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
 /// "--only WORD" takes the classes whose name holds the word. "--full ..." hands over to BenchmarkDotNet.
+/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>.
 /// </summary>
 static class Program
 {
@@ -32,6 +33,8 @@ static class Program
 
     static int Main(string[] options)
     {
+        if (options is ["battles", ..])
+            return Battles.Run(int.Parse(Option(options, "--seed") ?? "1", CultureInfo.InvariantCulture), int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
         if (options is ["--full", .. var rest])
         {
             BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using App;
 using Client;
 using Engine;
@@ -27,6 +28,10 @@ if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Pac
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
+// Servers in this process would take these signals for themselves.
+var isAskedToEnd = false;
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 IDisposable? servers = null;
 FileStream? claim = null;
 try
@@ -41,16 +46,20 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     Console.Error.WriteLine(e.Message);
     return 1;
 }
+if (options.Weak) WebCall.Transport = new WeakNetwork();
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+world.Input += () =>
+{
+    if (isAskedToEnd) Engine.App.Quit();
+};
 ChooseEnglish();
 if (options.Show is not { } name) Levels.Open(Levels.Login);
 else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
     if (servers is WindowTrial trial && !trial.Open(world)) return 2;
-    if (options.Headless) RunHeadless();
-    else RunInWindow();
+    return options.Headless ? RunHeadless() : RunInWindow();
 }
 catch (Exception e) when (e is WindowException or ThemeException)
 {
@@ -63,7 +72,12 @@ finally
     servers?.Dispose();
     claim?.Dispose();
 }
-return 0;
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    isAskedToEnd = true;
+}
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
 static FileStream Claim(string folder)
@@ -118,18 +132,22 @@ void ChooseEnglish()
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
 }
 
-void RunInWindow()
+int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
-    window.Run(options.Frames, options.Shot);
+    var walk = options.Play is { } file ? new Walk(file, world, options.Shot) : null;
+    window.Run(options.Frames, walk is null ? options.Shot : null);
+    return walk?.IsDone == false ? 1 : 0;
 }
 
-void RunHeadless()
+int RunHeadless()
 {
+    var walk = options.Play is { } file ? new Walk(file, world, null) : null;
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();
         // Frames take no time here, servers do.
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
+    return walk?.IsDone == false ? 1 : 0;
 }

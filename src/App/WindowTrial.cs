@@ -61,6 +61,7 @@ sealed class WindowTrial : IDisposable
         var end = DateTime.UtcNow + patience;
         while (!isThere())
         {
+            if (Engine.App.IsQuitting) return false;
             if (DateTime.UtcNow > end)
             {
                 Console.Error.WriteLine($"The game does not get as far as {place}; its log says why.");

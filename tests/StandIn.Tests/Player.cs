@@ -103,5 +103,5 @@ public sealed class Player(Servers servers)
         return MessageTable.GetDecoder(pack.readUnsignedShort())!(pack);
     }
 
-    static kvobject Text(uint key, string value) => new() { key = key, value = value };
+    public static kvobject Text(uint key, string value) => new() { key = key, value = value };
 }

@@ -23,6 +23,9 @@ public static class App
 
     public static string Version { get; set; } = "1.0.0";
 
+    /// <summary>What shops know the program by.</summary>
+    public static string PackageName => "tinholm.client";
+
     /// <summary>With which priority threads load and unpack in the background.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 

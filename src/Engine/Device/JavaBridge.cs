@@ -40,6 +40,9 @@ public static class JavaBridge
 
     public static void Answer(string method, Func<object?[], object?> answer) => answers[method] = answer;
 
+    /// <summary>The device cannot do this.</summary>
+    public static void Forget(string method) => answers.Remove(method);
+
     /// <summary>The phone's layer calls a node's component by the names of both, with one text.</summary>
     public static void SendMessage(string node, string method, string argument)
     {
@@ -65,6 +68,9 @@ public static class JavaBridge
         Answer("get_serial", _ => "");
         Answer("getUUID", _ => SystemInfo.DeviceId);
         Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
+        // A desktop reminds nobody of a game that is closed.
+        Answer("add_notify", _ => null);
+        Answer("reset_notify", _ => null);
         // There is no download manager; callers then load by themselves.
         Answer("StartDownLoad", _ => 0);
         Answer("ClearDownLoad", _ => null);

@@ -61,7 +61,7 @@ ref struct Particle
     {
         var start = new Vector3(0, layer.Y, 0) + way * layer.From;
         // Evenly round the ring, so that none of it stays bare.
-        var turn = (index + dice.Next()) / layer.Count * MathF.Tau;
+        var turn = (index + (layer.Still ? 0 : 1) * dice.Next()) / layer.Count * MathF.Tau;
         if (layer.Ring > 0) start += new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)) * layer.Ring;
         return start + layer.Box * new Vector3(dice.Next() - 0.5f, dice.Next() - 0.5f, dice.Next() - 0.5f);
     }

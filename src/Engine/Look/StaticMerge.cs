@@ -27,7 +27,8 @@ public static class StaticMerge
 
     static Kind KindOf(MeshView view)
     {
-        var place = view.Node.Position;
+        // Large pieces may all stand at the same node.
+        var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
         return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight,
             (int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Z / Square));
     }

@@ -25,11 +25,10 @@ public sealed partial class AccountService(Game game) : IFeature
     {
         if (!IsSound(name, password)) return Refuse(WrongForm);
         if (game.Registry.Accounts.ContainsKey(Key(name))) return Refuse(NameProblem);
-        var uid = Secrets.NewId();
-        var account = game.Store.Get<Account>(Account.DocumentOf(uid));
-        (account.Uid, account.Name, account.Password, account.IsGuest) = (uid, name, PasswordDigest.Of(password), isGuest);
-        game.Registry.Accounts[Key(name)] = uid;
-        return Grant(uid);
+        var account = game.NewAccount(Secrets.NewId());
+        (account.Name, account.Password, account.IsGuest) = (name, PasswordDigest.Of(password), isGuest);
+        game.Registry.Accounts[Key(name)] = account.Uid;
+        return Grant(account.Uid);
     }
 
     /// <summary>A guest takes a name and a password and keeps everything else.</summary>

@@ -8,6 +8,8 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
 
+    public Door Door => store.Get<Door>(Door.Name);
+
     /// <summary>Unix seconds.</summary>
     public int Now => (int)clock.GetUtcNow().ToUnixTimeSeconds();
 
@@ -42,6 +44,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
     public Role Role(long id) => new(this, id);
+
+    public Account NewAccount(string uid)
+    {
+        var account = Store.Get<Account>(Account.DocumentOf(uid));
+        account.Uid = uid;
+        return account;
+    }
 
     public Role NewRole(Account account, string name, int classType)
     {

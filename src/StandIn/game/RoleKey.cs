@@ -34,18 +34,5 @@ public static class RoleKey
         resource > 0 && resource < resources.Length && resources[resource] is > 0 and var key ? key : throw new ArgumentOutOfRangeException(nameof(resource), $"No player owns resource {resource}");
 
     /// <summary>An attribute as it travels.</summary>
-    public static kvobject Attribute(uint key, long value)
-    {
-        var attribute = new kvobject { key = key };
-        attribute.value = attribute.get_type() switch
-        {
-            KvConst.KV_BOOL => value != 0,
-            KvConst.KV_INT8 => (byte)value,
-            KvConst.KV_INT16 => (short)value,
-            KvConst.KV_INT32 => (int)value,
-            KvConst.KV_INT64 => value,
-            _ => throw new ArgumentException($"Attribute {key} is no number"),
-        };
-        return attribute;
-    }
+    public static kvobject Attribute(uint key, long value) => kvobject.Of(key, value);
 }

@@ -1,12 +1,14 @@
+using System.Text.RegularExpressions;
+
 namespace StandIn;
 
 /// <summary>Lets players in, and tells by the signature of a request whose it is.</summary>
-public sealed class LoginDesk(Game game, Secrets secrets)
+public sealed partial class LoginDesk(Game game, Secrets secrets)
 {
     // Why a session is over; the client has a text for each.
     const int SessionEnded = 1, UsedElsewhere = 2;
 
-    const uint UidKey = 5001, ServerKey = 5012, TimeKey = 5023, SignatureKey = 5024;
+    const uint UidKey = 5001, EditionKey = 5003, ServerKey = 5012, TimeKey = 5023, SignatureKey = 5024;
 
     /// <summary>What the test editions name in place of a server.</summary>
     const string AnyServer = "0";
@@ -15,10 +17,17 @@ public sealed class LoginDesk(Game game, Secrets secrets)
     {
         var values = login.elems.ToDictionary(each => each.key, each => each.value as string ?? "");
         var (uid, time) = (values.GetValueOrDefault(UidKey, ""), values.GetValueOrDefault(TimeKey, ""));
-        if (!Secrets.Fit(values.GetValueOrDefault(SignatureKey, ""), Secrets.Digest(uid + time + secrets.LoginPassword)))
-            return [new user_auth_fail_s2c(Refusal.WrongLogin)];
-        if (AccountOf(uid) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        var edition = values.GetValueOrDefault(EditionKey, "");
+        // Two publishers prove their players by themselves, and know nothing of our time.
+        var proof = uid + (edition is "GooglePlay" or "Orrin" ? "" : time) + secrets.LoginPassword;
+        if (!Secrets.Fit(values.GetValueOrDefault(SignatureKey, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if ((AccountOf(uid) ?? FirstLogin(uid, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if (values.GetValueOrDefault(ServerKey) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+
+        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.Failed)];
+        // Whoever plays already gives up a place for the new one.
+        var playing = game.Channels.Keys.Count(role => role != account.Role);
+        if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         if (game.Channels.Remove(account.Role, out var former)) former.Close(new user_exit_s2c(UsedElsewhere));
         account.FormerSession = account.Session;
@@ -41,6 +50,14 @@ public sealed class LoginDesk(Game game, Secrets secrets)
             ? game.Role(login.roleid) : null;
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
+
+    /// <summary>Publishers have accounts of their own; ours begin with the first login.</summary>
+    Account? FirstLogin(string uid, string edition) =>
+        edition is "GooglePlay" or "Orrin" or "Brindle" && PublisherId().IsMatch(uid) ? game.NewAccount(uid) : null;
+
+    /// <summary>It becomes part of a file's name.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
+    private static partial Regex PublisherId();
 
     Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 }

@@ -12,10 +12,13 @@ public sealed class Secrets
 
     /// <summary>Ten characters, mixed into the signature of a login.</summary>
     public string LoginPassword = Text(10);
-    public string AccountSalt = Text(16);
+    /// <summary>13 characters, the first "@".</summary>
+    public string AccountSalt = "@" + Text(12);
     /// <summary>18 characters, the first "@": the parameters before it are joined in the same way.</summary>
     public string WebSignSalt = "@" + Text(17);
-    public string PurchaseKey = Text(32);
+    public string PurchaseKey = NewId();
+    /// <summary>Opens the kit of the Orrin edition.</summary>
+    public string OrrinKey = NewId();
     /// <summary>Signs the requests before there is a session.</summary>
     public string FirstKey = Text(26);
 

@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Engine;
 
 namespace Client.Tests.Feedback;
@@ -10,6 +11,15 @@ public class RewardTests : GameFixture
         GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
         UIManager.Instance.start();
     }
+
+    [Opens(WndNameDefine.COMMON_BOX_REWARD_WND_NAME)]
+    static object?[] Box() => [1, Rewards(3)];
+
+    [Opens(WndNameDefine.COMMON_BOX_REWARD_WND_WITH_RANDOM_NAME)]
+    static object?[] RandomBox() => [1, new object?[] { 7 }];
+
+    [Opens(WndNameDefine.COMMON_PASS_SUCCESS_WND)]
+    static object?[] Stage() => [new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 7)];
 
     static int[] Places(Node row) => [.. row.Children.Where(node => node.Exists()).Select(node => (int)node.LocalPosition.X)];
 

@@ -23,6 +23,19 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
+    public void The_city_shows_what_floats_in_it_but_no_bodies_of_windows()
+    {
+        Go(City);
+        var sight = new Sight(Cameras.GetWorldCamera()!.CullingMask);
+        var window = new Node("window") { Layer = Layer.UI };
+        window.Add<UIPanel>();
+        Assert.False(sight.Includes(new Node("hero", window)));
+        Assert.True(sight.Includes(new Node("sign") { Layer = Layer.UI }));
+        Go(Arena);
+        Assert.False(new Sight(Cameras.GetWorldCamera()!.CullingMask).Includes(new Node("sign") { Layer = Layer.UI }));
+    }
+
+    [Fact]
     public void A_place_shown_on_top_leaves_the_one_below_ready()
     {
         Go(City);

@@ -12,7 +12,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         SampleWnd.WhileFilled = null;
         var template = new TemplateLibrary();
         template.ReadText("UI/Sample/Sample panel\n bg:widget 400x300 box\n content panel", "sample.ui");
-        foreach (var name in new[] { Bag, Shop, Places, Detail, WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.COMMON_PASS_SUCCESS_WND })
+        foreach (var name in new[] { Bag, Shop, Places, Detail, WndNameDefine.HEROLIST_WND, WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.COMMON_PASS_SUCCESS_WND })
         {
             foreach (var path in PathManager.Instance.getWndTemplatePath(name)!) Assets.Add(path, template.Find("UI/Sample/Sample")!);
             if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
@@ -171,6 +171,53 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.open(Bag);
         Windows.hide(Detail, false);
         Assert.True(GuideManager.Instance.IsShown);
+    }
+
+    /// <summary>Adds the title that full windows share to the next windows.</summary>
+    static void GiveTitles() => SampleWnd.WhileFilled = window =>
+        window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
+
+    [Fact]
+    public void A_window_whose_title_moves_out_is_gone_once_another_covers_it()
+    {
+        GiveTitles();
+        Windows.open(Bag);
+        Windows.open(Shop);
+        Settle();
+        Shown(Shop)!.CloseWnd(true);
+        Assert.Equal([Bag, Shop], Windows.Showing);
+        Windows.open(WndNameDefine.HEROLIST_WND);
+        Assert.Equal([Bag, WndNameDefine.HEROLIST_WND], Windows.Showing);
+        Assert.False(Shown(Bag)!.Node.Active);
+
+        // Asked for while it goes, it comes anew and stays.
+        Shown(WndNameDefine.HEROLIST_WND)!.CloseWnd(true);
+        Windows.open(WndNameDefine.HEROLIST_WND, ["again"]);
+        Settle();
+        Assert.Equal("again", Shown(WndNameDefine.HEROLIST_WND)!.Data.Single());
+    }
+
+    [Theory]
+    [InlineData(Bag)]
+    [InlineData(Detail)]
+    public void A_second_tap_on_the_close_button_does_not_reach_the_window_below(string name)
+    {
+        GiveTitles();
+        Windows.open(Places);
+        var taps = 0;
+        var below = new Node("below", Shown(Places)!.Node);
+        below.Add<UIWidget>().SetSize(1334, 750);
+        below.OnClick(() => taps++);
+        Windows.open(name);
+        Settle();
+        var place = Shown(name)!.Node.Child("closeBtn").Position;
+        Shown(name)!.CloseWnd(true);
+        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Assert.Equal(0, taps);
+        Settle();
+        Assert.Equal([Places], Windows.Showing);
+        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Assert.Equal(1, taps);
     }
 
     [Fact]

@@ -26,6 +26,9 @@ sealed class SampleWnd : BaseWnd
         WhileFilled?.Invoke(this);
     }
 
+    /// <summary>The window closes with its title.</summary>
+    public void TakeTitle(BaseWndTitle title) => m_baseWndTitle = title;
+
     protected override void initWnd() => Heard.Add("initWnd");
 
     public override void reShowVisible() => Heard.Add("reShowVisible");

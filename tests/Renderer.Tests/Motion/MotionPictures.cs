@@ -76,6 +76,32 @@ public sealed class MotionPictures
 
     const int Cell = 200;
 
+    /// <summary>Everything at once, as a battle shows it.</summary>
+    [Fact]
+    public void A_battle_of_spells() => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        world.Service<Surroundings>().Quality = SceneQuality.Of(3);
+        var land = new Node("land", world: world);
+        Scenery.Build(land, "battle", 1);
+        land.Child("view").Active = true;
+        string[] own = ["cast_gloom", "brave_fire", "warded_frost", "mending_leaf", "turn_light"], others = ["blast_fire", "frozen_frost", "stunned_light", "hit_storm", "aim_blood"];
+        for (var i = 1; i <= 5; i++)
+        {
+            Figure.Build(land.Child($"left/{i}"), Cast.Hero("", i + 20));
+            Figure.Build(land.Child($"right/{i}"), Cast.Monster("", i));
+            Show(land.Child($"left/{i}"), own[i - 1]);
+            Show(land.Child($"right/{i}"), others[i - 1]);
+        }
+        world.Run(24);
+        // What ends by itself has just begun.
+        foreach (var brief in land.GetAll<ParticleSystem>().Where(particles => particles.Effect is { Loop: false })) brief.Restart();
+        world.Run(4);
+        Stage.Draw(renderer, world).Save("effects-battle");
+
+        void Show(Node place, string look) => EffectGenerator.Build(new Node(look, place) { LocalPosition = new Vector3(0, look.StartsWith("hit", StringComparison.Ordinal) ? 1 : 0, 0) }, look.Split('_')[0], look.Split('_')[1]);
+    });
+
     [Fact]
     public void Effects_of_the_interface() => PictureTest.Draw("motion-interface", world =>
     {

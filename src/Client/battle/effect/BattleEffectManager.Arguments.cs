@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The effects of one fighter.</summary>
 public sealed partial class BattleEffectManager
 {
     const int Attributes = 1;

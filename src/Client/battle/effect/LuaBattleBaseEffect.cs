@@ -5,7 +5,7 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
 {
     readonly ScriptBinding? script;
 
-    public LuaBattleBaseEffect(string luascript, int effectId, int type, List<int> args, object? caster, object? target, object? carrier)
+    public LuaBattleBaseEffect(string luascript, int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
         : base(effectId, type, args, caster, target, carrier)
     {
         script = ScriptBinding.Bind(this, luascript);
@@ -17,6 +17,6 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
 
 public static partial class LuaUtils
 {
-    public static LuaBattleBaseEffect CreateBattleEffect(string luascript, int effectId, int type, List<int> args, object? caster, object? target, object? carrier) =>
+    public static LuaBattleBaseEffect CreateBattleEffect(string luascript, int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier) =>
         new(luascript, effectId, type, args, caster, target, carrier);
 }

@@ -3,11 +3,35 @@ namespace Client;
 /// <summary>The battle session.</summary>
 public sealed class BattleManager : BaseManager<BattleManager>
 {
+    /// <summary>Which mode a battle belongs to, as the servers number it.</summary>
     public enum BattleType
     {
+        NULL = -2,
+        EXPLORE = 1,
+        MAIN_WILD = 2,
+        MAIN_QUEST = 3,
+        ZOMBIE_TIDE = 4,
+        INSTANCE_EXPLORE = 5,
+        /// <summary>Player against player, as is the next one.</summary>
+        MIRROR = 6,
+        TEST_MIRROR = 7,
+        ADVENTURE_ASSIST = 8,
+        GROUP_CHALLENGE = 9,
+        GUILD_TERRITORY = 10,
+        EXPEDITION = 11,
+        ZOMBIEBOSS = 12,
+        FLEXIBLE = 13,
+        LIMIT_ADVENTURE = 14,
+        GUILD_MYSTRAY = 15,
+        GUIDE_FIGHT = 252,
         /// <summary>The battle that tells the story's beginning.</summary>
         PLOAT = 253,
+        TEST_REPLAY = 254,
+        TESTBATTLE = 255,
     }
+
+    /// <summary>Any but the first plays recorded commands instead of taking new ones.</summary>
+    public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
 
     public bool IsInbattleScene { get; set; }
 

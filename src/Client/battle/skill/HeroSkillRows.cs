@@ -113,8 +113,9 @@ public sealed class HeroSkillRows : IRowRule
         });
         // The sounds are those of the effects.
         var hit_fx = isCure ? $"{EffectRows.IdOf("heal", element)}" : rate > 0 ? $"{EffectRows.IdOf(beads == 2 ? "blast" : "hit", element)}" : "0";
+        int[] frame_fx = aim.IsAtEnemies && rate > 0 && !isFar ? [EffectRows.IdOf("slash", element)] : [];
         foreach (var frame in Enumerable.Range(1, times))
-            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, cast_sound = "0", hit_fx, hit_sound = "0" });
+            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx, hit_sound = "0" });
     }
 
     static int[] AddEffects(RuledRows rows, int skill, JsonElement source)

@@ -10,6 +10,22 @@ public sealed class kvobject : packobject
 
     public object? value;
 
+    /// <summary>A number in the type that its key asks for.</summary>
+    public static kvobject Of(uint key, long value)
+    {
+        var attribute = new kvobject { key = key };
+        attribute.value = attribute.get_type() switch
+        {
+            KvConst.KV_BOOL => value != 0,
+            KvConst.KV_INT8 => (byte)value,
+            KvConst.KV_INT16 => (short)value,
+            KvConst.KV_INT32 => (int)value,
+            KvConst.KV_INT64 => value,
+            _ => throw new ArgumentException($"Attribute {key} is no number"),
+        };
+        return attribute;
+    }
+
     /// <summary>The number of the value's kind, one of the KV_ constants.</summary>
     public uint get_type() =>
         key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);

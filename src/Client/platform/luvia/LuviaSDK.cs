@@ -1,30 +1,86 @@
 namespace Client;
 
+/// <summary>An account as the publisher names it.</summary>
+public sealed record LuviaUser(string Account, string AccountType, bool New, string Token, bool Anonymous, string DisplayName)
+{
+    /// <summary>Takes the fields of the kit's own object.</summary>
+    internal static LuviaUser From(object? userdata)
+    {
+        var fields = userdata as Dictionary<string, object?> ?? [];
+        return new LuviaUser(Text("account"), Text("accountType"), fields.GetValueOrDefault("isNew") is true, Text("token"),
+            fields.GetValueOrDefault("isAnonymous") is true, Text("displayName"));
+
+        string Text(string name) => fields.GetValueOrDefault(name) as string ?? "";
+    }
+}
+
 /// <summary>The publisher's kit of the Google Play edition.</summary>
 public static class LuviaSDK
 {
     public const string EditionName = "GooglePlay";
 
+    /// <summary>How long the start of the program waits for the kit.</summary>
+    const float PreInitSeconds = 10;
+
+    static readonly PublisherKit kit = new("com.luvia.sdk.LuviaGame");
+
     /// <summary>Sets the kit up before the login. Editions without it are ready at once.</summary>
     public static void tryPreInit(Action<bool> listener)
     {
-        if (PlatformManager.EditionName == EditionName && !JavaBridge.TryCall("luvia.preInit", out _)) listener(false);
-        else listener(true);
+        if (PlatformManager.EditionName != EditionName)
+        {
+            listener(true);
+            return;
+        }
+        var isOver = false;
+        GameLauncher.Instance?.DelayCall(PreInitSeconds, () => End(false));
+        try
+        {
+            init(End);
+        }
+        catch (JavaException e)
+        {
+            LoggerHelper.Error(e.Message);
+            End(false);
+        }
+
+        void End(bool isReady)
+        {
+            if (isOver) return;
+            isOver = true;
+            listener(isReady);
+        }
     }
-}
 
-/// <summary>Events for the publisher, each sent once an installation.</summary>
-public static class LuviaSDKLog
-{
-    const string KeyHead = "luviasdk_log_";
+    public static void init(Action<bool> listener) => kit.Call("sdkInitialize", PublisherKit.Activity,
+        new JavaListener("com.luvia.sdk.i.ISdkInitListener", ("onSuccess", _ => listener(true)), ("onError", _ => listener(false))), false);
 
-    static readonly HashSet<string> sent = [];
+    /// <summary>Names those who hear of logins, which may come at any time.</summary>
+    public static void setUserListerner(Action<LuviaUser> success, Action<int> error, Action<LuviaUser> bind, Action switched) =>
+        kit.Call("setLoginCallback", new JavaListener("com.luvia.sdk.i.ILoginListener",
+            ("onSuccess", user => success(LuviaUser.From(user.FirstOrDefault()))),
+            ("onError", errno => error(Number(errno))),
+            ("onBindAccount", user => bind(LuviaUser.From(user.FirstOrDefault()))),
+            ("onSwitchAccount", _ => switched())));
 
-    public static void LogOnce(string eventName)
-    {
-        if (PlatformManager.EditionName != LuviaSDK.EditionName || !sent.Add(eventName) || Preferences.Has(KeyHead + eventName)) return;
-        Preferences.SetString(KeyHead + eventName, "1");
-        Preferences.Save();
-        JavaBridge.TryCall("luvia.logEvent", out _, eventName);
-    }
+    public static void login() => kit.Call("login");
+
+    public static bool showUserCenter() => kit.Tell("showUserCenter");
+
+    /// <summary>True when the kit asks the player itself whether to leave.</summary>
+    public static bool exitHook(Action<bool> callback) =>
+        kit.Tell("exitGameHook", PublisherKit.Activity,
+            new JavaListener("com.luvia.sdk.i.IExitListener", ("onSuccess", _ => callback(true)), ("onCancel", _ => callback(false))));
+
+    public static void pay(string id, string orderId, Action successDelegate, Action<int> errorDelegate) =>
+        kit.Call("pay", PublisherKit.Activity, id, "", orderId,
+            new JavaListener("com.luvia.sdk.i.IPayListener", ("onSuccess", _ => successDelegate()), ("onFaild", errno => errorDelegate(Number(errno)))));
+
+    public static void setUserInfo(string roleId, string serverId, string roleName, string roleLevel) =>
+        kit.Tell("setUserInfo", roleId, serverId, roleName, roleLevel);
+
+    /// <summary>The name of an event, and what else the kit takes with it.</summary>
+    internal static void customEvent(params object[] arguments) => kit.Tell("customEvent", [PublisherKit.Activity, .. arguments]);
+
+    static int Number(object?[] arguments) => arguments.FirstOrDefault() as int? ?? 0;
 }

@@ -1,22 +1,109 @@
 namespace Client;
 
-/// <summary>Reminders that the phone shows while the game is away.</summary>
+public enum NotifyType
+{
+    E_CureFinish = 1,
+    E_EqiupCreateFinish = 2,
+    E_ExpeditionFinish = 3,
+    E_BuildingResFinish = 4,
+    E_PhyFinish = 5,
+    E_BuildingCreateFinish = 6,
+    E_BuildFinish = 7,
+    E_ThreeChickIn = 8,
+    E_Recruit = 9,
+    E_SallyFinish = 10,
+    E_SevenCheckIn = 11,
+    E_GainPhysical = 12,
+    E_NEXT = 13,
+}
+
+public enum NotifyRepeatType { E_Once = 0, E_EveryDay = 1, E_EveryWeek = 2 }
+
+/// <summary>Reminders that the phone shows while the game is away, and the address for those that servers push.</summary>
 public sealed class NotificationManager
 {
+    public const int ONCE_MIN_NOTIFY_TIME_SEC = 0;
+    public const int TypeFirebase = 1;
+
+    const float WebSeconds = 10;
+
     static NotificationManager? m_instance;
 
     public static NotificationManager Instance => m_instance ??= new NotificationManager();
 
-    /// <summary>The reminders wait for their time.</summary>
-    public bool IsScheduled { get; private set; }
+    /// <summary>Where devices register when the configuration does not say.</summary>
+    public static string DefaultUrl { get; set; } = "https://push.example/push";
+
+    public bool isEnable = true;
+
+    /// <summary>This device has registered for pushed news.</summary>
+    public bool isSendToken;
 
     public void ApplicationPauseHook(bool pause)
     {
-        if (Global.gameState == GameState.GAMING) IsScheduled = pause;
+        if (!isEnable || Global.gameState != GameState.GAMING) return;
+        if (pause) setNotify();
+        else clearAll();
+    }
+
+    public void InitRoleCompleteHook()
+    {
+        if (isEnable) setNotify();
     }
 
     public void ApplicationExitHook()
     {
-        if (Global.gameState == GameState.GAMING) IsScheduled = true;
+        if (isEnable && Global.gameState == GameState.GAMING) setNotify();
+    }
+
+    /// <summary>Replaces all reminders by those of the timers that run now.</summary>
+    public void setNotify()
+    {
+        if (Global.settingMgr is null || Global.languageMgr is null) return;
+        clearAll();
+        foreach (var reminder in (Global.m_managerList ?? []).OfType<IReminder>().Where(IsWanted).OrderBy(each => each.Place).ToArray()) reminder.updateNotifycation();
+    }
+
+    public void clearAll() => Call("reset_notify");
+
+    public void AddNotification(NotifyType type, NotifyRepeatType repeatType, string message, int timeSec)
+    {
+        if (repeatType != NotifyRepeatType.E_Once || timeSec >= ONCE_MIN_NOTIFY_TIME_SEC) Call("add_notify", (int)type, message, timeSec, (int)repeatType);
+    }
+
+    /// <summary>The phone shapes Arabic by itself.</summary>
+    public string getLanStr(string keyName) => LanguageManager.Instance.getLanStrNoProcArabic(keyName);
+
+    /// <summary>Registers this device for news that servers push. Nobody can be named before there is an account.</summary>
+    public void sendToken(string token, int type)
+    {
+        if (LoginData.Instance.getCurAccountData()?.account is not { } account) return;
+        isSendToken = true;
+        var time = $"{TimeUtils.GetTime()}";
+        var service = Setting(AppConfig.CONFIG_OF_PUSH_SERVER_URL) is { Length: > 0 } url ? url : DefaultUrl;
+        WebLoader.Instance.load($"{service}/regist/index?account={Uri.EscapeDataString(account)}&token={Uri.EscapeDataString(token)}&type={type}&time={time}"
+            + $"&sign={make_sign([account, token, $"{type}", time])}&channel={Uri.EscapeDataString(Setting(AppConfig.CONFIG_OF_CHANNEL_NAME))}",
+            null, _ => isSendToken = false, WebSeconds);
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void trySendToken() { }
+
+    public string make_sign(string[] prams) => HttpUtils.make_sign(prams);
+
+    /// <summary>Some features ask the player's switches by themselves, and some always remind.</summary>
+    static bool IsWanted(IReminder reminder) => reminder.Place switch
+    {
+        Reminders.Treatment => IsOn(SettingDefine.NotifKey.TREAT),
+        Reminders.Robots => IsOn(SettingDefine.NotifKey.ROBOT),
+        Reminders.Sallies => IsOn(SettingDefine.NotifKey.SALLY),
+        _ => true,
+    };
+
+    static bool IsOn(SettingDefine.NotifKey key) => SettingManager.Instance.getNotifType(key) == 1;
+
+    static void Call(string method, params object?[] arguments)
+    {
+        if (!JavaBridge.TryCall(method, out _, arguments)) LoggerHelper.Error($"this device has no {method}");
     }
 }

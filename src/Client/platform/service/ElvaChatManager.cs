@@ -1,13 +1,18 @@
 namespace Client;
 
-/// <summary>The chat with the customer service.</summary>
-public sealed class ElvaChatManager
+/// <summary>The chat with the customer service. Scripts bring it; the game says when.</summary>
+public static class ElvaChatManager
 {
-    static ElvaChatManager? m_instance;
+    /// <summary>The player is logged in there.</summary>
+    public static bool isLogin;
 
-    public static ElvaChatManager Instance => m_instance ??= new ElvaChatManager();
+    public static void init() { }
+    public static void login() { }
+    public static void logout() => isLogin = false;
+    public static void showWnd() { }
+    public static void showPrivacy() { }
+    public static void showService() { }
 
-    public bool IsLoggedIn { get; set; }
-
-    public void logout() => IsLoggedIn = false;
+    /// <summary>Whether the service takes a line that the player wrote, so that the chat does not.</summary>
+    public static bool onWordFilter(string word) => false;
 }

@@ -11,7 +11,7 @@ public sealed class EffectRows : IRowRule
 {
     const string Table = "effect_display_proto";
     const int FirstId = 2000;
-    const int WithBone = 1, InWorld = 2, Ray = 2;
+    const int WithBone = 1, InWorld = 2, Ray = 2, WithModel = 2;
     const string Model = "0", Body = "Bip001", Silent = "0";
     /// <summary>Stands for the sound of the effect's element.</summary>
     const string OfElement = "element";
@@ -51,6 +51,7 @@ public sealed class EffectRows : IRowRule
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),
             ["displaytype"] = recipe.Layers.Any(layer => layer.Lie) ? Ray : 0,
+            ["consider_modelsize"] = WithModel,
             ["music"] = Silent,
         };
         if (usual.TryGetProperty(kind, out var own)) Change(row, own);

@@ -63,7 +63,7 @@ public sealed partial class GameStart
     void OnQuit()
     {
         ModelCacheManager.Instance.onQuit();
-        if (Global.gameState == GameState.GAMING) ElvaChatManager.Instance.logout();
+        if (Global.gameState == GameState.GAMING) ElvaChatManager.logout();
         gameQuitOrRestart(false);
     }
 

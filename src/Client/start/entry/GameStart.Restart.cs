@@ -12,7 +12,7 @@ public sealed partial class GameStart
     {
         if (isBetweenSessions) return;
         session++;
-        ElvaChatManager.Instance.logout();
+        ElvaChatManager.logout();
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();

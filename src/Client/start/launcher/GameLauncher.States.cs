@@ -74,6 +74,7 @@ public sealed partial class GameLauncher
     {
         setDebugText("Init CustomerService");
         m_curState = LauncherState.EWaitSdk;
+        KitAnswers.Install();
         LuviaSDK.tryPreInit(_ =>
         {
             setDebugText("SdkInitComplete");

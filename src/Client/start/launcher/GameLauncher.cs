@@ -27,7 +27,7 @@ public sealed partial class GameLauncher : Component
     public static string cdnUrl => AppConfig.CdnUrl;
 
     /// <summary>The edition that the configuration names.</summary>
-    public static string platformName { get; private set; } = "";
+    public static string platformName { get; internal set; } = "";
 
     public LauncherState State => m_curState;
 

@@ -18,6 +18,12 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
     public int m_type { get; private set; }
     public object?[] m_typeparam { get; private set; } = [];
 
+    /// <summary>Asked for again, the window shows the other box.</summary>
+    protected override void InitData(object?[] list)
+    {
+        if (list is [int type, ..]) SetData(m_itencellGo, type, list is [_, object?[] parameters, ..] ? parameters : []);
+    }
+
     public void SetData(Template itemgo, int type, object?[] typeparams)
     {
         if (!m_isinit) init();
@@ -28,6 +34,8 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 
     protected override void init()
     {
+        // The back key looks for it.
+        m_closeBtn = closeBtn;
         initFixLb();
         registEvent();
     }

@@ -29,20 +29,33 @@ public abstract partial class BaseWnd
 
     void onClickToMainUI(Node node) => CloseAllWnd();
 
+    /// <summary>What is left to do once the title has moved out.</summary>
+    Action? leave;
+
+    /// <summary>The player has closed the window, and its title still moves out.</summary>
+    public bool IsLeaving => leave is not null;
+
+    /// <summary>Does not wait for the title any longer: on a covered window it stands still.</summary>
+    public void LeaveNow()
+    {
+        var rest = leave;
+        leave = null;
+        rest?.Invoke();
+    }
+
     void Close(bool formclickcloseBtn)
     {
-        if (MyWndname.Length == 0) return;
+        if (MyWndname.Length == 0 || IsLeaving) return;
         playCloseTween();
-        // The title stands still once another window has covered this one: nothing would end.
-        if (m_baseWndTitle.Exists() && m_baseWndTitle.Node.ActiveInHierarchy)
+        leave = () => FinishClosing(formclickcloseBtn);
+        if (!m_baseWndTitle.Exists() || !m_baseWndTitle.Node.ActiveInHierarchy)
         {
-            m_baseWndTitle.playCloseAni(() => FinishClosing(formclickcloseBtn));
-            if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
+            LeaveNow();
+            return;
         }
-        else
-        {
-            FinishClosing(formclickcloseBtn);
-        }
+        StopTouches();
+        m_baseWndTitle.playCloseAni(LeaveNow);
+        if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
     }
 
     void FinishClosing(bool formclickcloseBtn)

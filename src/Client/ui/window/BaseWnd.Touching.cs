@@ -21,6 +21,12 @@ public abstract partial class BaseWnd
         foreach (var box in Node.GetAll<HitBox>()) box.Enabled = enable;
     }
 
+    /// <summary>Nobody can touch a window that goes, nor through it what lies below.</summary>
+    public void StopTouches()
+    {
+        foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
+    }
+
     public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
 
     protected static int getScreenW() => UIScreen.Instance.getScreenW();

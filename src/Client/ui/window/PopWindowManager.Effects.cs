@@ -67,7 +67,7 @@ public sealed partial class PopWindowManager
     public void addCloseEffect(string wndName, object?[] list)
     {
         if (getWndByname(wndName) is not { } window) return;
-        DisableTouches(window);
+        window.StopTouches();
         UIUtils.addScaleTween(window.Node, 0, 0.1f, 0, 1, 0.4f, TweenMethod.Linear, true).SetFinished(() => EndCloseEffect(wndName, window, list));
     }
 
@@ -79,7 +79,7 @@ public sealed partial class PopWindowManager
             doCloseWnd(wndName, list);
             return;
         }
-        DisableTouches(window);
+        window.StopTouches();
         SoundManager.Instance.playUIEffectSound("window_close.mp3");
         if (ground.Get<PopWndAppearTween>() is not { } tween)
         {
@@ -98,7 +98,7 @@ public sealed partial class PopWindowManager
             doCloseWnd(wndName, list);
             return;
         }
-        DisableTouches(window);
+        window.StopTouches();
         window.onCloseEffectStart();
         SoundManager.Instance.playUIEffectSound("window_close.mp3");
         player.Play(CloseState, () => EndCloseEffect(wndName, window, list));
@@ -120,12 +120,6 @@ public sealed partial class PopWindowManager
 
     static void FadeIn(Node node) => UIUtils.addAlphaTween(node, 0, 0.1f, 0.2f, 0.36f, 1, true, TweenMethod.Linear, TweenStyle.Once);
 
-    /// <summary>Nobody can touch a window that goes.</summary>
-    static void DisableTouches(BaseWnd window)
-    {
-        foreach (var box in window.Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = false;
-    }
-
     void StartOpenEffect(BaseWnd window)
     {
         comingWnds.Add(window);
@@ -146,6 +140,7 @@ public sealed partial class PopWindowManager
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);
+        window.LeaveNow();
         if (m_closingWnds.Remove(wndName, out var list)) doCloseWnd(wndName, list);
     }
 }

@@ -25,9 +25,11 @@ public sealed partial class PopWindowManager
     {
         if (WndNameDefine.WNDS_FULL_SCREEN.Contains(wndname))
         {
-            if (m_openFullWnds is [.., var last]) onSetWndVisible(last, false);
+            var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
+            // One that was just going ends here: what lies below it must see that it is still covered.
+            if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
         resortShowDepth(wndname);

@@ -49,6 +49,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
         // Whoever asks for a window that is just going gets a new one.
+        getWndByname(wndName)?.LeaveNow();
         if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
         if (isOpen(wndName)) Reopen(request);
         else Queue(request);
@@ -70,7 +71,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
     /// <summary>The window is shown and not on its way out.</summary>
-    public bool IsStanding(string wndName) => m_showingWnds.ContainsKey(wndName) && !m_closingWnds.ContainsKey(wndName);
+    public bool IsStanding(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !m_closingWnds.ContainsKey(wndName);
 
     public bool isHaveOpenWnd() => m_toShowWnds.Count > 0 || m_showingWnds.Count > 0;
 

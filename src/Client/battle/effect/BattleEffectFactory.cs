@@ -1,0 +1,36 @@
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>Says which effects of effect_proto a class stands for, by a number of <see cref="SpellEffectDefine"/>.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class EffectKindAttribute(int type) : Attribute
+{
+    public int Type => type;
+}
+
+/// <summary>Makes effects by their numbers. A class joins by its <see cref="EffectKindAttribute"/>.</summary>
+static class BattleEffectFactory
+{
+    delegate BattleBaseEffect Maker(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier);
+
+    static readonly Dictionary<int, Maker> makers = typeof(BattleBaseEffect).Assembly.GetTypes()
+        .Where(type => type.GetCustomAttribute<EffectKindAttribute>() is not null)
+        .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
+
+    /// <summary>The numbers that have a name are for classes, all others for scripts.</summary>
+    static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
+
+    public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
+    {
+        if (makers.TryGetValue(type, out var maker)) return maker(effectId, type, args, caster, target, carrier);
+        return named.Contains(type) ? null : HostCallLuaManager.LuaCreateBattleEffect.Call<BattleBaseEffect>(effectId, type, args, caster, target, carrier);
+    }
+
+    static Maker MakerOf(Type type)
+    {
+        ParameterExpression[] parameters = [.. typeof(Maker).GetMethod("Invoke")!.GetParameters().Select(each => Expression.Parameter(each.ParameterType, each.Name))];
+        return Expression.Lambda<Maker>(Expression.New(type.GetConstructors()[0], parameters), parameters).Compile();
+    }
+}

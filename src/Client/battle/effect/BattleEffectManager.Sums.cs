@@ -1,0 +1,74 @@
+using static Client.DamageAdjustDefine;
+
+namespace Client;
+
+// What all effects together add to a number. They are asked anew each time and in their order, for an answer may draw.
+public sealed partial class BattleEffectManager
+{
+    const int Whole = 1000;
+
+    public int getEffectsAccValue(int effect, params object?[] args) => getEffectsAccValue(effect, m_effectList, args);
+
+    public static int getEffectsAccValue(int effect, IReadOnlyList<BattleBaseEffect> effectList, object?[] args)
+    {
+        var sum = 0;
+        for (var i = 0; i < effectList.Count; i++)
+        {
+            if (effectList[i].EffectType == effect) sum += effectList[i].get_value(args);
+        }
+        return sum;
+    }
+
+    public int getEffectsAccValueWithSelf(int effect, IReadOnlyList<BattleBaseEffect> effectList, params object?[] args) =>
+        getEffectsAccValue(effect, effectList, args) + getEffectsAccValue(effect, m_effectList, args);
+
+    public int getDamageAdjustSkillPercentValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_PERCENT, result);
+    public int getDamageAdjustSkillAddValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_ADD, result);
+
+    // Factors in thousandths
+
+    public int getDamageAdjustAttackAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_ADD_A);
+    public int getDamageAdjustAttackReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_REDUCE_A);
+    public int getDamageAdjustCuleAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_CULE_ADD_A);
+    public int getDamageAdjustCuleReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_CULE_REDUCE_A);
+    public int getDamageAdjustBeDamageAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_ADD_A);
+    public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
+
+    /// <param name="first">The first of the four kinds of a group: answers to it multiply, those to the other three add up.</param>
+    int getDamageAdjustFinalValue(SpellResult result, int first)
+    {
+        var (product, b, c, d) = (Whole, 0, 0, 0);
+        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var member in creature.p_teaminfo.getMembers())
+        {
+            if (member.isDeadHp) continue;
+            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
+        }
+        return product * (b + Whole) / Whole * (c + Whole) / Whole * (d + Whole) / Whole;
+
+        void Add(BattleBaseEffect effect, bool isOfTeam)
+        {
+            product = product * (Ask(0) + Whole) / Whole;
+            b += Ask(1);
+            c += Ask(2);
+            d += Ask(3);
+
+            int Ask(int kind) => isOfTeam ? effect.get_team_damage_adjust_value(first + kind, result, true) : effect.get_damage_adjust_value(first + kind, result, true);
+        }
+    }
+
+    int Sum(int kind, SpellResult result)
+    {
+        var sum = 0;
+        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var member in creature.p_teaminfo.getMembers())
+        {
+            if (member.isDeadHp) continue;
+            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
+                sum += effect.get_team_damage_adjust_value(kind, result, true);
+        }
+        return sum;
+    }
+}

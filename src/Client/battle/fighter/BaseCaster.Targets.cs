@@ -1,0 +1,143 @@
+using static Client.AttrKeyDefine;
+using static Client.SkillDefine;
+
+namespace Client;
+
+// Whom a skill reaches.
+public abstract partial class BaseCaster
+{
+    /// <summary>The targets of a cast, the main one first.</summary>
+    /// <param name="isbattleRandom">False for a preview, which must not touch the dice of the battle.</param>
+    public List<BattleBaseController> getSkillTargetsList(ActiveSkillData skill, BattleBaseController? chosen, bool isbattleRandom)
+    {
+        var list = getSkillAllConditionsTargetsList(skill);
+        List<BattleBaseController> result = [];
+        if (chosen is { isDeadHp: false })
+        {
+            // Also when the skill would not have found him.
+            result.Add(chosen);
+            list.Remove(chosen);
+        }
+        if (skill.IsAllAttack) return [.. result, .. list];
+        var count = CountOf(skill, isbattleRandom) - result.Count;
+        if (count >= list.Count) return [.. result, .. list];
+        var first = getSkillAllPriporityTargetsList(list, skill);
+        if (count < first.Count) return [.. result, .. ChooseSkillByPriorityAndNum(first, skill, count, isbattleRandom)];
+        if (count == first.Count) return [.. result, .. first];
+        List<BattleBaseController> rest = [.. list.Where(target => !first.Contains(target))];
+        return [.. result, .. first, .. ChooseSkillByPriorityAndNum(rest, skill, count - first.Count, isbattleRandom)];
+    }
+
+    static int CountOf(ActiveSkillData skill, bool isbattleRandom)
+    {
+        if (skill.m_target_effect_num < SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX) return skill.m_target_effect_num;
+        var most = skill.m_target_effect_num % SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX;
+        return isbattleRandom ? BattleRandom.uniform(most) : GameUtils.getRandomCompareBattle(most);
+    }
+
+    /// <summary>The living of both sides, the own first, that meet all conditions of the skill.</summary>
+    public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill)
+    {
+        List<BattleBaseController> found = [];
+        Add(p_teaminfo);
+        if (p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies) Add(enemies);
+        return found;
+
+        void Add(BattleTeamInfo team)
+        {
+            foreach (var member in team.getMembers())
+            {
+                if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) found.Add(member);
+            }
+        }
+    }
+
+    /// <summary>Somebody meets all conditions of the skill.</summary>
+    public bool HasTargets(ActiveSkillData skill) => HasTargetIn(p_teaminfo, skill) || p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies && HasTargetIn(enemies, skill);
+
+    bool HasTargetIn(BattleTeamInfo team, ActiveSkillData skill)
+    {
+        foreach (var member in team.getMembers())
+        {
+            if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) return true;
+        }
+        return false;
+    }
+
+    public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
+
+    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill)
+    {
+        foreach (var rule in skill.m_target_type_condition)
+        {
+            if (!GetIsMeetCondition(target, rule)) return false;
+        }
+        return true;
+    }
+
+    public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
+        skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));
+
+    /// <param name="id">Row of active_skill_choose_proto.</param>
+    public bool GetIsMeetCondition(BattleBaseController target, int id)
+    {
+        if (p_core.RuleOf(id) is not { } rule) return true;
+        return rule.type switch
+        {
+            SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE => IsOnSide(target, rule.args[0]),
+            SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_TYPE => rule.args[0] != SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_SAMESELF
+                || this is BattleBaseController self && self.p_locationIndex == target.p_locationIndex,
+            SKILL_TARGET_EFFECT_EFFECTIVE_EXCEPT_BUFF_TYPE => !target.p_buffMgr.getHadBuff(rule.args[0]),
+            SKILL_TARGET_EFFECT_EFFECTIVE_HP_PERCENT_TYPE => rule.args[1] != SKILL_TARGET_EFFECT_EFFECTIVE_HP_PERCENT_UNMORE || target.p_data.getCurHpPrecnet() <= rule.args[0],
+            SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_TYPE => rule.args[2] != SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_UNMORE
+                || target.p_buffMgr.getBuffLevelByBuffId(rule.args[0]) is >= 1 and var level && level <= rule.args[1],
+            _ => true,
+        };
+    }
+
+    bool IsOnSide(BattleBaseController target, int side) => side switch
+    {
+        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF => target.p_teamIndex == p_teamIndex,
+        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY => target.p_teamIndex == p_enemyTeamIndex,
+        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF => this is BattleBaseController && target.p_id == p_id,
+        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF_EXCEPT_MYSELF => this is BattleBaseController && target.p_teamIndex == p_teamIndex && target.p_id != p_id,
+        _ => true,
+    };
+
+    /// <summary>Whoever meets a preferred condition, by the order of the conditions.</summary>
+    List<BattleBaseController> getSkillAllPriporityTargetsList(List<BattleBaseController> list, ActiveSkillData skill)
+    {
+        List<BattleBaseController> first = [];
+        foreach (var rule in skill.m_target_choose_priority)
+        {
+            foreach (var target in list)
+            {
+                if (!first.Contains(target) && GetIsMeetCondition(target, rule)) first.Add(target);
+            }
+        }
+        return first;
+    }
+
+    List<BattleBaseController> ChooseSkillByPriorityAndNum(List<BattleBaseController> list, ActiveSkillData skill, int count, bool isbattleRandom)
+    {
+        switch (skill.m_target_priority)
+        {
+            case SKILL_TARGET_TYPE_RANDOM: return p_core.RondomOrderCreature(list, count, skill.IsAttackSkill, isbattleRandom);
+            case SKILL_TARGET_TYPE_NORMAL: return BattleCore.NormalChooseOrderCreature(list, count);
+            case SKILL_TARGET_TYPE_HPPERCENT_RANDOM: return p_core.RondomOrderCreatureByHpPercent(list, count, isbattleRandom);
+            case SKILL_TARGET_TYPE_HPMAX: Sort(ATTR_HP, true); break;
+            case SKILL_TARGET_TYPE_HPMIN: Sort(ATTR_HP, false); break;
+            case SKILL_TARGET_TYPE_LOCATION or SKILL_TARGET_TYPE_LOCATIONMIN: Sort(ATTR_LOCATION_INDEX, false); break;
+            case SKILL_TARGET_TYPE_LOCATIONMAX: Sort(ATTR_LOCATION_INDEX, true); break;
+            case SKILL_TARGET_TYPE_DEFENCEMAX: Sort(ATTR_DEFENSE, true); break;
+            case SKILL_TARGET_TYPE_DEFENCEMIN: Sort(ATTR_DEFENSE, false); break;
+            case SKILL_TARGET_TYPE_ATTACKMAX: Sort(ATTR_ATTACK, true); break;
+            case SKILL_TARGET_TYPE_ATTACKMIN: Sort(ATTR_ATTACK, false); break;
+            case SKILL_TARGET_TYPE_HP_PERCENT_MIN: Sort(ATTR_HP, false, ATTR_HPMAX); break;
+            case SKILL_TARGET_TYPE_HP_PERCENT_MAX: Sort(ATTR_HP, true, ATTR_HPMAX); break;
+        }
+        return list.GetRange(0, count);
+
+        void Sort(int key, bool isDescending, int wholeKey = 0) => BattleCore.SortOrderCreatureByAttr(list, key, isDescending, wholeKey);
+    }
+}

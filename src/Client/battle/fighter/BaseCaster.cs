@@ -1,0 +1,78 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+public enum BATTLE_CASTER { CREATURE = 1, TEAM_SUMMONER = 2 }
+
+/// <summary>Who casts skills in a battle: a fighter, or the commander of a team.</summary>
+public abstract partial class BaseCaster
+{
+    readonly BATTLE_CASTER m_type;
+
+    protected BaseCaster(BattleCore core, BATTLE_CASTER type, long id, int teamIndex)
+    {
+        (p_core, m_type, p_id, p_teamIndex) = (core, type, id, teamIndex);
+        p_Key = $"{type}_{id}";
+        p_buffMgr = new BattleBuffManager(this);
+        p_teaminfo = core.getTeamInfo(teamIndex) ?? throw new InvalidOperationException($"{p_Key} has no team {teamIndex}");
+    }
+
+    public BattleCore p_core { get; }
+    public long p_id { get; }
+    public BATTLE_CASTER p_type => m_type;
+    public string p_Key { get; }
+    public int p_teamIndex { get; }
+    public int p_enemyTeamIndex { get; private set; }
+    public BattleTeamInfo p_teaminfo { get; }
+    public BattleBuffManager p_buffMgr { get; }
+
+    /// <summary>What he is to cast next.</summary>
+    protected BattleBaseControllerCommand? m_skillSetCommand;
+    protected readonly List<BattleBaseControllerCommand> m_seriserskillSetCommands = [];
+    protected readonly List<SpellReflect> m_reflectList = [];
+
+    // The cast that is going on
+    protected BattleActiveSkillData? m_skill;
+    protected BattleBaseController? m_skillChooseTarget;
+    protected DAMAGE_FROM_TYPE m_skillIsfromtype = DAMAGE_FROM_TYPE.DIRECT_SELF;
+    protected BattleBaseController? m_guardTarget;
+    protected int m_skillserisetimes;
+    protected int m_curSkillTime;
+    protected int m_lastSkillFrame = -1;
+    protected int m_fullSkillTime;
+    protected int m_skilledDelayTime;
+    protected readonly List<BaseSkillTarget> m_curSkillTargets = [];
+    protected readonly List<SpellResult> m_skillIntervalResult = [];
+
+    public void setEnemyTeamIndex(int index) => p_enemyTeamIndex = index;
+
+    public void setPreSetSkillCommand(BattleBaseControllerCommand command) => m_skillSetCommand = command;
+
+    public void setTeamPreSetSkillCommand(ActiveSkillData skill) => m_skillSetCommand = new BattleBaseControllerCommand(skill, null, DAMAGE_FROM_TYPE.TEAM_SKILL, null, 0);
+
+    /// <summary>How effects change others: he works it off when his next step begins.</summary>
+    public void addSpellReflectEffect(SpellReflectType type, long value, object? arg1 = null, object? arg2 = null, object? arg3 = null, object? arg4 = null, object? arg5 = null) =>
+        m_reflectList.Add(new SpellReflect(type, value, arg1, arg2, arg3, arg4, arg5));
+
+    public void clearReflect() => m_reflectList.Clear();
+
+    protected virtual void initSkill()
+    {
+        m_curSkillTargets.Clear();
+        m_skillIntervalResult.Clear();
+        m_seriserskillSetCommands.Clear();
+        (m_skill, m_skillChooseTarget, m_skillIsfromtype, m_skillSetCommand) = (null, null, DAMAGE_FROM_TYPE.DIRECT_SELF, null);
+        (m_curSkillTime, m_lastSkillFrame, m_fullSkillTime) = (0, -1, 0);
+    }
+
+    protected virtual void clearSetSkillId() => m_skillSetCommand = null;
+    protected virtual void onSpelledSkill(BattleActiveSkillData skill) { }
+    protected virtual void onSpellFrameData(ActiveSkillFrameData frame) { }
+    /// <summary>He may swap the skill.</summary>
+    protected virtual void ReSetSkillData() { }
+    protected virtual void beforeCaclSpellResult() { }
+    protected virtual void afterCaclSpellResult() { }
+    protected virtual void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss) { }
+    protected virtual List<BattleBaseController> getCasterSkillTargets(ActiveSkillData skill, BattleBaseController? chosen) => getSkillTargetsList(skill, chosen, true);
+    public virtual bool getSkillIsEnd() => m_skill is null;
+}

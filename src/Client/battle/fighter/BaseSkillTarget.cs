@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>A target of a cast, for whom a guard may stand in.</summary>
+public sealed class BaseSkillTarget(BattleBaseController origiontarget)
+{
+    public BattleBaseController OrigionTarget { get; } = origiontarget;
+    public BattleBaseController? GuardTarget { get; private set; }
+    public BattleBaseController RealTarget => GuardTarget ?? OrigionTarget;
+
+    public void setGuardTarget(BattleBaseController guard) => GuardTarget = guard;
+    public bool getIsHaveGuardTarget() => GuardTarget is not null;
+    public bool ContainsTarget(BattleBaseController target) => target == OrigionTarget || target == GuardTarget;
+
+    /// <summary>Both turn to the attacker, the guard in front.</summary>
+    public void BeforeAttackerMove(BattleBaseController attacker)
+    {
+        var place = attacker.getLogicLocation();
+        if (OrigionTarget.Statu.getStatu() != BattleStatu.STATU_MOTIONLESS && OrigionTarget.isNeedTurn(place) && OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(place, false);
+        if (GuardTarget is null) return;
+        GuardTarget.setToGuardTarget(OrigionTarget);
+        if (GuardTarget.GetIsNeedRotate) GuardTarget.lookAt(place, false);
+        if (OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(place, true);
+        OrigionTarget.procStatuBeGuard();
+    }
+
+    public void onBeAttackEnd(BaseCaster attacker)
+    {
+        RealTarget.onBeAttackEnd(attacker);
+        if (GuardTarget is null) return;
+        OrigionTarget.procStatuBeGuardEnd(false);
+        GuardTarget.setBackFromGuard();
+    }
+}

@@ -1,0 +1,150 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// Makes a fighter's attributes from what the servers sent and what his passive skills, states and effects add. Contributions are named
+/// as <see cref="AttrEffectDefine"/> does, the attributes as <see cref="AttrKeyDefine"/>.
+/// </summary>
+public sealed class BattleAttrsManager
+{
+    const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
+
+    /// <summary>The attribute of each contribution, added, multiplied or added afterwards.</summary>
+    static readonly Dictionary<int, int> attributes = new()
+    {
+        [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
+        [9] = ATTR_DAMAGE_ADD, [10] = ATTR_DAMAGE_REDUCE, [11] = ATTR_TREAT_RECOVERY, [17] = ATTR_CRITICAL_DAMAGE,
+        [101] = ATTR_ATTACK, [102] = ATTR_DEFENSE, [103] = ATTR_HPMAX,
+    };
+
+    readonly BattleBaseController m_creature;
+    readonly List<Attr> m_baseEffectAttrs;
+    readonly Contributions m_deActiveSkillAttrs = new(), m_buffEffectAttrs = new(), m_deActiveEffectAttrs = new();
+    List<Attr>? m_lastAttrs;
+
+    public BattleAttrsManager(BattleBaseController owner, kvobject[] kvs) => (m_creature, m_baseEffectAttrs) = (owner, change_attrs_by_kvobjects(kvs));
+
+    public static List<Attr> change_attrs_by_kvobjects(kvobject[] kvs) =>
+        [.. kvs.Select(kv => new Attr((uint)(kv.key - (kv.key <= SERVER_O_BASE_NUM_INT64 ? SERVER_O_BASE_NUM : SERVER_O_BASE_NUM_INT64)), Convert.ToInt64(kv.value)))];
+
+    /// <summary>0 for a contribution that changes nothing.</summary>
+    public static int getAttrKeyByAttrEffectKey(int effectkey) => attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
+
+    public static int getEffectKeyByAttrKey(int attrkey) => attrkey switch
+    {
+        ATTR_SPEED => 0,
+        ATTR_POWER_PERCENT => AttrEffectDefine.ATTR_EFFECT_POWER_PERSENT,
+        ATTR_DEFENSE_PERCENT => AttrEffectDefine.ATTR_EFFECT_DEFENCE_PERSENT,
+        ATTR_HPMAX_PERCENT => AttrEffectDefine.ATTR_EFFECT_HPMAX_PERSENT,
+        _ => attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
+    };
+
+    /// <summary>How an attribute stands in the record of effects that the servers send.</summary>
+    public static uint getWireKeyByAttrKey(int attrkey) =>
+        (uint)(attributes.First(pair => pair.Value == attrkey).Key + (attrkey == ATTR_HPMAX ? SERVER_O_BASE_NUM_INT64 : SERVER_O_BASE_NUM));
+
+    public long getBaseEffectValue(int key) => m_baseEffectAttrs.Where(attr => attr.key == key).Sum(attr => attr.value);
+
+    public void ChangeBaseEffectValue(int key, long value)
+    {
+        for (var i = 0; i < m_baseEffectAttrs.Count; i++)
+        {
+            if (m_baseEffectAttrs[i].key == key) m_baseEffectAttrs[i] = m_baseEffectAttrs[i] with { value = m_baseEffectAttrs[i].value + value };
+        }
+    }
+
+    // Whoever sets or drops a list asks for the attributes anew himself.
+
+    public void add_buff_effects(string key, List<Attr> attrs) => m_buffEffectAttrs.Set(key, attrs);
+    public void remove_buff_effects(string key) => m_buffEffectAttrs.Remove(key);
+    public void add_deactive_skill_effects(string key, List<Attr> attrs) => m_deActiveSkillAttrs.Set(key, attrs);
+    public void remove_deactive_skill_effects(string key) => m_deActiveSkillAttrs.Remove(key);
+    public void add_effect_attr(string key, List<Attr> attrs) => m_deActiveEffectAttrs.Set(key, attrs);
+    public void remove_effect_attr(string key) => m_deActiveEffectAttrs.Remove(key);
+    public List<Attr>? get_effect_attr(string key) => m_deActiveEffectAttrs.Get(key);
+
+    public void remove_effect_attr_and_apply(string key)
+    {
+        remove_effect_attr(key);
+        apply_changed(false);
+    }
+
+    /// <summary>
+    /// Amounts, factors and late amounts take effect in the order in which their names first appear. A factor or a late amount for
+    /// an attribute without an amount changes nothing.
+    /// </summary>
+    public List<Attr> compute_get_all_attrs()
+    {
+        OrderedDictionary<int, long> merged = [], all = [];
+        foreach (var attr in m_baseEffectAttrs.Concat(m_deActiveSkillAttrs.All).Concat(m_buffEffectAttrs.All).Concat(m_deActiveEffectAttrs.All))
+            merged[(int)attr.key] = merged.GetValueOrDefault((int)attr.key) + attr.value;
+        foreach (var (key, value) in merged)
+        {
+            var attribute = getAttrKeyByAttrEffectKey(key);
+            if (attribute == 0) continue;
+            if (key <= AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX) all[attribute] = value;
+            else if (all.TryGetValue(attribute, out var amount)) all[attribute] = key < AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? Math.Max(0, amount * (value + Whole) / Whole) : amount + value;
+        }
+        return [.. all.Select(pair => new Attr((uint)pair.Key, pair.Value))];
+    }
+
+    /// <summary>Writes the attributes that have changed. A rise of the most health raises the health with it.</summary>
+    /// <param name="isInit">The first time: nobody is told, and the health stays.</param>
+    public void apply_changed(bool isInit)
+    {
+        var attrs = compute_get_all_attrs();
+        var last = m_lastAttrs;
+        m_lastAttrs = attrs;
+        var risen = 0L;
+        foreach (var attr in attrs)
+        {
+            var place = last?.FindIndex(each => each.key == attr.key) ?? 0;
+            // An attribute that only came up later has no place in the creature's record.
+            if (place < 0 || last?[place] == attr) continue;
+            if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[place].value;
+            Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);
+        }
+        if (risen == 0 || isInit || m_creature.isDeadHp) return;
+        var (health, most) = (m_creature.p_data.getCurHp(), m_creature.p_data.getValueInt64(ATTR_HPMAX));
+        m_creature.ChangeHp(Math.Max(health, Math.Min(most, health + risen)) - health, true);
+    }
+
+    void Write(int key, object value, bool isInit)
+    {
+        if (isInit || m_creature.p_data.get(key) is null) m_creature.p_data.init(key, value);
+        else m_creature.p_data.update(key, value);
+    }
+
+    /// <summary>Lists by who adds them. A new one takes the place that was last given up.</summary>
+    sealed class Contributions
+    {
+        readonly List<(string? Key, List<Attr> Attrs)> lists = [];
+        readonly Stack<int> free = [];
+
+        public IEnumerable<Attr> All => lists.SelectMany(list => list.Attrs);
+
+        public List<Attr>? Get(string key) => Find(key) is >= 0 and var place ? lists[place].Attrs : null;
+
+        public void Set(string key, List<Attr> attrs)
+        {
+            var place = Find(key);
+            if (place < 0 && !free.TryPop(out place))
+            {
+                place = lists.Count;
+                lists.Add(default);
+            }
+            lists[place] = (key, attrs);
+        }
+
+        public void Remove(string key)
+        {
+            var place = Find(key);
+            if (place < 0) return;
+            lists[place] = (null, []);
+            free.Push(place);
+        }
+
+        int Find(string key) => lists.FindIndex(list => list.Key == key);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Client;
+
+// The steps of a cast: go there or turn, play, and let its frames come.
+public sealed partial class BattleBaseController
+{
+    enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
+
+    /// <summary>Steps that he stands after a cast, unless the next one is waiting.</summary>
+    const int RestSteps = 5;
+
+    SKILL_STEP m_skillStep;
+    Vector3Ext m_skillTargetPos;
+    int m_skillMoveRangeMM;
+
+    /// <summary>Begins a cast. False when there is nobody to cast it on.</summary>
+    public bool setSkillStatu(BattleBaseControllerCommand command)
+    {
+        m_skill = getCommandSkillBySkillData(command.p_skillData);
+        m_skill.p_costunitnums = command.p_costunitnums;
+        (m_skillChooseTarget, m_skillIsfromtype, m_guardTarget, m_skillserisetimes) = (command.p_target, command.p_skillfromtype, command.p_beguarder, command.p_serisetimes);
+        clearSetSkillId();
+        if (!setCastSkillStatu())
+        {
+            clearSkillStatu(true);
+            return false;
+        }
+        var skill = m_skill.p_skillProto;
+        var first = m_curSkillTargets[0].RealTarget;
+        m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
+        m_skillMoveRangeMM = skill.m_moverangle;
+        runSkillStep(SKILL_STEP.PRE_SKILL);
+        return true;
+    }
+
+    void runSkillStep(SKILL_STEP step)
+    {
+        m_skillStep = step;
+        switch (step)
+        {
+            case SKILL_STEP.PRE_SKILL:
+                preSkillPlayGo();
+                break;
+            case SKILL_STEP.MOVE:
+                Approach();
+                break;
+            case SKILL_STEP.PLAY:
+                skillPlayGo();
+                runSkillStep(SKILL_STEP.CASTING);
+                break;
+        }
+    }
+
+    /// <summary>The picture that announces a hero's stronger skills halts the battle by itself while it is shown.</summary>
+    void preSkillPlayGo()
+    {
+        var skill = m_skill!.p_skillProto;
+        if (!skill.IsNormalSkill && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && GetIsNeedSkillCloseUp())
+            p_core.Show((screen, done) => screen.setSkillCast(skill.m_skillId, p_data, p_teamFaction, done));
+        runSkillStep(SKILL_STEP.MOVE);
+    }
+
+    void Approach()
+    {
+        var skill = m_skill!.p_skillProto;
+        if (skill.IsDeBuffSkill)
+        {
+            foreach (var slot in m_curSkillTargets) slot.BeforeAttackerMove(this);
+        }
+        var look = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
+        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget();
+        else if (GetIsNeedRotate && isNeedTurn(look)) lookAt(look, false);
+        else runSkillStep(SKILL_STEP.PLAY);
+    }
+
+    protected override void skillPlayGo()
+    {
+        base.skillPlayGo();
+        m_skilledDelayTime = RestSteps * BattleDefine.FRAME_TIME;
+        var index = m_skill!.p_skillProto.m_skillindex;
+        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index);
+    }
+
+    protected override void onSpelledSkill(BattleActiveSkillData skill)
+    {
+        p_battleEffectMgr.apply_before_skill_use(GetAllDamageResult(), skill as BattleHeroActiveSkillData);
+        if (!P_IsPlayer && !skill.p_skillProto.IsSpecialSkill) PreSetSkillData(false);
+    }
+
+    protected override void beforeCaclSpellResult() => p_battleEffectMgr.apply_before_cacl_spellresult(m_skill!);
+
+    protected override void skillingUpdate(int step)
+    {
+        base.skillingUpdate(step);
+        if (m_skill is null || m_curSkillTime < m_fullSkillTime) return;
+        m_skilledDelayTime = Math.Max(m_skilledDelayTime - step, 0);
+        if (m_skilledDelayTime != 0 && m_skillSetCommand is null && m_skillserisetimes == 0) return;
+        setWannengSeriserSkill();
+        procSkillStop(false, false);
+        procCastSetSkill(false);
+    }
+
+    public void clearSkillStatu(bool isInterrupt)
+    {
+        if (p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleSkillEnd();
+        if (isInterrupt) clearSetSkillId();
+        returnToBckPos(false, false, true);
+        m_skillStep = SKILL_STEP.NULL;
+        if (m_guardTarget is not null && m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT)
+        {
+            if (!m_guardTarget.isDeadHp) m_guardTarget.procStatuBeGuardEnd(false);
+            setBackFromGuard();
+        }
+        clearBaseSkillStatu();
+    }
+
+    public override bool isSkillingStop(BattleBaseController target) => Statu.getStatu() != BattleStatu.STATU_SKILL || base.isSkillingStop(target);
+}

@@ -1,0 +1,151 @@
+using static Client.AttrKeyDefine;
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Whether a blow hits, how hard, and how much a cure heals. Whole numbers and thousandths; divisions cut off. The order of the draws is
+// part of the rules.
+public sealed partial class BattleBaseController
+{
+    const int Whole = 1000, UsualMiss = 50, UsualCritical = 50, CriticalFactor = 1500;
+
+    /// <summary>Misses that he made others make.</summary>
+    public int p_dodge_num { get; private set; }
+    public int p_crtical_num { get; private set; }
+
+    protected override void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss)
+    {
+        if (skill.IsBuffSkill || skill.m_damage_rate == 0)
+        {
+            result.p_damageType = HP_EFFECT_TYPE_NULL;
+            result.initDamage(0);
+            return;
+        }
+        var isSure = p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE, result.p_effects);
+        var amount = skill.m_base_damage + p_battleEffectMgr.getDamageAdjustSkillAddValue(result);
+        var rate = skill.m_damage_rate + p_battleEffectMgr.getDamageAdjustSkillPercentValue(result);
+        if (skill.IsCureSkill)
+        {
+            caclSkillCureDamage(target, amount, rate, result, isSure);
+            return;
+        }
+        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM, result.p_effects)) rate = (int)MathF.Round((float)rate / getAllTargetNum());
+        caclSkillHurtDamage(target, amount, rate, result, iscalmiss, isSure);
+    }
+
+    void caclSkillHurtDamage(BattleBaseController target, int amount, int rate, SpellResult result, bool iscalmiss, bool ismustcalcritical)
+    {
+        if (iscalmiss && IsMissed(target, result))
+        {
+            result.p_damageType = HP_EFFECT_TYPE_MISS;
+            result.initDamage(0);
+            (result.p_buffType, result.p_buffAdd) = (SpellBuffedType.NULL, null);
+            target.p_dodge_num++;
+            return;
+        }
+        var isCritical = IsCritical(() => GetDamageCritical(result, target), ismustcalcritical);
+        result.p_damageType = isCritical ? HP_EFFECT_TYPE_CRITICAL : HP_EFFECT_TYPE_NORMAL;
+        var (own, other) = (p_battleEffectMgr, target.p_battleEffectMgr);
+        var blow = new Blow
+        {
+            Amount = amount,
+            Rate = rate,
+            Critical = isCritical ? p_data.getValueInt32(ATTR_CRITICAL_DAMAGE) + CriticalFactor : Whole,
+            AttackAdd = own.getDamageAdjustAttackAddValue(result),
+            AttackReduce = own.getDamageAdjustAttackReduceValue(result),
+            TakenAdd = other.getDamageAdjustBeDamageAddValue(result),
+            TakenReduce = other.getDamageAdjustBeDamageReduceValue(result),
+            Added = Sum(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEADD) + Sum(SPELL_EFFECT_DAMAGE_ADDITIONAL_BY_POWER) + Sum(SPELL_EFFECT_FIXDAMAGE_BY_BUFF_CAPACITY, target)
+                + Sum(SPELL_EFFECT_FIXDAMAGE_BY_SELF_HP) + Sum(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE) + Sum(SPELL_EFFECT_FIXDAMAGE_BY_SELFSHIELD),
+            ReduceLost = other.getEffectsAccValue(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEDEC) - other.getEffectsAccValue(SPELL_EFFECT_REDUCE_FIXDAMAGE_BY_SELF_ATTACK),
+            IgnoredDefence = Sum(SPELL_EFFECT_ACTIVE_IGNORETARGETDEFEND),
+            IgnoresReduction = own.hasEffectWithSelf(SPELL_EFFECT_IGNORE_TARGET_DAMAGE_REDUCE, result.p_effects),
+        };
+        result.initDamage(calcNormalDamage(target, blow, result, out var baseDamage));
+        result.p_baseDamge = baseDamage;
+
+        int Sum(int effect, params object?[] args) => own.getEffectsAccValueWithSelf(effect, result.p_effects, args);
+    }
+
+    bool IsMissed(BattleBaseController target, SpellResult result)
+    {
+        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_ABSOLUTELY_HIT, result.p_effects) && !target.p_battleEffectMgr.hasEffect(SPELL_EFFECT_CANNOT_DODGE)) return false;
+        var ahead = target.p_data.getValueInt32(ATTR_DODGE) - p_data.getValueInt32(ATTR_HIT);
+        var chance = UsualMiss
+            - p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_DEACTIVE_HITVALUECHANGE, result.p_effects)
+            - p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_HITVALUE_CHANGE_WHEN_ATTACK_HPLESS, result.p_effects, target)
+            - p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_EXTRA_UNIT_ADD_HIT, result.p_effects, result.p_skillData)
+            + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_DODGE_CHANGE_WHEN_BETARGETS, result.p_effects, result.p_skillData)
+            + ahead * Whole / (Math.Abs(ahead) + Whole);
+        return Math.Clamp(chance, 0, Whole) >= BattleRandom.uniform(Whole);
+    }
+
+    bool IsCritical(Func<int> chance, bool isSure)
+    {
+        if (!isSure)
+        {
+            if (p_battleEffectMgr.hasEffect(SPELL_EFFECT_CANNOT_CRITICAL)) return false;
+            var limit = chance();
+            if (BattleRandom.uniform(Whole) > limit) return false;
+        }
+        p_crtical_num++;
+        return true;
+    }
+
+    public int GetAddCritical(SpellResult result, BattleBaseController target) =>
+        p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP, result.p_effects, target);
+
+    public int GetDamageCritical(SpellResult result, BattleBaseController target) =>
+        p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target) + UsualCritical - target.p_data.getValueInt32(ATTR_DECRITICAL)
+        + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, result.p_effects);
+
+    /// <summary>A plain attack without any luck or effect.</summary>
+    public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
+
+    /// <param name="baseDamage">Before the target's defence.</param>
+    long calcNormalDamage(BattleBaseController target, Blow blow, SpellResult? result, out long baseDamage)
+    {
+        long defence = Math.Max(0, (long)target.p_data.getValueInt32(ATTR_DEFENSE) * (Whole - blow.IgnoredDefence) / Whole);
+        baseDamage = Divide((AttackOn(target, result) * blow.Rate / Whole + blow.Amount) * blow.Critical / Whole * blow.AttackAdd, blow.AttackReduce);
+        long scale = 5 * p_data.getValueInt32(ATTR_LEVEL) + 95;
+        var damage = Divide(baseDamage * blow.TakenAdd * scale, (defence + scale) * (blow.IgnoresReduction ? Whole : blow.TakenReduce));
+        damage += blow.Added + p_data.getValueInt32(ATTR_DAMAGE_ADD);
+        return blow.IgnoresReduction ? damage : damage - (target.p_data.getValueInt32(ATTR_DAMAGE_REDUCE) - blow.ReduceLost);
+    }
+
+    void caclSkillCureDamage(BattleBaseController target, int amount, int rate, SpellResult result, bool ismustcalcritical)
+    {
+        var isCritical = IsCritical(() => p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target), ismustcalcritical);
+        result.p_damageType = isCritical ? HP_EFFECT_TYPE_CURE_CRITICAL : HP_EFFECT_TYPE_CURE;
+        long factor = isCritical ? p_data.getValueInt32(ATTR_CRITICAL_DAMAGE) + CriticalFactor : Whole;
+        var cure = (AttackOn(target, result) * rate / Whole + amount) * factor / Whole * (target.p_data.getValueInt32(ATTR_TREAT_RECOVERY) + Whole) / Whole;
+        var more = p_battleEffectMgr.getDamageAdjustCuleAddValue(result);
+        result.initDamage(Divide(cure * more, p_battleEffectMgr.getDamageAdjustCuleReduceValue(result)));
+    }
+
+    long AttackOn(BattleBaseController target, SpellResult? result)
+    {
+        long attack = p_data.getValueInt32(ATTR_ATTACK);
+        return p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_CHANGE_ATTACK_BY_TARGET_ATTACK, result?.p_effects ?? []) ? attack + target.p_data.getValueInt32(ATTR_ATTACK) : attack;
+    }
+
+    static long Divide(long value, long divisor) => divisor == 0 ? 0 : value / divisor;
+
+    /// <summary>What a blow is reckoned from. Factors are thousandths.</summary>
+    readonly struct Blow()
+    {
+        public int Amount { get; init; }
+        public int Rate { get; init; }
+        public int Critical { get; init; } = Whole;
+        public int AttackAdd { get; init; } = Whole;
+        public int AttackReduce { get; init; } = Whole;
+        public int TakenAdd { get; init; } = Whole;
+        public int TakenReduce { get; init; } = Whole;
+        public int Added { get; init; }
+        /// <summary>By how much less the target is spared.</summary>
+        public int ReduceLost { get; init; }
+        public int IgnoredDefence { get; init; }
+        public bool IgnoresReduction { get; init; }
+    }
+}

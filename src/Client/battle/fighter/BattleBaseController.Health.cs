@@ -1,0 +1,98 @@
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Every change of his health goes through here.
+public sealed partial class BattleBaseController
+{
+    static readonly object?[] told = [true], toldLater = [false];
+
+    /// <param name="changeType">One of the HP_EFFECT_TYPE constants: it says whether the amount is won or lost.</param>
+    /// <param name="triggerDead">Without health he may die at once.</param>
+    /// <returns>By how much the health has changed.</returns>
+    public long procHpChange(int changeType, long value, BaseCaster? caster, bool temphpfirst, bool triggerDead, SpellFrameResult? spellresult)
+    {
+        if (changeType == HP_EFFECT_TYPE_NULL || isDead) return 0;
+        if (value == 0)
+        {
+            if (changeType != HP_EFFECT_TYPE_MISS) ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, 0);
+            return 0;
+        }
+        var isDamage = !GetIsRecoverHpType(changeType);
+        if (isDamage) value = -value;
+        if (isDeadHp)
+        {
+            ShowChange(changeType, value, spellresult);
+            if (triggerDead) updateDeadStatu();
+            return 0;
+        }
+        var isLast = spellresult?.IsLastCalDamage ?? true;
+        var change = ChangeHp(value, temphpfirst, isLast ? told : toldLater);
+        if (isDamage && caster is BattleBaseController attacker) attacker.total_damage += Math.Abs(change);
+        ShowChange(changeType, value, spellresult);
+        if (changeType == HP_EFFECT_TYPE_OTHERDESTRUCT) procHurtAction(false);
+        if (p_data.getCurHp() == 0) LoseLife(changeType, caster, triggerDead, spellresult);
+        if (GetIsCureHpType(changeType))
+        {
+            p_core.teamMembersForeach(member =>
+            {
+                if (!member.isDeadHp) member.p_battleEffectMgr.apply_on_be_cure(this, caster, value, spellresult);
+            });
+        }
+        p_battleEffectMgr.apply_on_hp_change(this, caster, value, spellresult);
+        return change;
+    }
+
+    public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames) => p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
+
+    public void procHpFixToTemp(int changeType, long value, BaseCaster? caster)
+    {
+        if (isDeadHp) return;
+        p_data.ChangeHpFixToTemp(value, told);
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, value);
+    }
+
+    public void procHpTempToFix(int changeType, long value, BaseCaster? caster)
+    {
+        if (isDeadHp) return;
+        p_data.ChangeHpTempToFix(value, told);
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, value);
+    }
+
+    public void ReInitHp(long newHp) => p_data.ReInitHp(newHp, m_origionbattleHp);
+
+    public void procAttrChangeByBattleEffect(int attreffecttype, long attrchangevelue, BattleBaseEffect battleeffect, BaseCaster? caster) =>
+        procAttrChangeByBattleEffect([new Attr((uint)attreffecttype, attrchangevelue)], battleeffect, caster);
+
+    public void procAttrChangeByBattleEffect(List<Attr> attrs, BattleBaseEffect battleeffect, BaseCaster? caster)
+    {
+        p_battleAttrsMgr.add_effect_attr(battleeffect.p_carrier.getKey(), attrs);
+        p_battleAttrsMgr.apply_changed(false);
+    }
+
+    public void procBaseAttrChange(int attreffecttype, long attrchangevelue)
+    {
+        p_battleAttrsMgr.ChangeBaseEffectValue(attreffecttype, attrchangevelue);
+        p_battleAttrsMgr.apply_changed(false);
+    }
+
+    void LoseLife(int changeType, BaseCaster? caster, bool triggerDead, SpellFrameResult? spellresult)
+    {
+        p_data.init(AttrKeyDefine.ATTR_STATE, CREATURE_STATE_DEAD);
+        p_core.teamMembersForeach(member =>
+        {
+            if (member == this || !member.isDeadHp) member.p_battleEffectMgr.apply_on_some_dead(this, caster, changeType, spellresult);
+        });
+        if (p_teaminfo.GetAliveMemberNums() == 0) p_teaminfo.ReliveNeedReliveMembers();
+        m_killer = caster;
+        (caster as BattleBaseController)?.AddRecordBattleKill(this);
+        if (triggerDead) updateDeadStatu();
+    }
+
+    void ShowChange(int changeType, long value, SpellFrameResult? spellresult)
+    {
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, changeType, value);
+        if (spellresult is not null && spellresult.p_caster.p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleAddDamage(value);
+    }
+}

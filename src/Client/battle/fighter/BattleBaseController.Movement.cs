@@ -1,0 +1,252 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// Where he stands and which way he looks. He leaves his place only for short walks, each of a fixed length.
+public sealed partial class BattleBaseController
+{
+    const float FullTurn = 360, SameAngle = 0.0001f;
+    const int NearEnough = 1000;
+
+    int m_radius;
+    bool m_needratate;
+
+    Vector3Ext m_location;
+    float m_yaw;
+
+    // Home
+    bool m_hasBckPos;
+    Vector3Ext m_posBck;
+    float m_dirBck;
+    /// <summary>Where he goes back to after he has stepped aside.</summary>
+    Vector3Ext m_moveMissBackPos;
+
+    // The walk
+    bool m_moveNeedMove;
+    Vector3Ext m_moveTargetPos;
+    int m_moveSpeed, m_durationTime, m_moveTime;
+
+    // The turn
+    bool m_moveNeedTrun;
+    float m_moveTrunAngle;
+
+    bool m_ishadmove;
+    bool m_ismovedbyActor;
+    bool m_isskillendback;
+
+    public Vector3Ext p_movedir { get; private set; }
+    public bool isMoving => m_moveNeedMove || m_moveNeedTrun;
+    public bool GetIsNeedRotate => m_needratate;
+    public bool GetIsSkillEndBack => m_isskillendback;
+    public bool GetIsHadSkillMove => m_ismovedbyActor && m_location != m_posBck;
+    public bool GetIsHadMove => m_ishadmove || GetIsHadSkillMove;
+    /// <summary>Degrees from +z towards +x.</summary>
+    public float p_yaw => m_yaw;
+
+    void initMove()
+    {
+        var model = model_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
+        (m_radius, m_needratate) = (model?.radius ?? 0, model?.needrotate == 1);
+        PutInPlace();
+    }
+
+    /// <summary>Puts him where his team's formation has him.</summary>
+    public void PutInPlace()
+    {
+        setLogicLocation(BattleFormation.PlaceOf(p_teamIndex, p_locationIndex));
+        SetYaw(BattleFormation.FacingOf(p_teamIndex));
+    }
+
+    public Vector3Ext getLogicLocation() => m_location;
+    public Vector3Ext GetBackPos() => m_hasBckPos ? m_posBck : m_location;
+
+    /// <summary>In front of his place, where an attacker stops.</summary>
+    public Vector3Ext GetPosByRadius() => GetBackPos() + Ahead(m_radius, m_dirBck);
+
+    void bckPosOnStartBattle()
+    {
+        if (m_hasBckPos) return;
+        m_hasBckPos = true;
+        m_moveMissBackPos = m_location;
+        bckPosOnReStartBattle();
+    }
+
+    void bckPosOnReStartBattle() => (m_posBck, m_dirBck) = (m_location, m_yaw);
+
+    // Walks
+
+    void procMoveToTarget() => Walk(caclSkillToPos(), ATTACK_MOVE_TIME_MS, ActionNameDefine.ACTION_FORWARD, m_skillTargetPos);
+    void procMoveToMiss() => Walk(m_location - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
+    void procMoveToBeGuard() => Walk(GetBackPos() - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
+
+    void procMoveBackMiss(bool immediately)
+    {
+        if (immediately)
+        {
+            setLogicLocation(m_moveMissBackPos);
+            clearMoveData();
+        }
+        else
+        {
+            Walk(m_moveMissBackPos, ATTACK_MOVE_BACK_TIME_MS, ActionNameDefine.ACTION_FORWARD);
+        }
+        m_ishadmove = false;
+    }
+
+    /// <summary>A substitute comes in from behind.</summary>
+    public void PlaySubstituteAction()
+    {
+        setLogicLocation(m_location - Ahead(MOVE_TO_MONSTERAPPEAR_DISTANCE, m_yaw));
+        Walk(m_posBck, MOVE_TO_MONSTERAPPEAR_TME_MS, ActionNameDefine.ACTION_FORWARD);
+        m_ishadmove = false;
+    }
+
+    public void returnToBckPos(bool immediately, bool isgoforward, bool isskillend)
+    {
+        m_isskillendback = isskillend;
+        if (immediately)
+        {
+            if (m_hasBckPos) setLogicLocation(m_posBck);
+            setActionIdle();
+        }
+        else if (m_hasBckPos && GetIsHadMove)
+        {
+            Walk(m_posBck, ATTACK_MOVE_BACK_TIME_MS, isgoforward ? ActionNameDefine.ACTION_FORWARD : ActionNameDefine.ACTION_BACKWARD);
+            m_ishadmove = m_ismovedbyActor = false;
+            return;
+        }
+        if (m_isskillendback) onSkillBackEnd();
+    }
+
+    void onSkillBackEnd()
+    {
+        m_isskillendback = false;
+        UpdateSkillCdShow(false);
+    }
+
+    void Walk(Vector3Ext target, int time, string action, Vector3Ext? look = null)
+    {
+        m_ishadmove = true;
+        if (!isAction(action)) setAction(action);
+        clearMoveData();
+        (m_moveNeedMove, m_moveTargetPos, m_durationTime) = (true, target, time);
+        m_moveSpeed = Vector3Ext.Distance(target, m_location) / Math.Max(1, time - 2 * ATTACK_MOVE_DELAY_TIME_MS);
+        if (look is { } point) setTrunData(point);
+    }
+
+    void clearMoveData() =>
+        (m_moveNeedMove, m_moveNeedTrun, m_moveTargetPos, m_moveSpeed, m_durationTime, m_moveTime, m_moveTrunAngle) = (false, false, default, 0, 0, 0, 0);
+
+    void moveUpdate(int FrameTime)
+    {
+        if (!isMoving) return;
+        if (m_moveNeedMove) WalkOn(FrameTime);
+        if (m_moveNeedTrun) TurnOn(FrameTime);
+        if (!isMoving) onMoveFininshed();
+    }
+
+    /// <summary>He stands still for a moment before and after, as the action needs it.</summary>
+    void WalkOn(int FrameTime)
+    {
+        m_moveTime += FrameTime;
+        if (m_moveTime < ATTACK_MOVE_DELAY_TIME_MS) return;
+        var way = m_moveTargetPos - m_location;
+        var left = way.magnitude();
+        if (left != 0 && m_moveTime < m_durationTime - ATTACK_MOVE_DELAY_TIME_MS)
+        {
+            setLogicLocation(m_location + way.normalized * Math.Min(m_moveSpeed * FrameTime, left) / 1000);
+        }
+        else if (m_moveTime >= m_durationTime)
+        {
+            setLogicLocation(m_moveTargetPos);
+            m_moveNeedMove = false;
+        }
+    }
+
+    void TurnOn(int FrameTime)
+    {
+        if (isTurnFininshed(m_moveTrunAngle))
+        {
+            SetYaw(m_moveTrunAngle);
+            m_moveNeedTrun = false;
+            return;
+        }
+        var current = Wrapped(m_yaw);
+        var left = m_moveTrunAngle - current;
+        if (left > FullTurn / 2) left -= FullTurn;
+        else if (left < -FullTurn / 2) left += FullTurn;
+        SetYaw(current + MathF.CopySign(Math.Min(CreatureDefine.ROTATE_SPEED * FrameTime, MathF.Abs(left)), left));
+    }
+
+    void onMoveFininshed()
+    {
+        if (m_isskillendback) onSkillBackEnd();
+        clearMoveData();
+        if (Statu.getStatu() is BattleStatu.STATU_MISS or BattleStatu.STATU_IDLE or BattleStatu.STATU_BEGUARD) setActionIdle();
+    }
+
+    // Looking
+
+    public void lookAt(Vector3Ext position, bool immediately)
+    {
+        if (immediately) SetYaw(Wrapped(CaclLookAngleY(position)));
+        else setTrunData(position);
+    }
+
+    public bool isNeedTurn(Vector3Ext lookPos) => !isTurnFininshed(CaclLookAngleY(lookPos));
+    public void resumeRotation() => SetYaw(m_dirBck);
+
+    void setTrunData(Vector3Ext lookPos) => (m_moveNeedTrun, m_moveTrunAngle) = (true, Wrapped(CaclLookAngleY(lookPos)));
+
+    float CaclLookAngleY(Vector3Ext lookPos)
+    {
+        var (x, z) = (lookPos.x - m_location.x, lookPos.z - m_location.z);
+        return x == 0 && z == 0 ? m_yaw : (float)(Math.Atan2(x, z) * 180 / Math.PI);
+    }
+
+    bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= SameAngle;
+
+    // The way to a target
+
+    /// <summary>Stops short of the target by as much as the skill says.</summary>
+    Vector3Ext caclSkillToPos()
+    {
+        updateMoveDir();
+        return m_location + p_movedir * getDistanceToTargetMM() / 1000;
+    }
+
+    void updateMoveDir() => p_movedir = ((m_skillTargetPos - m_location) with { y = 0 }).normalized;
+    int getDistanceToTargetMM() => Vector3Ext.Distance(m_skillTargetPos, m_location) - m_skillMoveRangeMM;
+    bool isTargetInRange() => Math.Max(0, getDistanceToTargetMM()) < NearEnough;
+
+    /// <summary>The skill's action moves him.</summary>
+    public void setSkillMovePos(System.Numerics.Vector3 pos)
+    {
+        m_ismovedbyActor = true;
+        setLogicLocation(new Vector3Ext(pos));
+    }
+
+    void setLogicLocation(Vector3Ext position)
+    {
+        m_location = position;
+        p_creature?.setPosition(position, true);
+    }
+
+    void SetYaw(float yaw)
+    {
+        m_yaw = yaw;
+        p_creature?.setRotationY(yaw);
+    }
+
+    static Vector3Ext Ahead(int distance, float yaw)
+    {
+        var (sin, cos) = Math.SinCos(yaw * Math.PI / 180);
+        return new((int)Math.Floor(distance * sin), 0, (int)Math.Floor(distance * cos));
+    }
+
+    static float Wrapped(float angle)
+    {
+        angle %= FullTurn;
+        return angle < 0 ? angle + FullTurn : angle;
+    }
+}

@@ -1,0 +1,128 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// What effects want to do to him waits in a list until his next step, so that several heals or losses arrive as one.
+public sealed partial class BattleBaseController
+{
+    public void onUpdateReflect(int FrameTime)
+    {
+        if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
+    }
+
+    /// <summary>Whatever is added meanwhile waits for the next step.</summary>
+    void useAllReflect()
+    {
+        long sucked = 0;
+        (long Value, BaseCaster? By) lost = default, won = default, mended = default;
+        for (var left = m_reflectList.Count; left > 0 && m_reflectList.Count > 0; left--)
+        {
+            var reflect = m_reflectList[0];
+            m_reflectList.RemoveAt(0);
+            if (isDeadHp)
+            {
+                m_reflectList.Clear();
+                break;
+            }
+            var caster = reflect.p_arg1 as BaseCaster;
+            switch (reflect.p_type)
+            {
+                case SpellReflectType.SUCK_HP: sucked += reflect.p_value; break;
+                case SpellReflectType.HP_RECOVER_FIX: mended = (mended.Value + reflect.p_value, caster ?? mended.By); break;
+                case SpellReflectType.HP_CHANGE when reflect.p_arg2 is false: ChangeAtOnce(reflect.p_value, caster); break;
+                case SpellReflectType.HP_CHANGE when reflect.p_value < 1: lost = (lost.Value + reflect.p_value, caster ?? lost.By); break;
+                case SpellReflectType.HP_CHANGE: won = (won.Value + reflect.p_value, caster ?? won.By); break;
+                default: UseReflect(reflect, caster); break;
+            }
+        }
+        if (lost.Value < 0) Change(HP_EFFECT_TYPE_EFFECT_NORMAL, -lost.Value, lost.By);
+        if (sucked > 0) Change(HP_EFFECT_TYPE_BUFF_SUCKHP, sucked, this);
+        if (won.Value > 0) Change(HP_EFFECT_TYPE_BUFF_RECOVER, won.Value, won.By);
+        if (mended.Value > 0) procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, mended.Value, mended.By, false, true, null);
+    }
+
+    void ChangeAtOnce(long value, BaseCaster? caster)
+    {
+        if (value > 0) Change(HP_EFFECT_TYPE_BUFF_RECOVER, value, caster);
+        else Change(HP_EFFECT_TYPE_EFFECT_NORMAL, -value, caster);
+    }
+
+    void UseReflect(SpellReflect reflect, BaseCaster? caster)
+    {
+        switch (reflect.p_type)
+        {
+            case SpellReflectType.DAMAGE_REFLECT: Change(HP_EFFECT_TYPE_REFLECT, reflect.p_value, caster); break;
+            case SpellReflectType.SELF_DESTRUCT: Change(HP_EFFECT_TYPE_SELFDESTRUCT, reflect.p_value, caster); break;
+            case SpellReflectType.OTHER_DESTRUCT: Change(HP_EFFECT_TYPE_OTHERDESTRUCT, reflect.p_value, caster); break;
+            case SpellReflectType.KILL_HP: Change(HP_EFFECT_TYPE_KILL, reflect.p_value, caster); break;
+            case SpellReflectType.HP_FIX_TO_TEMP: procHpFixToTemp(HP_EFFECT_TYPE_FIX_TO_TEMP, reflect.p_value, caster); break;
+            case SpellReflectType.HP_TEMP_TO_FIX: procHpTempToFix(HP_EFFECT_TYPE_TEMP_TO_FIX, reflect.p_value, caster); break;
+            case SpellReflectType.ADD_BUFF: useBuffReflect(reflect); break;
+            case SpellReflectType.REMOVE_BUFF: useRemoveBuffReflect(reflect); break;
+            case SpellReflectType.ATTR_CHANGE when reflect.p_arg2 is BattleBaseEffect effect:
+                procAttrChangeByBattleEffect(Convert.ToInt32(reflect.p_arg1), reflect.p_value, effect, reflect.p_arg3 as BaseCaster);
+                break;
+        }
+    }
+
+    void Change(int changeType, long value, BaseCaster? caster) => procHpChange(changeType, value, caster, true, true, null);
+
+    void useBuffReflect(SpellReflect reflect)
+    {
+        if (TakesLevels(reflect)) return;
+        var data = BuffOf((int)reflect.p_value);
+        var resist = p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, data.m_type, data.m_buffId);
+        if (resist > 0 && BattleRandom.uniform(Whole) > Whole - resist)
+        {
+            if (p_creature is not null) FlyWordManager.Instance.showBattleBuffSpellResultBuffType(p_creature, SpellBuffedType.RESIST);
+            return;
+        }
+        var buff = new BattleBaseControllerBuff(this, reflect.p_arg1 as BaseCaster ?? this, data, true, null);
+        AddBuff(reflect, buff);
+        if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
+    }
+
+    // For effects
+
+    /// <summary>An enemy wants to put a state on him. The dice fall in any case.</summary>
+    /// <param name="duration">Rounds; -1 for as many as the state has by itself.</param>
+    public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
+    {
+        if (buffrate < BattleRandom.uniform(Whole))
+        {
+            if (p_creature is not null) FlyWordManager.Instance.showBattleResistFly(p_creature, BuffOf(buffid).m_skilleffectData.type(1), 0);
+            return false;
+        }
+        addSpellReflectEffect(SpellReflectType.ADD_BUFF, buffid, caster, null, duration == -1 ? null : duration);
+        return true;
+    }
+
+    /// <summary>Also those that are still on their way.</summary>
+    public void removeBuffByEffectWithReflect(int effecttype)
+    {
+        p_buffMgr.removeBuffByEffectType(effecttype);
+        m_reflectList.RemoveAll(reflect => reflect.p_type == SpellReflectType.ADD_BUFF && BuffOf((int)reflect.p_value).m_skilleffectData.type(1) == effecttype);
+    }
+
+    public bool hadEffectWithReflect(int effecttype) => p_battleEffectMgr.hasEffect(effecttype)
+        || m_reflectList.Exists(reflect => reflect.p_type == SpellReflectType.ADD_BUFF && BuffOf((int)reflect.p_value).m_skilleffectData.checkType(effecttype));
+
+    public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
+
+    /// <summary>Strikes back before anybody else acts.</summary>
+    public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
+
+    public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
+
+    public bool runReflectAction(ActiveSkillData skill, BattleBaseController? target, bool isAutoChoose)
+    {
+        if (GetCanDoAttackStatu(skill.m_skillId) != 0) return false;
+        if (!canBeTarget(target, skill)) target = isAutoChoose ? getSkillAllConditionsTargetsList(skill).FirstOrDefault() : null;
+        if (target is null) return false;
+        setSkillSetCommand(new BattleBaseControllerCommand(skill, target, DAMAGE_FROM_TYPE.REACT, null, 0));
+        return true;
+    }
+
+    void Join(int skillId, BattleBaseController? target, BattleBaseController? beguard, DAMAGE_FROM_TYPE from) =>
+        p_core.pushJoinCommand(new BattleActionCommand(this, new BattleBaseControllerCommand(MakeTemporary(skillId).p_skillProto, target, from, beguard, 0)));
+}

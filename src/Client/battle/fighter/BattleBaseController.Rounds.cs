@@ -1,0 +1,226 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>Where a fighter is in his turn.</summary>
+public enum ROUND_STATU { NULL = 0, ROUND_IN = 1, ROUND_ACTION_CHOOSE = 2, ROUND_ACTION = 3, ROUND_OUT = 4 }
+
+// His turns: the battle gives him a command, he carries it out and hands the turn back.
+public sealed partial class BattleBaseController
+{
+    ROUND_STATU m_roundStatu;
+    int m_roundStepTime;
+    /// <summary>Given by the team's command or a monster's, not squeezed in by an effect.</summary>
+    bool m_isRoundChoose;
+    BattleBaseControllerCommand? m_roundcommand;
+    int m_action_times;
+    readonly List<byte> m_unusualIds = [];
+    readonly level_protoItem? m_protodata;
+
+    public bool p_isInRound => m_roundStatu != ROUND_STATU.NULL;
+    /// <summary>He did nothing in his turn.</summary>
+    public bool m_actionRoundJumped { get; private set; }
+    /// <summary>Wounds that he brings home.</summary>
+    public IReadOnlyList<byte> p_unusualIds => m_unusualIds;
+
+    public void onUpdate(int FrameTime)
+    {
+        creatureUpdate(FrameTime);
+        roundUpdate(FrameTime);
+        ActionUpdate(FrameTime);
+    }
+
+    public void creatureUpdate(int FrameTime)
+    {
+        if (p_creature is { isDesTroyed: false }) p_creature.onUpdate(FrameTime);
+        creatureDeadActionUpdate(FrameTime);
+    }
+
+    public void setInRound(BattleBaseControllerCommand command, bool isRoundChoose)
+    {
+        p_core.p_screen?.onHeroRoundIn(p_id);
+        (m_roundcommand, m_isRoundChoose) = (command, isRoundChoose);
+        m_roundStatu = isRoundChoose ? ROUND_STATU.ROUND_IN : ROUND_STATU.ROUND_ACTION_CHOOSE;
+        if (isRoundChoose)
+        {
+            p_battleEffectMgr.apply_on_round_in();
+            OnInSelfRound();
+        }
+        m_roundStepTime = 0;
+        m_actionRoundJumped = false;
+    }
+
+    void roundUpdate(int FrameTime)
+    {
+        switch (m_roundStatu)
+        {
+            case ROUND_STATU.ROUND_IN:
+                var reason = getAttackStatuWhenInRound(m_roundcommand);
+                m_actionRoundJumped = reason != 0;
+                if (m_actionRoundJumped) setJumpRoundOut(reason);
+                else m_roundStatu = ROUND_STATU.ROUND_ACTION_CHOOSE;
+                break;
+            case ROUND_STATU.ROUND_ACTION_CHOOSE:
+                skillChooseUpdate();
+                m_actionRoundJumped = m_skillSetCommand is null;
+                if (m_actionRoundJumped) setRoundOut();
+                else m_roundStatu = ROUND_STATU.ROUND_ACTION;
+                break;
+            case ROUND_STATU.ROUND_OUT:
+                m_roundStepTime += FrameTime;
+                if (m_roundStepTime > ROUND_IN_WAIT_TIME_MS) onRoundOver();
+                break;
+        }
+    }
+
+    void skillChooseUpdate()
+    {
+        if (m_skillSetCommand is not null || m_roundcommand is null) return;
+        setSkillSetCommand(m_roundcommand);
+        m_roundcommand = null;
+    }
+
+    void ActionUpdate(int FrameTime)
+    {
+        if (isDeadHp) updateDeadStatu();
+        else p_battleEffectMgr.onUpdate();
+        p_buffMgr.updateDeleteBuffs();
+        moveUpdate(FrameTime);
+        if (isDead) return;
+        if (Statu.getStatu() == BattleStatu.STATU_SKILL)
+        {
+            skillUpdate(FrameTime);
+        }
+        else if (m_skillSetCommand is not null)
+        {
+            if (!isMoving) procCastSetSkill(false);
+        }
+        else if (m_seriserskillSetCommands.Count > 0)
+        {
+            if (isMoving || p_core.GetHasDynamicController) return;
+            var command = m_seriserskillSetCommands[0];
+            m_seriserskillSetCommands.RemoveAt(0);
+            setSkillSetCommand(command);
+        }
+        else if (m_roundStatu == ROUND_STATU.ROUND_ACTION && !getIsMovingBackWithOutMonster())
+        {
+            setRoundOut();
+        }
+    }
+
+    void skillUpdate(int FrameTime)
+    {
+        if (m_skill is null) return;
+        if (m_skillStep == SKILL_STEP.MOVE && !isMoving) runSkillStep(SKILL_STEP.PLAY);
+        if (m_skillStep == SKILL_STEP.CASTING) skillingUpdate(FrameTime);
+    }
+
+    /// <summary>Against monsters the player's heroes walk home before the next one acts; all others may still be on their way.</summary>
+    public bool getIsMovingBackWithOutMonster() => p_core.getIsPVEBattle && !p_core.IsInEnemyAction && isMoving;
+
+    /// <summary>The battle waits for him.</summary>
+    public bool getIsInAction(bool checkDeadEnd) =>
+        getIsMovingBackWithOutMonster() || Statu.getStatu() == BattleStatu.STATU_SKILL || m_skillSetCommand is not null || m_reflectList.Count > 0
+        || checkDeadEnd && isDead && !p_isDeadEnd;
+
+    public int getAttackStatuWhenInRound(BattleBaseControllerCommand? command) => getAttackStatu(command);
+
+    /// <summary>0 when he can act.</summary>
+    public int GetCanDoAttackStatu(int skillId)
+    {
+        if (getAttackStatu(skillId) is not 0 and var reason) return reason;
+        if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS)) return ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN;
+        if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_COMA)) return ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_COMA;
+        return p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_HOCUS) ? ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_HOCUS : 0;
+    }
+
+    public bool canBeTarget(BattleBaseController? creature, ActiveSkillData skillData) => creature is { isDeadHp: false } && getIsCanbeTargetByCondition(creature, skillData);
+
+    void setJumpRoundOut(int jumpreson)
+    {
+        setRoundOut();
+        if (jumpreson == ErrorMsgDefine.ERROR_SKILL_CAST_JUMP_ROUND && !P_IsPlayer) PreSetSkillData(true);
+    }
+
+    void setRoundOut()
+    {
+        if (m_roundStatu == ROUND_STATU.NULL) return;
+        if (m_isRoundChoose)
+        {
+            p_battleEffectMgr.apply_on_round_out();
+            p_core.teamMembersForeach(member =>
+            {
+                if (!member.isDead) member.p_battleEffectMgr.apply_on_some_one_round_out(this);
+            });
+            m_action_times++;
+        }
+        (m_roundStatu, m_roundStepTime) = (ROUND_STATU.ROUND_OUT, 0);
+    }
+
+    void onRoundOver()
+    {
+        if (m_roundStatu != ROUND_STATU.NULL) p_core.onRoundOver();
+    }
+
+    public void procRoundOver()
+    {
+        if (m_roundStatu == ROUND_STATU.NULL) return;
+        (m_roundStatu, m_roundcommand, m_actionRoundJumped) = (ROUND_STATU.NULL, null, false);
+        p_core.p_screen?.OnBattleCommandRunEnd(p_teamIndex);
+    }
+
+    public void interrupt_skill()
+    {
+        if (m_skill is not null) procSkillStop(true, false);
+    }
+
+    public void interrupt_move() => clearMoveData();
+
+    public void procSkillStop(bool isInterrupt, bool isbyattack)
+    {
+        var results = GetAllDamageResult();
+        var skill = m_skill as BattleHeroActiveSkillData;
+        if (results.Count > 0)
+        {
+            p_battleEffectMgr.apply_after_skill_use(results, skill);
+            foreach (var result in results)
+            {
+                if (!result.p_target.isDeadHp) result.p_target.p_battleEffectMgr.apply_on_after_be_skill_use(result, skill);
+            }
+            p_core.teamMembersForeach(member =>
+            {
+                if (!member.isDeadHp) member.p_battleEffectMgr.apply_on_any_after_skill_use(results, skill);
+            });
+        }
+        Statu.proc(new SkillFinOrder(isInterrupt, isbyattack));
+    }
+
+    // Wounds that the player's heroes bring home from monsters
+
+    void OnInSelfRound()
+    {
+        if (P_IsPlayer && m_protodata is not null) RollUnusual(m_protodata.unusual_range, m_protodata.unusual_rate);
+    }
+
+    public void OnBeAttackByOther(BattleBaseController enemy)
+    {
+        if (!P_IsPlayer || enemy.P_IsPlayer) return;
+        if (creature_proto.Instance.Find($"{enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}") is { } monster) RollUnusual(monster.unusual_range, monster.unusual_rate);
+    }
+
+    void RollUnusual(List<int> range, int rate)
+    {
+        if (!p_core.getIsPVEBattle || GetIsHadAllList(range, m_unusualIds) || BattleRandom.uniformunusual(1000) >= rate) return;
+        List<int> left = [.. range.Where(id => !m_unusualIds.Contains((byte)id))];
+        m_unusualIds.Add((byte)left[BattleRandom.uniformunusual(left.Count) - 1]);
+    }
+
+    static bool GetIsHadAllList(List<int> alllist, List<byte> hadlist)
+    {
+        foreach (var id in alllist)
+        {
+            if (!hadlist.Contains((byte)id)) return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,151 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// Which skill he casts. Heroes pay with units of the board, the more the stronger; monsters announce one and wait until it is ready.
+public sealed partial class BattleBaseController
+{
+    readonly List<BattleHeroActiveSkillData> m_skillDatas;
+    BattleHeroActiveSkillData? m_preSkillData;
+    int m_skillcoolCd;
+    int m_nextfixskillId;
+
+    public List<BattleHeroActiveSkillData> getAllActiveSkillDatas() => m_skillDatas;
+    public ActiveSkillData getNormalSkillData() => getHeroNormalSkillData().p_skillProto;
+    public BattleHeroActiveSkillData getHeroNormalSkillData() => m_skillDatas[0];
+    public BattleHeroActiveSkillData getSkill(int skillId) => m_skillDatas.Find(skill => skill.p_skillProto.m_skillId == skillId) ?? MakeTemporary(skillId);
+
+    public BattleHeroActiveSkillData getCommandSkillBySkillData(ActiveSkillData skill) =>
+        new(skill, p_id, !m_skillDatas.Exists(own => own.p_skillProto.m_skillId == skill.m_skillId));
+
+    // By units
+
+    /// <summary>Before any effect changes it.</summary>
+    public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) => m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
+
+    public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => GetOrigionSkillDataByUnitNums(unitnums);
+
+    public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
+
+    /// <summary>What he casts for so many units. One that has no target gives way to the next weaker one.</summary>
+    /// <param name="realunitnums">How many units it makes use of.</param>
+    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums)
+    {
+        var skill = GetSkillDataByUnitNums(unitnums);
+        realunitnums = unitnums;
+        if (HasTargets(skill.p_skillProto)) return unitnums <= SkillDefine.SKILL_MAX_UNITS ? skill : WithMoreUnits(skill.p_skillProto, unitnums - SkillDefine.SKILL_MAX_UNITS);
+        var less = Math.Min(unitnums, SkillDefine.SKILL_MAX_UNITS) - 1;
+        if (less > 0) return GetRealCastSkillDataByUnitNums(less, out realunitnums);
+        realunitnums = 0;
+        return null;
+    }
+
+    BattleHeroActiveSkillData WithMoreUnits(ActiveSkillData skill, int over)
+    {
+        var stronger = new ActiveSkillData();
+        stronger.initDataByServer(skill.m_skillId, skill.m_skilllevel, [.. skill.m_skilladdtion]);
+        stronger.m_overmaxnum = over;
+        if (P_IsPlayer && active_skill_proto.Instance.Find($"{skill.m_skillId}")?.skilladdlists is { Count: > 0 } additions) stronger.addSkillAdd(additions[Math.Min(over, additions.Count) - 1]);
+        return new BattleHeroActiveSkillData(stronger, p_id, true);
+    }
+
+    // Commands
+
+    /// <summary>False when he refuses it.</summary>
+    public bool setSkillSetCommand(BattleBaseControllerCommand command)
+    {
+        if (getAttackStatu(command) != 0 || command.p_target is not { isDeadHp: false } && !HasTargets(command.p_skillData)) return false;
+        setPreSetSkillCommand(command);
+        return true;
+    }
+
+    void procCastSetSkill(bool isSerise)
+    {
+        if (m_skillSetCommand is { } command) Statu.proc(new UseSkillOrder(command, isSerise));
+    }
+
+    public int getAttackStatu(int skillId) => isDeadHp ? ErrorMsgDefine.ERROR_SKILL_CAST_ISDEAD : 0;
+
+    public int getAttackStatu(BattleBaseControllerCommand? command)
+    {
+        var statu = getAttackStatu(command?.p_skillId ?? 0);
+        return statu == ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN && command is { p_ignorebecontroller: true } ? 0 : statu;
+    }
+
+    public int getAttackStatuWhenRunCommand(BattleBaseControllerCommand command) => getAttackStatu(command);
+
+    public bool CheckAndDoWhenRunCommand(BattleActionCommand command) => getAttackStatuWhenRunCommand(command.p_command) == 0;
+
+    public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) => skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
+
+    /// <summary>Another cast right after this one.</summary>
+    public bool setSeriserSkillId(ActiveSkillData skill, BattleBaseController? target) => Queue(skill, target, DAMAGE_FROM_TYPE.SERISER_ATTACK, 0);
+
+    bool setWannengSeriserSkill() => m_skillserisetimes > 0 && Queue(m_skill!.p_skillProto, null, DAMAGE_FROM_TYPE.WANNENGSERISER, m_skillserisetimes - 1);
+
+    bool Queue(ActiveSkillData skill, BattleBaseController? target, DAMAGE_FROM_TYPE from, int times)
+    {
+        if (!HasTargets(skill) || GetCanDoAttackStatu(skill.m_skillId) != 0) return false;
+        m_seriserskillSetCommands.Add(new BattleBaseControllerCommand(skill, target, from, null, times));
+        return true;
+    }
+
+    /// <summary>Some skills turn into another by chance.</summary>
+    protected override void ReSetSkillData()
+    {
+        var others = m_skill!.p_skillProto.m_skillreplace;
+        if (others.Count == 0) return;
+        var drawn = BattleRandom.uniform(others.Sum(other => other.list[1]));
+        foreach (var other in others)
+        {
+            drawn -= other.list[1];
+            if (drawn > 0) continue;
+            m_skill = getCommandSkillBySkillData(MakeTemporary(other.list[0]).p_skillProto);
+            return;
+        }
+    }
+
+    // Monsters
+
+    /// <summary>Announces the next skill.</summary>
+    /// <param name="isfirst">Not after a cast.</param>
+    public void PreSetSkillData(bool isfirst)
+    {
+        if (m_skillDatas.Count == 0) return;
+        m_preSkillData = m_nextfixskillId != 0 ? MakeTemporary(m_nextfixskillId) : m_skillDatas[BattleRandom.uniform(m_skillDatas.Count) - 1];
+        m_nextfixskillId = 0;
+        m_skillcoolCd = m_preSkillData.p_skillProto.m_cost_magic;
+        if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL))
+            m_skillcoolCd = Math.Max(1, p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL) + m_skillcoolCd);
+        if (isfirst) UpdateSkillCdShow(isfirst);
+    }
+
+    void UpdateSkillCdShow(bool isfirst)
+    {
+        if (P_IsBoss) p_core.p_screen?.OnBossSkillCdChange(isfirst);
+    }
+
+    /// <summary>Once in a big round.</summary>
+    public void OnMonsterInBigRound() => ChangeSkillCoolCd(-1);
+
+    public void ChangeSkillCoolCd(int change)
+    {
+        m_skillcoolCd = Math.Max(0, m_skillcoolCd + change);
+        UpdateSkillCdShow(false);
+    }
+
+    public ActiveSkillData? GetMonsterPreSkillData() => m_preSkillData?.p_skillProto;
+    public ActiveSkillData? GetMonsterNeedCastSkillData() => GetMonsterPreSkillData();
+    public void SetNextFixSkill(int skillId) => m_nextfixskillId = skillId;
+    public int GetMonsterLeftSkillCd() => m_skillcoolCd;
+    public int GetMonsterTotalSkillCd() => m_preSkillData?.p_skillProto.m_cost_magic ?? 0;
+    public bool GetIsMonsterShowSkillTip() => m_preSkillData is not null && m_skillcoolCd <= 1;
+    public bool GetIsMonsterCanCastSkill() => m_preSkillData is not null && m_skillcoolCd == 0;
+
+    BattleHeroActiveSkillData MakeTemporary(int skillId)
+    {
+        var skill = new ActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        return new BattleHeroActiveSkillData(skill, p_id, true);
+    }
+}

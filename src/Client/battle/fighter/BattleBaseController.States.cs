@@ -1,0 +1,138 @@
+using static Client.BattleStatu;
+
+namespace Client;
+
+// What happens to him: blows, steps aside, guards, bonds and death. Death takes its time on the clock of the battle, not of a clip.
+public sealed partial class BattleBaseController
+{
+    const int HURT_MIN_TIME_INTERVAL = 150, DEAD_ACTION_TIME = 990, DYING_TOTAL_TIME = 1000;
+
+    /// <summary>The effects that hold him still.</summary>
+    readonly List<BattleBaseEffect> m_effectsDisplay = [];
+    int m_lastHurtTime;
+    int m_deadTime;
+    BaseCaster? m_killer;
+
+    /// <summary>He has fallen.</summary>
+    public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
+    /// <summary>He has fallen and faded.</summary>
+    public bool p_isDeadEnd { get; private set; }
+    public bool isMotionLess => m_effectsDisplay.Count > 0;
+
+    public void setStatuIdle(int lastStatu)
+    {
+        if (lastStatu is not (STATU_INIT or STATU_SKILL or STATU_MISS)) setActionIdle();
+    }
+
+    public void procHurtAction(bool ignorestate)
+    {
+        var statu = Statu.getStatu();
+        if (statu == STATU_MISS && !ignorestate) procStatuMissEnd(true);
+        if (m_lastHurtTime != 0 && p_core.BattleTime - m_lastHurtTime <= HURT_MIN_TIME_INTERVAL || Statu.getStatu() != STATU_IDLE && !ignorestate) return;
+        m_lastHurtTime = p_core.BattleTime;
+        setAction(ActionNameDefine.ACTION_HURT_NORMAL);
+    }
+
+    // Steps aside
+
+    void procStatuMiss(bool isfirstshow)
+    {
+        var statu = Statu.getStatu();
+        if (statu != STATU_IDLE && !(statu == STATU_MOTIONLESS && isfirstshow)) return;
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, BattleDefine.HP_EFFECT_TYPE_MISS, 0);
+        if (statu == STATU_IDLE) Statu.proc(new MissOrder());
+    }
+
+    public void setMissAction()
+    {
+        if (GetIsNeedRotate) procMoveToMiss();
+    }
+
+    void procStatuMissEnd(bool immediately)
+    {
+        if (GetIsNeedRotate) procMoveBackMiss(immediately);
+        Statu.proc(new MissFinOrder(immediately));
+    }
+
+    // Guards
+
+    public void procStatuBeGuard() => Statu.proc(new BeGuardOrder());
+    public void setBeGuardAction() => procMoveToBeGuard();
+
+    public void procStatuBeGuardEnd(bool immediately)
+    {
+        returnToBckPos(immediately, true, false);
+        Statu.proc(new BeGuardFinOrder(immediately));
+    }
+
+    /// <summary>Stands in for another.</summary>
+    public void setToGuardTarget(BattleBaseController target)
+    {
+        m_ishadmove = true;
+        setLogicLocation(target.GetBackPos());
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.Guard);
+    }
+
+    public void setBackFromGuard() => returnToBckPos(true, false, false);
+
+    public void onBeAttackEnd(BaseCaster caster)
+    {
+        if (caster.p_teamIndex == p_teamIndex) resumeRotation();
+        if (Statu.getStatu() == STATU_MISS) procStatuMissEnd(false);
+    }
+
+    // Bonds: he stays held until the last of the effects that hold him has gone
+
+    public void procStatuMotionLess(BattleBaseEffect effect)
+    {
+        m_effectsDisplay.Add(effect);
+        Statu.proc(new MotionLessOrder());
+    }
+
+    public void procStatuMotionLessFin(BattleBaseEffect effect)
+    {
+        m_effectsDisplay.Remove(effect);
+        Statu.proc(new MotionLessFin());
+    }
+
+    public void setMotionLess()
+    {
+        if (GetIsHadMove) returnToBckPos(true, false, false);
+    }
+
+    public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
+
+    // Death
+
+    /// <summary>Without health he dies as soon as the cast that brought him down is done with him.</summary>
+    public void updateDeadStatu()
+    {
+        if (!isDead && p_data.getCurHp() == 0 && (m_killer is null || m_killer.isSkillingStop(this))) procDead(true);
+    }
+
+    public void procDead(bool isTriggerCore)
+    {
+        p_battleEffectMgr.apply_on_self_dead();
+        onRoundOver();
+        interrupt_skill();
+        interrupt_move();
+        p_buffMgr.clearAll(false);
+        p_battleDeActiveSkillManager.cancelDeActiveSkillsOnDead();
+        p_core.UpdateWhenSomeOneDead(this);
+        Statu.proc(new DieOrder(false));
+        isDead = true;
+        p_core.UpdateChooseTargetWhenSomeOneDead(this);
+        if (isTriggerCore) p_core.deadTrigger(this, p_teamIndex);
+    }
+
+    public void setStatuDead() => setAction(ActionNameDefine.ACTION_DEAD);
+
+    void creatureDeadActionUpdate(int FrameTime)
+    {
+        if (!isDead || p_isDeadEnd) return;
+        m_deadTime += FrameTime;
+        if (m_deadTime < DEAD_ACTION_TIME + DYING_TOTAL_TIME) return;
+        p_isDeadEnd = true;
+        ToDestroy();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Client;
+
+// What the report says of him.
+public sealed partial class BattleBaseController
+{
+    readonly OrderedDictionary<int, int> m_battle_kill = [];
+    readonly OrderedDictionary<int, int> m_battle_effect_trigger = [];
+
+    /// <summary>Damage that he dealt.</summary>
+    public long total_damage { get; private set; }
+
+    public void AddRecordBattleEffectTrigger(int effecttype) => m_battle_effect_trigger[effecttype] = m_battle_effect_trigger.GetValueOrDefault(effecttype) + 1;
+
+    void AddRecordBattleKill(BattleBaseController killed)
+    {
+        var kind = killed.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+        m_battle_kill[kind] = m_battle_kill.GetValueOrDefault(kind) + 1;
+    }
+
+    public int GetActionTimes() => m_action_times;
+    public battle_kill[] GetBattleKillStatics() => [.. m_battle_kill.Select(kill => new battle_kill(kill.Key, kill.Value))];
+    public battle_effect_trigger[] GetBattleEffectTriggerStatics() => [.. m_battle_effect_trigger.Select(trigger => new battle_effect_trigger(trigger.Key, trigger.Value))];
+}

@@ -1,0 +1,139 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// Somebody who fights: a hero or a monster. All that counts is reckoned here; the figure that shows him may be missing. His attributes
+/// stand in <see cref="p_data"/>, where the formulas read them.
+/// </summary>
+public sealed partial class BattleBaseController : BaseCaster
+{
+    readonly battle_o m_oribattle_o;
+    readonly long m_origionbattleHp;
+    readonly int m_creaturetype;
+
+    public BattleBaseController(BattleCore core, int position, int teamIndex, BaseData data, GOBaseCreature? creature, battle_o oribattlevo, List<BattleHeroActiveSkillData> skillDatas, List<BattleDeActiveSkillData> deActiveSkillDatas)
+        : base(core, BATTLE_CASTER.CREATURE, oribattlevo.objectid, teamIndex)
+    {
+        (p_position, p_data, p_creature, m_oribattle_o, m_skillDatas) = (position, data, creature, oribattlevo, skillDatas);
+        m_creaturetype = data.getValueInt32(ATTR_TYPE);
+        m_origionbattleHp = m_startHp = m_lastRoundStartHp = data.getCurHp();
+        p_locationIndex = data.getValueInt32(ATTR_LOCATION_INDEX);
+        Statu = new BattleStatuMachine(this);
+        p_battleAttrsMgr = new BattleAttrsManager(this, oribattlevo.effect_attrs);
+        p_battleEffectMgr = new BattleEffectManager(this);
+        var proto = $"{data.getValueInt32(ATTR_PROTOID)}";
+        p_attrtype = (P_IsPlayer ? servant_hero_proto.Instance.Find(proto)?.attrtype : creature_proto.Instance.Find(proto)?.attrtype) ?? 0;
+        m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
+        p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
+        p_battleDeActiveSkillManager.AddUnUsualSkills();
+        initMove();
+    }
+
+    public BaseData p_data { get; }
+    /// <summary>None when nobody watches.</summary>
+    public GOBaseCreature? p_creature { get; }
+    public int p_position { get; }
+    public int p_locationIndex { get; }
+    /// <summary>Power, technique or strategy.</summary>
+    public int p_attrtype { get; }
+    public BattleCore.Faction p_teamFaction { get; private set; }
+    /// <summary>From the own team to the other one, 1000 long.</summary>
+    public Vector3Ext p_teamdir { get; private set; }
+    public BattleStatuMachine Statu { get; }
+    public BattleAttrsManager p_battleAttrsMgr { get; }
+    public BattleEffectManager p_battleEffectMgr { get; }
+    public BattleDeActiveSkillManager p_battleDeActiveSkillManager { get; }
+
+    /// <summary>Without health. He still stands until the cast that brought him down has ended.</summary>
+    public bool isDeadHp => isDead || p_data.getCurHp() == 0;
+    /// <summary>His death has been dealt with.</summary>
+    public bool isDead { get; private set; }
+    public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
+    public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
+
+    public int GetCreatureType() => m_creaturetype;
+    public battle_o GetOrigionBattleO() => m_oribattle_o;
+    public long GetOrigionHp() => m_origionbattleHp;
+    public int getPower() => p_data.getValueInt32(ATTR_ATTACK);
+
+    public override string ToString() => $"[BattleBaseController: id = {p_id:D},Team={p_teamIndex},Creature={p_data.getValueString(ATTR_NAME)}]";
+
+    // His way through the battle
+
+    public void onJoinWorld()
+    {
+        setEnemyTeamIndex(p_core.getOpposeTeam(p_teamIndex));
+        p_teamFaction = p_core.teamIndex2Faction(p_teamIndex);
+        InitTeamDir();
+    }
+
+    void InitTeamDir()
+    {
+        if (p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies) p_teamdir = ((enemies.location - p_teaminfo.location) with { y = 0 }).normalized;
+    }
+
+    /// <summary>All members of his side are there.</summary>
+    public void onTeamInitFin()
+    {
+        p_battleAttrsMgr.apply_changed(true);
+        p_battleDeActiveSkillManager.applyDeActiveSkills();
+    }
+
+    public void onStartBattle()
+    {
+        Statu.setIdle(BattleStatu.STATU_INIT);
+        p_battleEffectMgr.apply_start_battle();
+        bckPosOnStartBattle();
+        if (!P_IsPlayer) PreSetSkillData(true);
+    }
+
+    /// <summary>The next wave begins, and he was there before.</summary>
+    public void onReStartBattle()
+    {
+        Statu.setIdle(BattleStatu.STATU_INIT);
+        p_battleEffectMgr.apply_restart_battle();
+        p_battleDeActiveSkillManager.onReStartBattle();
+        bckPosOnReStartBattle();
+    }
+
+    public void OnBigRoundIn(bool ismaintarget) => p_battleEffectMgr.apply_on_big_round_in(ismaintarget);
+
+    /// <summary>He joins a battle that is going on.</summary>
+    public void onSelfNewCreate()
+    {
+        onTeamInitFin();
+        p_teaminfo.p_summoner.applyDeActiveSkillsOnMemberRelive(this);
+        onStartBattle();
+    }
+
+    /// <summary>Drops what belongs to the wave that is over.</summary>
+    public void procClearToNext()
+    {
+        interrupt_skill();
+        interrupt_move();
+        p_buffMgr.clearAll(true);
+        p_battleEffectMgr.on_goto_next_wave();
+        clearReflect();
+    }
+
+    public void procBattleEnd(bool isWin)
+    {
+        p_battleEffectMgr.apply_on_battle_end();
+        p_buffMgr.clearAll(true);
+        Statu.proc(new BattleEndOrder());
+    }
+
+    /// <summary>He leaves for good.</summary>
+    public void ToDestroy()
+    {
+        if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
+        p_core.getTeamInfo(p_teamIndex)?.OnCreatureDestroy(this);
+    }
+
+    /// <summary>A word or a number above him.</summary>
+    internal void ShowWord(FlyBattleWordCellData.NewBattleFlyType type, params long[] args)
+    {
+        if (p_creature is not null) FlyWordManager.Instance.showNewBattleFly(p_creature, type, args);
+    }
+}

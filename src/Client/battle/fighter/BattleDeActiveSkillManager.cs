@@ -1,0 +1,99 @@
+using static Client.SkillDefine;
+
+namespace Client;
+
+/// <summary>
+/// A fighter's passive skills, and what the passive skills of all, his own among them, do to him. An application is known by its owner and
+/// skill, so that it can be taken back.
+/// </summary>
+public sealed class BattleDeActiveSkillManager(BattleBaseController creature, List<BattleDeActiveSkillData> skills)
+{
+    const int Trait = 1;
+
+    /// <summary>The keys of what has been applied to him.</summary>
+    readonly HashSet<string> applied = [];
+
+    public void applyDeActiveSkills()
+    {
+        foreach (var skill in skills) Apply(skill);
+        creature.p_battleAttrsMgr.apply_changed(false);
+    }
+
+    /// <summary>Wounds weaken heroes against monsters.</summary>
+    public void AddUnUsualSkills()
+    {
+        if (!creature.p_core.getIsPVEBattle || creature.p_data.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is not Pair<byte>[] wounds) return;
+        foreach (var wound in wounds)
+        {
+            if (unusual_level_proto.Instance.Find($"{wound.first}_{wound.second}") is { } row && BaseSkillData.createSkillProtoData(row.skillId, 1) is BeActiveSkillData passive)
+                skills.Add(new BattleDeActiveSkillData(passive, creature.p_id));
+        }
+    }
+
+    /// <summary>Puts a skill of anybody on this fighter. His attributes are not reckoned anew.</summary>
+    public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
+    {
+        var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
+        if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
+        creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
+        // A second application takes the first away, and itself with it: only what it did at once remains.
+        if (applied.Contains(skill.p_key)) removeEffects(skill);
+        applied.Add(skill.p_key);
+    }
+
+    public void removeEffects(BaseBattleSkill skill)
+    {
+        if (!applied.Remove(skill.p_key)) return;
+        creature.p_battleEffectMgr.remove_effects_by_carrier(skill);
+        creature.p_battleAttrsMgr.remove_deactive_skill_effects(skill.p_key);
+        creature.p_battleAttrsMgr.apply_changed(false);
+    }
+
+    /// <summary>New enemies have come.</summary>
+    public void onReStartBattle()
+    {
+        foreach (var skill in skills)
+        {
+            if (skill.p_skillProto.p_deactiveType == DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA) Apply(skill);
+        }
+    }
+
+    public void cancelDeActiveSkillsOnDead()
+    {
+        foreach (var skill in skills)
+        {
+            if (skill.p_skillProto.p_deactiveType != DEACTIVE_SKILL_TYPE_BATTLE_AURA) continue;
+            foreach (var member in creature.p_teaminfo.getMembers())
+            {
+                if (!member.isDeadHp) member.p_battleDeActiveSkillManager.removeEffects(skill);
+            }
+        }
+    }
+
+    /// <summary>The traits that windows show, the highest number first.</summary>
+    public List<BeActiveSkillData> GetAllTeXingSkillDatas() =>
+        [.. skills.Select(skill => skill.p_skillProto).Where(skill => skill.p_type == Trait).OrderByDescending(skill => skill.m_skillId)];
+
+    public bool GetHaveTeXingSkillData(List<int> texingIds) => skills.Exists(skill => skill.p_skillProto.p_type == Trait && texingIds.Contains(skill.p_skillProto.m_skillId));
+
+    void Apply(BattleDeActiveSkillData skill)
+    {
+        switch (skill.p_skillProto.p_deactiveType)
+        {
+            case DEACTIVE_SKILL_TYPE_BATTLE:
+                setEffectsWithoutAttrsCompute(creature, skill, true);
+                break;
+            case DEACTIVE_SKILL_TYPE_BATTLE_AURA or DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR:
+                ApplyTo(creature.p_teamIndex);
+                break;
+            case DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA:
+                ApplyTo(creature.p_enemyTeamIndex);
+                break;
+        }
+
+        void ApplyTo(int teamIndex)
+        {
+            foreach (var member in creature.p_core.getTeamInfo(teamIndex)?.getMembers() ?? []) member.p_battleDeActiveSkillManager.setEffectsWithoutAttrsCompute(creature, skill, true);
+        }
+    }
+}

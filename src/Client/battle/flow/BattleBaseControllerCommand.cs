@@ -1,0 +1,43 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>One use of a skill that a fighter is told to make.</summary>
+public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, BattleBaseController? target, DAMAGE_FROM_TYPE damagetype, BattleBaseController? beguarder, int serisetimes)
+{
+    public ActiveSkillData p_skillData = skilldata;
+    /// <summary>None leaves the choice to the skill.</summary>
+    public BattleBaseController? p_target = target;
+    public BattleBaseController? p_beguarder = beguarder;
+    public DAMAGE_FROM_TYPE p_skillfromtype = damagetype;
+    /// <summary>How often it is still repeated.</summary>
+    public int p_serisetimes = serisetimes;
+
+    public int p_costunitnums { get; private set; }
+    public bool p_ignorebecontroller { get; private set; }
+    public int p_skillId => p_skillData.m_skillId;
+
+    public void SetCostUnitNums(int costunitnums) => p_costunitnums = costunitnums;
+
+    /// <summary>Also whoever is paralysed may do it.</summary>
+    public void SetIgnoreBeController(bool ignorebecontroller) => p_ignorebecontroller = ignorebecontroller;
+
+    public bool GetIgnoreBeController() => p_ignorebecontroller;
+
+    /// <summary>It is good for its targets.</summary>
+    public bool getIsGainCommand() => active_skill_proto.Instance.Find($"{p_skillId}")?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
+}
+
+/// <summary>Who is to do it, and what.</summary>
+public sealed class BattleActionCommand(BattleBaseController actioner, BattleBaseControllerCommand command)
+{
+    public BattleActionCommand(BattleBaseController actioner, ActiveSkillData skillData, BattleBaseController? target)
+        : this(actioner, new BattleBaseControllerCommand(skillData, target, DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0)) { }
+
+    public BattleBaseController p_actioner = actioner;
+    public BattleBaseControllerCommand p_command = command;
+
+    public bool getIsGainCommand() => p_command.getIsGainCommand();
+    public bool getIsSelfCommand() => p_command.p_target == p_actioner;
+    public bool getIsHadFixTarget() => p_command.p_target is not null;
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+// Tells whether two runs of a battle went the same way.
+public sealed partial class BattleCore
+{
+    const ulong Prime = 1099511628211;
+
+    /// <summary>Of everybody's health and the dice, at each turn and at the end. Equal runs have equal ones.</summary>
+    public ulong Checksum { get; private set; } = 14695981039346656037;
+
+    void Note()
+    {
+        Fold(m_roundNum);
+        foreach (var team in m_teams)
+        {
+            foreach (var member in team.getMembers())
+            {
+                Fold(member.p_id);
+                Fold(member.p_data.getCurHp());
+            }
+        }
+        var (a, b, c) = BattleRandom.State;
+        Fold(a);
+        Fold(b);
+        Fold(c);
+    }
+
+    void Fold(long value) => Checksum = unchecked((Checksum ^ (ulong)value) * Prime);
+}

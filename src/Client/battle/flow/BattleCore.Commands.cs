@@ -1,0 +1,130 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// Where commands come from: effects squeeze them in, monsters announce them, players choose them, replays know them.
+public sealed partial class BattleCore
+{
+    readonly List<BattleActionCommand> p_joincommands = [];
+    readonly List<BattleActionCommand> m_monsterprecommands = [];
+    int m_monstercommandIndex;
+    bool m_isAutoBattle;
+
+    // A replay's record and how far it has been played
+    readonly List<command_seq> m_actionseqInRound = [];
+    readonly List<int> m_extraactionseqInRound = [];
+    int m_serverindex, m_extraserverindex;
+
+    public BattleBaseController? GetSelfLastCommandController { get; private set; }
+    public bool GetIsNeedAutoChooseAction => m_isAutoBattle;
+    public bool GetIsSeqFinish => m_serverindex >= m_actionseqInRound.Count;
+
+    /// <summary>It runs before anybody's turn.</summary>
+    public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
+
+    BattleActionCommand? feachJoinActionCommand()
+    {
+        if (p_joincommands.Count == 0) return null;
+        var first = p_joincommands[0];
+        p_joincommands.RemoveAt(0);
+        return first;
+    }
+
+    // Monsters
+
+    /// <summary>Every monster whose announced skill is ready casts it, by their places.</summary>
+    void AddMonsterCommand()
+    {
+        foreach (var monster in getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).OrderBy(monster => monster.p_locationIndex))
+        {
+            if (!monster.GetIsMonsterCanCastSkill() || monster.GetMonsterNeedCastSkillData() is not { } skill) continue;
+            var command = new BattleActionCommand(monster, skill, null);
+            m_monsterprecommands.Add(command);
+            p_screen?.AddBattleCommand(new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL, skill.m_cost_magic, command));
+        }
+    }
+
+    BattleActionCommand? FeachMonsterRoundActionCommand()
+    {
+        while (m_monstercommandIndex < m_monsterprecommands.Count)
+        {
+            var command = m_monsterprecommands[m_monstercommandIndex++];
+            if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
+            // Something else than the skill itself has stopped it: another one takes its place.
+            if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
+            p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
+        }
+        return null;
+    }
+
+    bool ChooseMonsterCommand()
+    {
+        if (FeachMonsterRoundActionCommand() is not { } command) return false;
+        setNewRounder(command, true);
+        return true;
+    }
+
+    /// <summary>The opposing player's team always chooses by itself.</summary>
+    bool ChooseEnemyPlayerCommand()
+    {
+        var team = getTeamInfo(BATTLE_TEAM_DEFENCE_INDEX)!;
+        if (!team.GetCanAnybodyCast()) team.EndRound();
+        if (team.P_GetIsFinAction) return false;
+        team.DoAutoChooseUnit();
+        return true;
+    }
+
+    public int GetMinMonsterSkillCd() => getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).Select(monster => monster.GetMonsterLeftSkillCd()).DefaultIfEmpty(int.MaxValue).Min();
+    public ActiveSkillData? GetMonsterHadSetSkillData(long creatureId) => getCreatureById(creatureId)?.GetMonsterPreSkillData();
+    public int GetMonsterSkillCd(long creatureId) => getCreatureById(creatureId)?.GetMonsterLeftSkillCd() ?? 0;
+
+    // The player
+
+    void SetSelfChooseSkillStatu()
+    {
+        if (m_selfruncommandStatu != BattleSelfRunCommandStatu.CHOOSE_SKILL)
+        {
+            m_selfruncommandStatu = BattleSelfRunCommandStatu.CHOOSE_SKILL;
+            p_screen?.onPrepareSelfOneCommandStart();
+        }
+        getSelfTeamInfo().CheckAndDoAuto();
+    }
+
+    public void OnSelfOneCommandChooseEnd()
+    {
+        m_selfruncommandStatu = BattleSelfRunCommandStatu.RUNING_COMMAND;
+        p_screen?.onPrepareSelfOneCommandSetFin();
+    }
+
+    /// <summary>The player has confirmed the skill of the hero whose units he chose.</summary>
+    public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill)
+    {
+        GetSelfLastCommandController = caster;
+        getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
+    }
+
+    /// <summary>The player lets his team choose by itself, at once if it is waiting for him.</summary>
+    public void setIsAuto(bool isautobattle)
+    {
+        m_isAutoBattle = isautobattle;
+        if (isautobattle && IsInSelfChooseSkillCommand) getSelfTeamInfo().CheckAndDoAuto();
+    }
+
+    public int GetTeamCanActionTimes(int teamIndex) => getTeamInfo(teamIndex)?.P_RoundActionTimes ?? 0;
+    public int GetTeamLeftActionTimes(int teamIndex) => getTeamInfo(teamIndex)?.P_LeftRoundActionTimes ?? 0;
+
+    // The record
+
+    /// <summary>Notes what the player's team does, with the target that it has now.</summary>
+    public void DoRecordCommand(BattleTeamInfoActionCommand command)
+    {
+        if (GetIsHadActionCommandBattle || command.p_record is not { } record) return;
+        record.targetid = command.p_command?.p_command.p_target?.p_id ?? 0;
+        p_battledata.recordRoundAction(record);
+    }
+
+    public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
+
+    /// <summary>What an effect read of the player's board, which a replay lacks; 0 at the end.</summary>
+    public int replayExtraCommandFetch() => m_extraserverindex < m_extraactionseqInRound.Count ? m_extraactionseqInRound[m_extraserverindex++] : 0;
+}

@@ -1,0 +1,67 @@
+namespace Client;
+
+// Who joins while the battle goes on, and what is in flight.
+public sealed partial class BattleCore
+{
+    readonly List<DynamicCall> m_dynamicCreating = [];
+    readonly List<BattleBaseVitro> m_vitros = [];
+
+    public enum DYNAMIC_CREATE_TYPE { RELIVE = 1, SUBSTITUTE = 2 }
+
+    /// <summary>Somebody on his way into the battle.</summary>
+    public sealed record DynamicCall(BattleBaseController p_controller, DYNAMIC_CREATE_TYPE p_createtype)
+    {
+        public bool p_isRevive => p_createtype == DYNAMIC_CREATE_TYPE.RELIVE;
+    }
+
+    public bool hasDynamic => m_dynamicCreating.Count > 0 || m_vitros.Count > 0;
+    public bool GetHasDynamicController => m_dynamicCreating.Count > 0;
+
+    public void addVitro(BattleBaseVitro vitro) => m_vitros.Add(vitro);
+
+    public bool GetIsCreatingController(int teamIndex, int posindex) => m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
+
+    /// <param name="hppercent">With how much of his health he comes back, in thousandths.</param>
+    public void ReviveDynamicController(int teamIndex, int posindex, int hppercent)
+    {
+        if (getTeamInfo(teamIndex)?.getMember(posindex) is not { isDeadHp: true } fallen || GetIsCreatingController(teamIndex, posindex)) return;
+        if (p_battledata.GetTeamHeroData(teamIndex, fallen.p_id) is not { } hero) return;
+        var again = createController(posindex, teamIndex, hero.skillids, hero.skill_adds, hero.hero_info);
+        again.ReInitHp(again.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) * hppercent / 1000);
+        Call(again, DYNAMIC_CREATE_TYPE.RELIVE);
+    }
+
+    public void AddSubstituteDynamicController(int teamindex, int location, hero_bdata hero) =>
+        Call(createController(location, teamindex, hero.skillids, hero.skill_adds, hero.hero_info), DYNAMIC_CREATE_TYPE.SUBSTITUTE);
+
+    void Call(BattleBaseController fighter, DYNAMIC_CREATE_TYPE type)
+    {
+        m_dynamicCreating.Add(new DynamicCall(fighter, type));
+        fighter.onJoinWorld();
+    }
+
+    void updateDynamicThings(int FrameTime)
+    {
+        if (m_dynamicCreating.Count > 0)
+        {
+            // All come together, once the fallen have made room.
+            if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
+            DynamicCall[] calls = [.. m_dynamicCreating];
+            foreach (var call in calls) Arrive(call);
+            m_dynamicCreating.RemoveRange(0, calls.Length);
+        }
+        for (var i = 0; i < m_vitros.Count; i++) m_vitros[i].onUpdate(FrameTime);
+        m_vitros.RemoveAll(static vitro => vitro.IsDispose);
+    }
+
+    void Arrive(DynamicCall call)
+    {
+        var fighter = call.p_controller;
+        fighter.onSelfNewCreate();
+        if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
+        else fighter.p_teaminfo.SubstitutMember(fighter);
+        m_creatures[fighter.p_id] = fighter;
+        fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
+        if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
+    }
+}

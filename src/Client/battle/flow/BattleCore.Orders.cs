@@ -1,0 +1,72 @@
+namespace Client;
+
+// Orders of targets. Each changes the list that it is given; equal ones keep their places.
+public sealed partial class BattleCore
+{
+    readonly Dictionary<int, active_skill_choose_protoItem?> rules = [];
+
+    /// <summary>Whom a skill may choose, by the number of the row. Asked very often.</summary>
+    public active_skill_choose_protoItem? RuleOf(int id)
+    {
+        if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.Find($"{id}");
+        return rule;
+    }
+
+    /// <param name="wholeKey">Compares shares of this attribute; 0 for the plain value.</param>
+    public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
+    {
+        List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
+        list.Clear();
+        list.AddRange(sorted);
+
+        long ValueOf(BattleBaseController each)
+        {
+            var value = each.p_data.getValueInt64(attrkey);
+            if (wholeKey == 0) return value;
+            var whole = each.p_data.getValueInt64(wholeKey);
+            return whole == 0 ? 0 : value * 100 / whole;
+        }
+    }
+
+    /// <summary>Whoever has the least health.</summary>
+    public static List<BattleBaseController> NormalChooseOrderCreature(List<BattleBaseController> list, int randomnum)
+    {
+        if (randomnum >= list.Count) return list;
+        SortOrderCreatureByAttr(list, AttrKeyDefine.ATTR_HP, false);
+        return list.GetRange(0, randomnum);
+    }
+
+    /// <param name="weights">Gives everybody the same chance too, but falls from other dice.</param>
+    public List<BattleBaseController> RondomOrderCreature(List<BattleBaseController> list, int randomnum, bool weights, bool isbattleRandom) =>
+        Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
+
+    /// <summary>The weight comes from one of them and goes for all. Beyond the end of the list it is the last one's.</summary>
+    public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
+        Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
+
+    static List<BattleBaseController> Pick(List<BattleBaseController> list, int count, Func<int, int> next)
+    {
+        if (count >= list.Count) return list;
+        List<BattleBaseController> picked = [];
+        for (var turn = 0; turn < count; turn++)
+        {
+            var place = next(turn);
+            picked.Add(list[place]);
+            list.RemoveAt(place);
+        }
+        return picked;
+    }
+
+    /// <summary>The first whose sum of weights reaches the dice, or the first of all.</summary>
+    static int PickWeighted(int count, int weight, bool isbattleRandom)
+    {
+        var drawn = Draw(count * weight, isbattleRandom);
+        var place = weight == 0 ? 0 : Math.Max(0, (drawn + weight - 1) / weight - 1);
+        return place < count ? place : 0;
+    }
+
+    static int Draw(int highest, bool isbattleRandom) => isbattleRandom ? BattleRandom.uniform(highest) : GameUtils.getRandomCompareBattle(highest);
+
+    /// <summary>0 to the highest.</summary>
+    public static int getBattleRandom(int randommax, bool isBattle) => isBattle ? BattleRandom.uniform(0, randommax) : GameUtils.getRandom(randommax);
+}

@@ -1,0 +1,143 @@
+namespace Client;
+
+// Beginnings, deaths and ends. One team defends at a time: the next wave takes its place.
+public sealed partial class BattleCore
+{
+    readonly List<BattleBaseController> dead_trigger = [];
+
+    /// <summary>The wave is won and another one waits: whoever drives the battle prepares it when his scene is ready.</summary>
+    public Action? OnNextWave { get; set; }
+    /// <summary>Takes whether the attackers have won.</summary>
+    public Action<bool>? OnEnd { get; set; }
+
+    /// <summary>All fighters are there, and what they have for good takes effect.</summary>
+    public void OnTeamsReady() => teamMembersForeach(member => member.onTeamInitFin());
+
+    public void startWorld()
+    {
+        m_statu = BattleStatu.BATTLE;
+        foreach (var team in m_teams) team.onStartBattle();
+        foreach (var team in m_teams) team.InitRoundActionTimesBeforeAction();
+        if (!getIsPVEBattle) getSelfTeamInfo().p_battlerandom.GoOnAlone();
+        p_screen?.InitBattle();
+        DoAotuChooseTarget();
+    }
+
+    // Deaths
+
+    public void deadTrigger(BattleBaseController deader, int teamIndex) => dead_trigger.Add(deader);
+
+    public void UpdateWhenSomeOneDead(BattleBaseController dead) => dead.p_teaminfo.UpdateWhenSomeOneDead(dead);
+
+    void proc_dead_trigger()
+    {
+        // Whoever comes back keeps his team up.
+        if (dead_trigger.Count == 0 || GetHasDynamicController) return;
+        foreach (var deader in dead_trigger)
+        {
+            if (WaveWinFaction == AttackStatu.FIGHTING && deader.p_teaminfo.GetIsTeamDown()) onTeamDown(deader.p_teaminfo);
+        }
+        dead_trigger.Clear();
+    }
+
+    void onTeamDown(BattleTeamInfo team)
+    {
+        team.p_isDown = team.p_summoner.p_isDown = true;
+        if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
+    }
+
+    /// <summary>When the last of both sides fall together, the attackers have won. Whoever does not keep his team up does not count here either.</summary>
+    void onCalBattleResult() =>
+        WaveWinFaction = m_teams.TrueForAll(team => team.p_faction != Faction.DEFENCE || team.GetIsTeamDown()) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
+
+    /// <summary>A replay has no commands left.</summary>
+    public void onForceDown() => onCalBattleResult();
+
+    // Ends
+
+    void onOneWaveBattleEnd()
+    {
+        teamMembersForeachByFaction(member =>
+        {
+            if (!member.isDeadHp) member.p_battleEffectMgr.on_one_wave_end();
+        }, (Faction)WaveWinFaction);
+        var hasNext = WaveWinFaction == AttackStatu.FACTION_ATTACK && p_battledata.getIsHadNextWave();
+        if (hasNext && getTeamAliveNum(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) > 0)
+        {
+            m_statu = BattleStatu.PREPARE;
+            OnNextWave?.Invoke();
+            return;
+        }
+        if (hasNext) WaveWinFaction = AttackStatu.FACTION_DEFENCE;
+        WinFaction = WaveWinFaction;
+        onBattleEnd();
+    }
+
+    void onBattleEnd()
+    {
+        foreach (var team in m_teams) team.procBattleEnd((int)team.p_faction == (int)WinFaction);
+        m_vitros.Clear();
+        m_statu = BattleStatu.END;
+        Note();
+        OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
+    }
+
+    // The next wave
+
+    /// <summary>Brings the next defenders in. The wave of the battle's data has been counted on before.</summary>
+    public void prepareNextWave()
+    {
+        goNextRound();
+        m_newwaveroundNum = m_roundNum;
+        p_joincommands.Clear();
+        m_monsterprecommands.Clear();
+        m_monstercommandIndex = 0;
+        m_vitros.Clear();
+        foreach (var team in m_teams)
+        {
+            if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();
+        }
+        foreach (var team in m_teams.FindAll(team => (int)team.p_faction != (int)WaveWinFaction)) Remove(team);
+        p_bossController = null;
+        prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
+        foreach (var team in m_teams)
+        {
+            if (team.p_faction == Faction.DEFENCE) team.p_summoner.onJoinWorld();
+        }
+        teamMembersForeachByFaction(member => member.onJoinWorld(), Faction.DEFENCE);
+    }
+
+    void Remove(BattleTeamInfo team)
+    {
+        m_teams.Remove(team);
+        foreach (var gone in m_creatures.Values.Where(fighter => fighter.p_teaminfo == team).ToArray())
+        {
+            gone.ToDestroy();
+            m_creatures.Remove(gone.p_id);
+        }
+    }
+
+    /// <summary>The new defenders are there.</summary>
+    public void onNextWavePrepareFininsh()
+    {
+        teamMembersForeachByFaction(member => member.onTeamInitFin(), Faction.DEFENCE);
+        teamMembersForeach(member => member.PutInPlace());
+    }
+
+    public void startNextBattle()
+    {
+        (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.NULL, 0, 0);
+        Enter(BattleFightStatu.NULL);
+        WaveWinFaction = AttackStatu.FIGHTING;
+        m_statu = BattleStatu.BATTLE;
+        foreach (var team in m_teams)
+        {
+            if (team.p_faction == Faction.DEFENCE) team.onStartBattle();
+        }
+        foreach (var team in m_teams)
+        {
+            if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
+        }
+        DoAotuChooseTarget();
+    }
+}

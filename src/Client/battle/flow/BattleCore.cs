@@ -1,0 +1,94 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>
+/// The root of one battle: its teams, who fights, and where in its rounds it is. It needs no window and never waits for one: whoever
+/// drives it calls <see cref="onUpdate"/> for each step of 33 ms. <see cref="BattleRun"/> fights one to its end in one call.
+/// </summary>
+public sealed partial class BattleCore
+{
+    public enum BattleStatu { PREPARE = 0, PLAYSHOW = 1, BATTLE = 2, CHOOSE_TEAMSKILL = 3, GAME_PAUSE = 4, END = 5 }
+
+    /// <summary>The parts of a big round.</summary>
+    public enum BattleFightStatu { NULL = 0, TEAM_ACTION = 1, BUFF_ACTION = 2, PRE_COMMAND_IN = 3, RUN_COMMAND = 4 }
+
+    /// <summary>Whose commands run.</summary>
+    public enum BattleActionStatu { NULL = 0, ACTION_IN = 1, SELF_ACTION = 2, ENEMY_ACTION = 3, FIN = 4 }
+
+    public enum BattleSelfRunCommandStatu { NULL = 0, CHOOSE_SKILL = 1, RUNING_COMMAND = 2 }
+
+    /// <summary>Who has won, with the numbers of <see cref="Faction"/>.</summary>
+    public enum AttackStatu { FIGHTING = 0, FACTION_ATTACK = 1, FACTION_DEFENCE = 2 }
+
+    public enum Faction { NULL = 0, ATTACK = 1, DEFENCE = 2 }
+
+    /// <summary>As the index of a team: all of them.</summary>
+    public const int TEAM_INDEX_NULL = -1;
+
+    readonly List<BattleTeamInfo> m_teams = [];
+    readonly Dictionary<long, BattleBaseController> m_creatures = [];
+    BattleStatu m_statu = BattleStatu.PREPARE;
+    BattleFightStatu m_fightstatu;
+    BattleActionStatu m_actionStatu;
+    BattleSelfRunCommandStatu m_selfruncommandStatu;
+    int m_roundNum = BATTLE_ROUND_START;
+    int m_newwaveroundNum = BATTLE_ROUND_START;
+    int m_battleTime;
+
+    /// <param name="screen">None when nobody watches: then nothing is shown, and nobody has a figure.</param>
+    public BattleCore(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
+    {
+        (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
+        if (GetIsHadActionCommandBattle) (m_actionseqInRound, m_extraactionseqInRound) = ([.. data.GetSkillCommandSeqs()], [.. data.GetCommandExtraArgs()]);
+    }
+
+    readonly BattleManager.BattleType m_battletype;
+
+    public BattleData p_battledata { get; }
+    public BattleManager.ReplayType p_replayType { get; }
+    public UICenterManager? p_screen { get; }
+    /// <summary>Makes the figure that shows a fighter; none when nobody watches.</summary>
+    public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
+    /// <summary>Joined units of the board earn points for a break-through.</summary>
+    public bool p_isBreakSchemeOpen { get; init; }
+
+    public BattleManager.BattleType BattleType => m_battletype;
+    /// <summary>Milliseconds of steps.</summary>
+    public int BattleTime => m_battleTime;
+    /// <summary>Big rounds of the whole battle, from 1.</summary>
+    public int p_roundNum => m_roundNum;
+    public int p_currentWaveroundNum => m_roundNum - m_newwaveroundNum + 1;
+    public BattleBaseController? p_roundController { get; private set; }
+    public BattleBaseController? p_bossController { get; private set; }
+    public AttackStatu WinFaction { get; private set; }
+    public AttackStatu WaveWinFaction { get; private set; }
+    public BattleStatu p_statu => m_statu;
+    public bool IsBoosBattle => p_bossController is not null;
+
+    /// <summary>False in battles of player against player.</summary>
+    public bool getIsPVEBattle => m_battletype is not (BattleManager.BattleType.MIRROR or BattleManager.BattleType.TEST_MIRROR);
+    public bool GetIsSelfFirstAttack => getIsPVEBattle;
+    /// <summary>It is a replay: the player's commands are known.</summary>
+    public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
+
+    // What must be seen before the battle goes on halts its clock from outside. So a battle takes the same steps, watched or not.
+    int m_shows;
+
+    /// <summary>Something is being shown: no step until it has ended.</summary>
+    public bool IsHeld => m_shows > 0;
+
+    /// <param name="show">Takes what it is to call at its end.</param>
+    public void Show(Action<UICenterManager, Action> show)
+    {
+        if (p_screen is null) return;
+        m_shows++;
+        var isOver = false;
+        show(p_screen, () =>
+        {
+            if (isOver) return;
+            isOver = true;
+            m_shows--;
+        });
+    }
+}

@@ -1,0 +1,112 @@
+namespace Client;
+
+/// <summary>What a battle begins with, as the servers tell it, and what it notes down while it runs. Both together replay it.</summary>
+public sealed class BattleData
+{
+    public battle_result_common_s2c? p_result { get; set; }
+    /// <summary>Row of instance_proto: where it takes place.</summary>
+    public int p_protoId { get; private set; }
+    public List<team_bdata> p_attack { get; private set; } = [];
+    /// <summary>One team a wave.</summary>
+    public List<team_bdata> p_defense { get; private set; } = [];
+    public byte[] p_random_key { get; private set; } = [];
+    public List<monster_g_drop>? p_g_rewards { get; private set; }
+    public List<rw>? p_extra_rewards { get; private set; }
+    public List<rw>? p_kill_boss_rewards { get; private set; }
+    public int p_battle_outpostid { get; private set; }
+    /// <summary>1 when the stage had been won before.</summary>
+    public byte p_is_won { get; private set; }
+    /// <summary>What the heroes bring along.</summary>
+    public List<explore_stuff> p_stuffs { get; } = [];
+    /// <summary>For the mode; often its level first.</summary>
+    public List<int> p_s_extra_args { get; } = [];
+    /// <summary>By how much the things brought along have changed, in the order in which they first did.</summary>
+    public OrderedDictionary<int, int> p_changestuffs { get; } = [];
+
+    // The record
+    public List<command_seq> p_roundactions { get; } = [];
+    public List<int> p_chooseIndexs { get; } = [];
+    public List<int> p_command_extra_args { get; } = [];
+
+    /// <summary>From 1.</summary>
+    public int p_currentdefendwave { get; set; } = 1;
+    bool m_isHadBoss;
+
+    public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args, monster_g_drop[]? g_rewards, rw[]? extra_rewards, rw[]? kill_boss_rewards, int battle_outpostid, byte iswon, explore_stuff[]? stuffs)
+    {
+        (p_protoId, p_attack, p_defense, p_random_key) = (instanceProtoId, [.. attack], [.. defense], randomKey);
+        (p_g_rewards, p_extra_rewards, p_kill_boss_rewards) = (g_rewards?.ToList(), extra_rewards?.ToList(), kill_boss_rewards?.ToList());
+        (p_battle_outpostid, p_is_won) = (battle_outpostid, iswon);
+        p_changestuffs.Clear();
+        p_chooseIndexs.Clear();
+        Replace(p_stuffs, stuffs);
+        Replace(p_s_extra_args, extra_args);
+        m_isHadBoss = defense.Where(team => team.roleid == 0).SelectMany(team => team.members).Any(IsBoss);
+    }
+
+    public hero_bdata? GetTeamHeroData(int teamIndex, long heroId) =>
+        (teamIndex == BattleDefine.BATTLE_TEAM_DEFENCE_INDEX ? p_defense : p_attack).SelectMany(team => team.members).FirstOrDefault(hero => hero.hero_info.objectid == heroId);
+
+    public void recordRoundAction(command_seq command) => p_roundactions.Add(command);
+    public void recordChooseIndex(int index) => p_chooseIndexs.Add(index);
+    public void recordCommandExtraArgs(int value) => p_command_extra_args.Add(value);
+    public void addCommandExtraArgs(int[] values) => p_command_extra_args.AddRange(values);
+    public void addTeamSkillChooseIndexs(int[] indexes) => p_chooseIndexs.AddRange(indexes);
+
+    /// <summary>Takes over the record of a battle that is to be replayed.</summary>
+    public void addSkillCommandSeqs(command_seq[] commands, int[] teamskillIndexs, int[] extra_args)
+    {
+        Replace(p_roundactions, commands);
+        Replace(p_chooseIndexs, teamskillIndexs);
+        Replace(p_command_extra_args, extra_args);
+    }
+
+    public List<command_seq> GetSkillCommandSeqs() => p_roundactions;
+    public List<int> GetTeamSkillChooseIndexs() => p_chooseIndexs;
+    public List<int> GetCommandExtraArgs() => p_command_extra_args;
+
+    /// <summary>The team skill chosen after this wave; -1 when there is none.</summary>
+    public int GetChooseTeamSkillIndex() => p_currentdefendwave <= p_chooseIndexs.Count ? p_chooseIndexs[p_currentdefendwave - 1] : -1;
+
+    /// <summary>Ids of things brought along and by how much they have changed, in turns.</summary>
+    public List<int> GetOtherExtraArgs() => [.. p_changestuffs.SelectMany(change => new[] { change.Key, change.Value })];
+
+    public bool getIsHadNextWave() => p_currentdefendwave < p_defense.Count;
+    public team_bdata getTeamBattleDefenseWaveIndex(int waveindex) => p_defense[waveindex - 1];
+    public int getCurrentInstaceId() => p_protoId;
+
+    public explore_stuff? GetStuff(int stuffId) => p_stuffs.Find(stuff => stuff.stuff_id == stuffId);
+
+    public void ChangeStuffPoint(int stuffId, short changevalue)
+    {
+        p_changestuffs[stuffId] = p_changestuffs.GetValueOrDefault(stuffId) + changevalue;
+        if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
+    }
+
+    public bool GetIsHadBossInAllWave() => m_isHadBoss;
+    public rw[]? GetNormalDrop(long monsterId) => p_g_rewards?.Find(drop => drop.objectid == monsterId)?.rewards;
+    public List<rw>? GetBattleExtraRewards() => p_extra_rewards;
+    public List<rw>? GetExploreExtraRewards() => p_kill_boss_rewards;
+
+    /// <summary>Forgets the record. Who fights stays until the next battle.</summary>
+    public void onClean()
+    {
+        p_roundactions.Clear();
+        p_chooseIndexs.Clear();
+        p_command_extra_args.Clear();
+        p_s_extra_args.Clear();
+        p_stuffs.Clear();
+        p_changestuffs.Clear();
+        p_currentdefendwave = 1;
+        p_result = null;
+    }
+
+    static bool IsBoss(hero_bdata member) =>
+        member.hero_info.attrs.Any(attr => attr.key == AttrKeyDefine.ATTR_PROTOID && creature_proto.Instance.Find($"{attr.value}")?.type == CreatureDefine.TYPE_BOSS);
+
+    static void Replace<T>(List<T> list, T[]? values)
+    {
+        list.Clear();
+        list.AddRange(values ?? []);
+    }
+}

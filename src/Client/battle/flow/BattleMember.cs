@@ -1,0 +1,24 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Writes members of a team as the servers do.</summary>
+public static class BattleMember
+{
+    /// <summary>Attributes that states and passive skills change. Their share in the record of effects begins with the same value.</summary>
+    static readonly int[] changing =
+        [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
+
+    /// <summary>What a battle changes must be there from the beginning.</summary>
+    static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
+
+    /// <param name="id">Unique among all who fight in the battle, and far above the first numbers, which helpers get.</param>
+    /// <param name="place">From 1.</param>
+    /// <param name="attributes">By <see cref="AttrKeyDefine"/>; what is missing is 0.</param>
+    public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
+    {
+        kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];
+        kvobject[] effects = [.. changing.Select(key => kvobject.Of(BattleAttrsManager.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
+        return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
+    }
+}

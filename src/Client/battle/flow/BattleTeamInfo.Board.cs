@@ -1,0 +1,216 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// The command board and the pool from which it is filled. Each draw has its place: a second run deals the same units.
+public sealed partial class BattleTeamInfo
+{
+    readonly List<BattleActionUnit> m_attackactionunits = [];
+    readonly List<BattleActionUnit> m_attackactionunitpools = [];
+
+    // Guided battles: a lone hero gets one unit, then two, then three; or the first units come in a fixed order.
+    bool m_fixunitlimit, m_fixunitorder;
+    int m_fixunitlimitIndex;
+
+    UICenterManager? OwnScreen => GetIsSelfTeam() ? p_core.p_screen : null;
+
+    public List<BattleActionUnit> GetAllActionUnits() => m_attackactionunits;
+    public bool GetIsCanNormalCast() => m_attackactionunits.Exists(unit => !unit.P_IsWanNeng);
+    public bool GetIsHadSpecialUnit() => m_attackactionunits.Exists(unit => unit.P_IsSpecialUnit);
+    public bool GetIsHadControllerUnit(long heroId) => m_attackactionunits.Exists(unit => unit.P_IsControllerUnit(heroId));
+
+    void InitSpecialGuideData()
+    {
+        var outpost = p_core.p_battledata.p_battle_outpostid;
+        m_fixunitlimit = common_data_proto.Instance.Find("17")?.value.Contains(outpost) ?? false;
+        m_fixunitorder = fixunit_proto.Instance.Find($"{outpost}") is not null;
+    }
+
+    void InitSelfActionUnit()
+    {
+        if (GetIsMonsterTeam()) return;
+        m_attackactionunits.Clear();
+        OnAddUnits();
+    }
+
+    public int GetTeamMaxUnitNums() => GetAliveMemberNums() switch
+    {
+        0 => 0,
+        1 => BATTLE_ONLEONEHERO_UNIT,
+        2 => GameUtils.getCommanValue("13"),
+        3 => GameUtils.getCommanValue("14"),
+        _ => GameUtils.getCommanValue("15"),
+    };
+
+    int GetTeamMaxAddUnitNums()
+    {
+        var room = GetTeamMaxUnitNums() - m_attackactionunits.Count;
+        if (GetAliveMemberNums() != 1) return room;
+        if (m_fixunitlimit && m_fixunitlimitIndex < BATTLE_TEAM_GUIDE_FIX_UNIT_NUM) return Math.Min(room, ++m_fixunitlimitIndex);
+        return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
+    }
+
+    List<BattleActionUnit> OnAddUnits()
+    {
+        List<BattleActionUnit> added = [];
+        for (var left = GetTeamMaxAddUnitNums(); left > 0; left--)
+        {
+            if (m_attackactionunitpools.Count == 0) ReCreateUnitPools();
+            // Rows that give no hero a unit leave the board short.
+            if (m_attackactionunitpools.Count == 0) break;
+            added.Add(m_attackactionunitpools[0]);
+            m_attackactionunitpools.RemoveAt(0);
+        }
+        m_attackactionunits.AddRange(added);
+        return added;
+    }
+
+    void ReCreateUnitPools()
+    {
+        var each = GetSingleHeroUnitNums();
+        List<BattleActionUnit> pool = [];
+        foreach (var member in m_members)
+        {
+            if (member.isDeadHp) continue;
+            for (var i = 0; i < each; i++) pool.Add(BattleActionUnit.Of(member));
+        }
+        m_attackactionunitpools.AddRange(ReorderAddUnits(pool));
+        if (!m_fixunitorder) return;
+        m_fixunitorder = false;
+        ResetToFixOrder();
+    }
+
+    /// <summary>Numbers of units and their weights, in turns.</summary>
+    int GetSingleHeroUnitNums()
+    {
+        var pairs = common_data_proto.Instance.Find("16")!.value.Chunk(2).ToArray();
+        var drawn = p_battlerandom.uniformunit(pairs.Sum(pair => pair[1]));
+        foreach (var pair in pairs)
+        {
+            drawn -= pair[1];
+            if (drawn <= 0) return pair[0];
+        }
+        return pairs[^1][0];
+    }
+
+    List<BattleActionUnit> ReorderAddUnits(List<BattleActionUnit> units) => [.. p_battlerandom.getUnitRandomList(units.Count).Select(place => units[place])];
+
+    /// <summary>Puts the units that a guided battle wants first to the front of the pool.</summary>
+    void ResetToFixOrder()
+    {
+        List<BattleActionUnit> placed = [];
+        foreach (var (j, order) in fixunit_proto.Instance.Find($"{p_core.p_battledata.p_battle_outpostid}")!.orders.Index())
+        {
+            var unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == order.list[0]);
+            if (unit is null)
+            {
+                var place = PlaceFor(order.list[1], j > 0 && j <= placed.Count ? HeroOf(placed[j - 1]) : null);
+                unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_locationIndex == place);
+            }
+            if (unit is null) continue;
+            placed.Add(unit);
+            m_attackactionunitpools.Remove(unit);
+        }
+        m_attackactionunitpools.InsertRange(0, placed);
+    }
+
+    int PlaceFor(int kind, BattleBaseController? last) => (BATTLE_FIX_UNIT_TYPE)kind switch
+    {
+        BATTLE_FIX_UNIT_TYPE.SAME_LAST when last is not null => last.p_locationIndex,
+        BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST when last is not null => p_battlerandom.getUnitRandomList(GetAliveMemberNums()).Find(place => place + 1 != last.p_locationIndex) + 1,
+        BATTLE_FIX_UNIT_TYPE.SAME_LAST or BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST or BATTLE_FIX_UNIT_TYPE.RANDOM => p_battlerandom.uniformunit(GetAliveMemberNums()),
+        _ => kind,
+    };
+
+    BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit ? null : p_core.getCreatureById(unit.p_unit_param);
+
+    // Deaths and returns
+
+    public void UpdateWhenSomeOneDead(BattleBaseController dead)
+    {
+        if (GetIsMonsterTeam())
+        {
+            p_core.p_screen?.RemovePreSkillWhenSomeOneDead(dead);
+            return;
+        }
+        OnSomeOneDeadRemoveCommands(dead);
+        if (!p_core.GetIsCreatingController(p_index, dead.p_position)) RemoveAndCreateUnitsByCreature(dead);
+        p_summoner.OnSomeMemberDead();
+    }
+
+    void RemoveAndCreateUnitsByCreature(BattleBaseController member)
+    {
+        m_attackactionunitpools.RemoveAll(unit => unit.P_IsControllerUnit(member.p_id));
+        RemoveAndCreatepercentUnitsByCreature(member);
+    }
+
+    /// <summary>His units leave the board, not the pool. It is cut to its new size, or filled up.</summary>
+    public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member)
+    {
+        var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
+        while (m_attackactionunits.Count > GetTeamMaxUnitNums())
+        {
+            removed.Add(m_attackactionunits[^1]);
+            m_attackactionunits.RemoveAt(m_attackactionunits.Count - 1);
+        }
+        OwnScreen?.onUseActionUnits(removed, FillUp());
+    }
+
+    public void UpdateWhenSomeOneRelive(BattleBaseController member)
+    {
+        if (!GetIsMonsterTeam()) OwnScreen?.onUseActionUnits([], FillUp());
+    }
+
+    // For effects
+
+    public int RemoveAndCreateFixNumUnitsByCreature(BattleBaseController member, int removenums)
+    {
+        var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), removenums);
+        var added = OnAddUnits();
+        if (removed.Count + added.Count > 0) OwnScreen?.onUseActionUnits(removed, added);
+        return removed.Count;
+    }
+
+    public void RemoveAndCreateFixUnits(int removenums)
+    {
+        var removed = Take(_ => true, removenums);
+        OwnScreen?.onUseActionUnits(removed, FillUp());
+    }
+
+    public void ReorderUnits()
+    {
+        var mixed = ReorderAddUnits(m_attackactionunits);
+        m_attackactionunits.Clear();
+        m_attackactionunits.AddRange(mixed);
+        OwnScreen?.onUseActionUnits(m_attackactionunits, m_attackactionunits);
+    }
+
+    // A board on which nothing goes together may be dealt anew
+
+    public bool GetIsCanRestUnits()
+    {
+        var units = m_attackactionunits;
+        if (units.Count < BATTLE_RESET_MIN_ROLE_NUM) return false;
+        for (var i = 1; i < units.Count; i++)
+        {
+            if (units[i].p_unit_param == units[i - 1].p_unit_param) return false;
+        }
+        return units.Where(unit => !unit.P_IsSpecialUnit).DistinctBy(unit => unit.p_unit_param).Count() >= BATTLE_RESET_MIN_ROLE_NUM;
+    }
+
+    public void OnResetUnits()
+    {
+        var living = p_core.getTeamAllController(p_index);
+        for (var i = 0; i < m_attackactionunits.Count; i++) m_attackactionunits[i] = BattleActionUnit.Of(living[p_battlerandom.uniformunit(living.Count) - 1]);
+        OwnScreen?.onReorderUnits(m_attackactionunits);
+    }
+
+    List<BattleActionUnit> FillUp() => m_attackactionunits.Count < GetTeamMaxUnitNums() ? OnAddUnits() : [];
+
+    List<BattleActionUnit> Take(Func<BattleActionUnit, bool> isMeant, int most)
+    {
+        List<BattleActionUnit> taken = [.. m_attackactionunits.Where(isMeant).Take(most)];
+        m_attackactionunits.RemoveAll(taken.Contains);
+        return taken;
+    }
+}

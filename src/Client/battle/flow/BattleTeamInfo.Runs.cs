@@ -1,0 +1,128 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+// Runs of neighbouring units: which of them make a command, and what happens on the board when one is used.
+public sealed partial class BattleTeamInfo
+{
+    byte m_breakscheme_point;
+    bool m_hadtriggerbreakthrough;
+
+    public int GetBreakSchemePoint() => m_breakscheme_point;
+
+    public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
+
+    /// <summary>Units of one hero, and any that go with all.</summary>
+    public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
+    {
+        if (allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition()) return true;
+        return allunits.Find(unit => !unit.P_IsWanNeng) is not { } reference || allunits.TrueForAll(unit => unit.GetIsCanConnectToUnit(reference));
+    }
+
+    public bool GetCanBreakSchemeCastConnect(List<BattleActionUnit> allunits) =>
+        allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition() || !CheckUnitsCanConnect(allunits);
+
+    /// <param name="unit_param">The hero to whom the run belongs, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/>.</param>
+    public bool GetIsSpecialActionUnit(List<BattleActionUnit> connectunits, out long unit_param)
+    {
+        unit_param = (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME;
+        if (GetCanBreakSchemeCastConnect(connectunits)) return true;
+        unit_param = connectunits[0].p_unit_param;
+        foreach (var unit in connectunits)
+        {
+            if (!unit.P_IsWanNeng) unit_param = unit.p_unit_param;
+            if (!unit.P_IsSpecialUnit) return false;
+        }
+        return true;
+    }
+
+    /// <summary>For a finger on its way over the board: whether the selection may grow to this unit.</summary>
+    public bool CheckUnitCanConnectToTheArea(int fromindex, int toindex, int connectindex)
+    {
+        if (connectindex < 0 || connectindex >= m_attackactionunits.Count) return false;
+        if (connectindex >= fromindex && connectindex <= toindex) return true;
+        if ((fromindex == 0 || toindex == m_attackactionunits.Count - 1) && GetBreakThroughCondition()) return true;
+        GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var parameter);
+        return connectindex > toindex ? CheckUnitAreaCanConnectToHadConnect(toindex + 1, connectindex, parameter) : CheckUnitAreaCanConnectToHadConnect(connectindex, fromindex - 1, parameter);
+    }
+
+    bool CheckUnitAreaCanConnectToHadConnect(int fromindex, int toindex, long connectparam)
+    {
+        const long any = (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
+        foreach (var unit in GetUnitsFromToIndex(fromindex, toindex))
+        {
+            if (connectparam != any)
+            {
+                if (unit.P_IsWanNeng || unit.p_unit_param != connectparam) return false;
+            }
+            else if (!unit.P_IsWanNeng)
+            {
+                if (unit.P_IsSpecialUnit) return false;
+                connectparam = unit.p_unit_param;
+            }
+        }
+        return true;
+    }
+
+    public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
+
+    /// <summary>
+    /// Takes a run off the board and fills it up. When two groups of one hero meet where the run was, their units are joined: using one
+    /// of them with the next command earns a point.
+    /// </summary>
+    void OnCostConnectUnit(int fromindex, int toindex, int command_type)
+    {
+        var isActive = GetNeedTriggerBreakThrough();
+        var left = isActive ? NormalAt(fromindex - 1) : null;
+        var right = isActive ? NormalAt(toindex + 1) : null;
+        var wasLast = toindex == m_attackactionunits.Count - 1 || right is null;
+        var removed = GetUnitsFromToIndex(fromindex, toindex);
+        m_attackactionunits.RemoveRange(fromindex, removed.Count);
+        var isHeroes = command_type == (int)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL && removed is [{ P_IsSpecialUnit: false }, ..];
+        if (isHeroes && isActive) EarnJointPoint(removed, fromindex, toindex);
+        var added = OnAddUnits();
+        if (isActive)
+        {
+            if (isHeroes && wasLast) right = added.FirstOrDefault();
+            if (left is not null && right is not null && left.P_ControllerId == right.P_ControllerId && left.P_ControllerId != removed[0].P_ControllerId) Join(fromindex, left.P_ControllerId);
+        }
+        OwnScreen?.onUseActionUnitsAndReNew(removed, added, []);
+    }
+
+    void EarnJointPoint(List<BattleActionUnit> removed, int fromindex, int toindex)
+    {
+        foreach (var unit in m_attackactionunits) unit.SetState(BATTLE_ACTION_UNIT_STATE_NORMAL);
+        if (removed.Exists(unit => unit.GetIsBreakSchemeState)) AddBreakSchemePoint(BATTLE_BREAK_SCHEME_ADD_VALUE, fromindex, toindex);
+    }
+
+    void Join(int meeting, long heroId)
+    {
+        for (var i = meeting - 1; i < m_attackactionunits.Count && m_attackactionunits[i].P_IsControllerUnit(heroId); i++) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
+        for (var i = meeting - 2; i >= 0 && m_attackactionunits[i].P_IsControllerUnit(heroId); i--) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
+    }
+
+    public void AddBreakSchemePoint(int addpoint, int fromindex, int toindex)
+    {
+        var added = Math.Min(addpoint, BATTLE_BREAK_SCHEME_MAX_VALUE - m_breakscheme_point);
+        m_breakscheme_point += (byte)added;
+        if (added > 0) OwnScreen?.onAddBreakSchemePoint(added, fromindex, toindex);
+    }
+
+    BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
+
+    // The break-through
+
+    /// <summary>While it can still come in this wave, joined units and their points count.</summary>
+    public bool GetNeedTriggerBreakThrough() => p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough;
+
+    public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
+
+    /// <summary>The whole board is one command.</summary>
+    public bool GetBreakThroughCondition() => GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
+
+    void SetNewBreakScheme()
+    {
+        m_hadtriggerbreakthrough = false;
+        OwnScreen?.onNewTriggerBreakThrough();
+    }
+}

@@ -1,0 +1,77 @@
+namespace Client;
+
+// How many commands a team may give and run. The player sets his before they run, so both are counted.
+public sealed partial class BattleTeamInfo
+{
+    int p_roundactiontimes;
+    int p_roundhadRunactiontimes;
+    // Since the player could last begin to choose.
+    int p_beforeenemyhadsetactiontimes;
+    int p_beforemonsterhadrunactiontimes;
+    int p_beforemonstermaxactiontimes;
+
+    /// <summary>Units paid by the last command but one, and by the last.</summary>
+    public int p_lastcostunitnums { get; private set; } = -1;
+    public int p_thiscostunitnums { get; private set; }
+
+    public int P_RoundActionTimes => p_roundactiontimes;
+    public int P_LeftRoundActionTimes => Math.Max(0, p_roundactiontimes - p_roundhadRunactiontimes);
+    public bool P_GetIsFinAction => p_roundhadRunactiontimes >= p_roundactiontimes;
+    public int GetHadRunActionTimes => p_roundhadRunactiontimes;
+
+    public void InitRoundActionTimesBeforeAction()
+    {
+        p_roundactiontimes = GetAliveMemberNums();
+        ResetSelfBeforeEnemyActionTimes();
+        p_roundhadRunactiontimes = 0;
+    }
+
+    /// <summary>
+    /// Commands of the last round that still wait go on counting. An action given back among the monsters would leave the count
+    /// waiting for a command that the player may not choose: without a waiting one it begins anew.
+    /// </summary>
+    void ResetSelfBeforeEnemyActionTimes()
+    {
+        if (!GetIsSelfTeam()) return;
+        if (p_core.getIsPVEBattle)
+        {
+            if (p_beforemonsterhadrunactiontimes < p_beforemonstermaxactiontimes && m_actioncommands.Exists(command => command.GetIsNeedRunActionTimes)) return;
+            p_beforemonsterhadrunactiontimes = 0;
+        }
+        p_beforeenemyhadsetactiontimes = 0;
+        p_beforemonstermaxactiontimes = p_roundactiontimes;
+    }
+
+    void AddHadSetActionTimes() => p_beforeenemyhadsetactiontimes++;
+    void DeleteHadSetActionTimes(int times) => p_beforeenemyhadsetactiontimes -= times;
+
+    void AddHadRunActionTimes()
+    {
+        p_roundhadRunactiontimes++;
+        if (!GetIsSelfTeam()) return;
+        p_beforemonsterhadrunactiontimes++;
+        p_core.p_screen?.onSelfOneCommandRunFin();
+    }
+
+    /// <summary>An effect gives actions back.</summary>
+    public void RecoverHadRunActionTimes(int times)
+    {
+        p_roundhadRunactiontimes -= times;
+        if (!GetIsSelfTeam()) return;
+        p_beforeenemyhadsetactiontimes -= times;
+        p_beforemonsterhadrunactiontimes -= times;
+        p_core.p_screen?.onSelfRecoverActionTimes(times);
+    }
+
+    void SetActionCostUnitNums(int unitnums) => (p_lastcostunitnums, p_thiscostunitnums) = (p_thiscostunitnums, unitnums);
+
+    public bool GetIsCanStillChooseUnit()
+    {
+        var hasOneLeft = p_beforeenemyhadsetactiontimes < p_beforemonstermaxactiontimes;
+        if (p_core.getIsPVEBattle) return hasOneLeft;
+        return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
+    }
+
+    /// <summary>It has set no command since it could last begin to choose.</summary>
+    public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
+}

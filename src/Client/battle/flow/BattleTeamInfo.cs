@@ -1,0 +1,243 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>
+/// A team: its members by their places, who waits to step in, its commander, its turns, and for players the board from which they command.
+/// Team 1 is the player's own.
+/// </summary>
+public sealed partial class BattleTeamInfo
+{
+    readonly List<BattleBaseController> m_members = [];
+    /// <summary>Replaced ones that can still be seen.</summary>
+    readonly List<BattleBaseController> m_unlogicmembers = [];
+    readonly List<BattleBaseController> m_besubstitutemembers = [];
+    readonly List<hero_bdata> m_substitutemembers = [];
+    readonly List<int> m_creatingsubstitutepos = [];
+    readonly OrderedDictionary<int, int> m_needrelivemembers = [];
+    readonly Dictionary<long, int> m_hadrelivemembertimes = [];
+    bool m_bepvebreakthrough;
+
+    public BattleTeamInfo(BattleCore core, long roleId, int index, BattleCore.Faction faction, int maxlocation)
+    {
+        (p_core, p_roleId, p_index, p_faction, p_initTeamMaxLocation) = (core, roleId, index, faction, maxlocation);
+        p_battlerandom.seed(BattleRandom.uniform(255), BattleRandom.uniform(255), BattleRandom.uniform(255));
+        InitSpecialGuideData();
+    }
+
+    public BattleCore p_core { get; }
+    /// <summary>The player who owns it; 0 for monsters.</summary>
+    public long p_roleId { get; }
+    public int p_index { get; }
+    public BattleCore.Faction p_faction { get; }
+    /// <summary>The highest place at the beginning.</summary>
+    public int p_initTeamMaxLocation { get; }
+    public BattleSummoner p_summoner { get; internal set; } = null!;
+    public BattleTeamRandom p_battlerandom { get; } = new();
+    public Vector3Ext location => BattleFormation.CenterOf(p_index);
+    public bool p_isDown { get; set; }
+    /// <summary>The health with which its members came.</summary>
+    public long p_totalHp { get; private set; }
+
+    public bool GetIsSelfTeam() => p_index == BATTLE_TEAM_ATTACK_INDEX;
+    /// <summary>Monsters have no board: the battle itself commands them.</summary>
+    public bool GetIsMonsterTeam() => p_roleId == 0 && p_core.getIsPVEBattle;
+
+    // Members
+
+    public List<BattleBaseController> getMembers() => m_members;
+    public List<hero_bdata> getSubstituteMembers() => m_substitutemembers;
+    public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
+    public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
+    public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
+    public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
+
+    public int GetAliveMemberNums()
+    {
+        var count = 0;
+        foreach (var member in m_members)
+        {
+            if (!member.isDeadHp) count++;
+        }
+        return count;
+    }
+
+    public void addMember(BattleBaseController member)
+    {
+        p_totalHp += member.p_data.getCurHp();
+        Insert(member);
+    }
+
+    /// <summary>Takes the place of whom it was before his death.</summary>
+    public void reliveMember(BattleBaseController member)
+    {
+        if (getMember(member.p_position) is { } old) Retire(old);
+        Insert(member);
+    }
+
+    public void SubstitutMember(BattleBaseController member)
+    {
+        m_creatingsubstitutepos.Remove(member.p_locationIndex);
+        if (getMember(member.p_position) is { } old)
+        {
+            m_besubstitutemembers.Add(old);
+            Retire(old);
+        }
+        Insert(member);
+        member.PlaySubstituteAction();
+    }
+
+    public void AddSubstitutemembers(hero_bdata hero) => m_substitutemembers.Add(hero);
+    public int GetLeftSubstituteMembeNums() => m_bepvebreakthrough ? 0 : m_substitutemembers.Count;
+
+    /// <summary>Whoever waits steps in for the fallen. True when somebody does.</summary>
+    public bool CheckAndDoSubstituteMember()
+    {
+        if (m_substitutemembers.Count == 0) return false;
+        var hasBegun = false;
+        foreach (var member in m_members)
+        {
+            if (m_substitutemembers.Count == 0) break;
+            if (!member.isDeadHp || m_creatingsubstitutepos.Contains(member.p_locationIndex)) continue;
+            m_creatingsubstitutepos.Add(member.p_locationIndex);
+            var next = m_substitutemembers[0];
+            m_substitutemembers.RemoveAt(0);
+            p_core.AddSubstituteDynamicController(p_index, member.p_locationIndex, next);
+            hasBegun = true;
+        }
+        if (hasBegun) p_core.p_screen?.onMonsterLeftSubstituteMemberChange();
+        return hasBegun;
+    }
+
+    public void OnCreatureDestroy(BattleBaseController member) => m_unlogicmembers.Remove(member);
+
+    /// <summary>The first living member that has one.</summary>
+    public BattleBaseEffect? GetTeamEffect(int effecttype)
+    {
+        foreach (var member in m_members)
+        {
+            if (!member.isDeadHp && member.p_battleEffectMgr.getEffect(effecttype) is { } effect) return effect;
+        }
+        return null;
+    }
+
+    public BattleBuff? GetTeamMemberBuff(int buffId, out BattleBaseController? carrier)
+    {
+        carrier = m_members.Find(member => !member.isDeadHp && member.p_buffMgr.getHadBuff(buffId));
+        return carrier?.p_buffMgr.getBuffById(buffId);
+    }
+
+    /// <summary>Nobody is left who counts: whoever stands further back does not.</summary>
+    public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && m_members.TrueForAll(member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
+
+    public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+
+    public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
+
+    /// <summary>The player's break-through has swept it away.</summary>
+    public void SetBePVEBreakThrough()
+    {
+        m_bepvebreakthrough = true;
+        foreach (var member in m_members)
+        {
+            if (member.isDeadHp) continue;
+            member.p_data.update(AttrKeyDefine.ATTR_HP, 0L);
+            member.updateDeadStatu();
+        }
+    }
+
+    public bool GetIsBePVEBreakThrough() => m_bepvebreakthrough;
+
+    // Who comes back when the last one has fallen
+
+    public void AddMemberToReliveWhenNearTeamDown(long heroId, int position, int percent)
+    {
+        m_hadrelivemembertimes[heroId] = GetMemberHadReliveTimes(heroId) + 1;
+        m_needrelivemembers.TryAdd(position, percent);
+    }
+
+    public int GetMemberHadReliveTimes(long heroId) => m_hadrelivemembertimes.GetValueOrDefault(heroId);
+    public void ClearMemberRelives() => m_needrelivemembers.Clear();
+
+    public void ReliveNeedReliveMembers()
+    {
+        foreach (var (position, percent) in m_needrelivemembers.ToArray()) p_core.ReviveDynamicController(p_index, position, percent);
+        ClearMemberRelives();
+    }
+
+    // The battle
+
+    public void onStartBattle()
+    {
+        foreach (var member in m_members) member.onStartBattle();
+        m_actioncommands.Clear();
+        InitSelfActionUnit();
+    }
+
+    /// <summary>The next wave begins, and this team stays.</summary>
+    public void onReStartBattle()
+    {
+        foreach (var member in m_members) member.onReStartBattle();
+        p_summoner.onReStartBattle();
+        m_actioncommands.Clear();
+        (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);
+        (p_lastcostunitnums, p_thiscostunitnums, m_commandsetformIndex, m_commandsettoIndex) = (-1, 0, -1, -1);
+        SetNewBreakScheme();
+        if (GetIsSelfTeam()) p_core.p_screen?.OnBattleWaveEnd();
+    }
+
+    public void OnBigRoundIn()
+    {
+        var isFirst = true;
+        foreach (var member in m_members)
+        {
+            if (member.isDeadHp) continue;
+            member.OnBigRoundIn(isFirst);
+            isFirst = false;
+        }
+    }
+
+    public void procClearToNext()
+    {
+        p_summoner.procClearToNext();
+        foreach (var member in m_members)
+        {
+            if (!member.isDeadHp) member.procClearToNext();
+        }
+    }
+
+    public void procBattleEnd(bool isWin)
+    {
+        p_summoner.p_buffMgr.clearAll(true);
+        foreach (var member in m_members)
+        {
+            if (!member.isDeadHp) member.procBattleEnd(isWin);
+        }
+    }
+
+    public void updateBattleReflect(int step)
+    {
+        p_summoner.onUpdateBattleReflect();
+        foreach (var member in m_members) member.onUpdateReflect(step);
+    }
+
+    public void updateBattle(int step)
+    {
+        p_summoner.onUpdate(step);
+        foreach (var member in m_members) member.onUpdate(step);
+        // The fallen leave the list when they have faded.
+        for (var i = m_unlogicmembers.Count - 1; i >= 0; i--) m_unlogicmembers[i].creatureUpdate(step);
+    }
+
+    void Insert(BattleBaseController member)
+    {
+        var place = m_members.FindIndex(each => each.p_position > member.p_position);
+        m_members.Insert(place < 0 ? m_members.Count : place, member);
+    }
+
+    void Retire(BattleBaseController old)
+    {
+        m_members.Remove(old);
+        m_unlogicmembers.Add(old);
+    }
+}

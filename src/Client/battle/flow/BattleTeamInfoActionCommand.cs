@@ -1,0 +1,24 @@
+namespace Client;
+
+/// <summary>A command that waits in a team's queue.</summary>
+public sealed class BattleTeamInfoActionCommand
+{
+    public enum BattleTeamInfoActionCommandType { NORMAL = 1, BREAK_THROUGH = 2, TEAM_SKILL = 3 }
+
+    public BattleTeamInfoActionCommand(BattleTeamInfoActionCommandType commandtype, int costunitnums, BattleActionCommand? command)
+    {
+        (p_commandtype, p_costunitnums, p_command) = (commandtype, costunitnums, command);
+        command?.p_command.SetCostUnitNums(costunitnums);
+    }
+
+    public BattleTeamInfoActionCommandType p_commandtype { get; }
+    /// <summary>Units of the board; for a break-through its points.</summary>
+    public int p_costunitnums { get; }
+    /// <summary>Only for a hero's skill.</summary>
+    public BattleActionCommand? p_command { get; }
+    /// <summary>What the report will say of it. It goes with the command, also when that is never run.</summary>
+    public command_seq? p_record { get; init; }
+
+    public bool GetIsNeedRunActionTimes => p_commandtype == BattleTeamInfoActionCommandType.NORMAL;
+    public bool GetIsBreakThrough => p_commandtype == BattleTeamInfoActionCommandType.BREAK_THROUGH;
+}

@@ -1,0 +1,43 @@
+namespace Client;
+
+/// <summary>Dice that fall the same on every machine: three small generators in one, reckoned in integers and doubles only.</summary>
+public sealed class WichmannHill
+{
+    const int Prime1 = 30269, Prime2 = 30307, Prime3 = 30323;
+
+    int a = 1, b = 1, c = 1;
+
+    public (int, int, int) State => (a, b, c);
+
+    public void Seed(int t1, int t2, int t3) => (a, b, c) = (t1 % (Prime1 - 1) + 1, t2 % (Prime2 - 1) + 1, t3 % (Prime3 - 1) + 1);
+
+    public void CopyFrom(WichmannHill other) => (a, b, c) = other.State;
+
+    /// <summary>From 0 up to, but not, 1.</summary>
+    public double Next()
+    {
+        a = a * 171 % Prime1;
+        b = b * 172 % Prime2;
+        c = c * 170 % Prime3;
+        var sum = a / (double)Prime1 + b / (double)Prime2 + c / (double)Prime3;
+        return sum - (int)sum;
+    }
+
+    /// <summary>1 to the highest.</summary>
+    public int Next(int highest) => (int)(Next() * highest + 1.0);
+
+    public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
+
+    /// <summary>The numbers below a count in random order: one draw for each, the last included.</summary>
+    public List<int> Order(int count)
+    {
+        List<int> left = [.. Enumerable.Range(0, Math.Max(0, count))], order = new(left.Count);
+        while (left.Count > 0)
+        {
+            var place = Next(left.Count) - 1;
+            order.Add(left[place]);
+            left.RemoveAt(place);
+        }
+        return order;
+    }
+}

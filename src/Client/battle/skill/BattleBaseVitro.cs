@@ -1,0 +1,56 @@
+namespace Client;
+
+/// <summary>
+/// Something that flies from a caster to his targets and brings them their share of a cast, at once or in several blows. When it
+/// arrives depends on frames alone, not on how it is shown.
+/// </summary>
+public sealed class BattleBaseVitro
+{
+    static readonly vitro_display_protoItem nothing = new();
+
+    readonly BattleCore core;
+    readonly List<SpellFrameResult> p_spellResults;
+    readonly int m_affectTimePoint, m_affectInterval, m_affectTimes, m_DestoryTimePoint;
+    int m_hadaffectTimes;
+
+    /// <param name="affectTime">Frames that it flies.</param>
+    /// <param name="vitroId">Row of vitro_display_proto.</param>
+    /// <param name="delay">Frames until it starts.</param>
+    public BattleBaseVitro(BattleCore core, int affectTime, int vitroId, int delay, List<SpellFrameResult> results)
+    {
+        (this.core, p_spellResults) = (core, [.. results]);
+        var row = vitro_display_proto.Instance.Find($"{vitroId}") ?? nothing;
+        if (row == nothing) LoggerHelper.Error($"vitro_display_proto has no row {vitroId}, which skill {results[0].p_skillData.m_skillId} throws");
+        var stay = row.affect_time * BattleDefine.FRAME_TIME;
+        m_affectTimePoint = core.BattleTime + (delay + affectTime) * BattleDefine.FRAME_TIME;
+        m_affectInterval = row.damage_interval * BattleDefine.FRAME_TIME;
+        m_affectTimes = m_affectInterval == 0 ? 1 : Math.Max(1, stay / m_affectInterval);
+        m_DestoryTimePoint = m_affectTimePoint + stay;
+        if (row.vitro_type == VitroDefine.VITRO_TYPE_GO_AND_BACK) m_DestoryTimePoint += (row.vitro_params[2] == -1 ? affectTime : row.vitro_params[2]) * BattleDefine.FRAME_TIME;
+    }
+
+    public bool IsDispose { get; private set; }
+
+    public void onUpdate(int FrameTime)
+    {
+        if (IsDispose || core.BattleTime < m_affectTimePoint) return;
+        // By its own clock: blows do not drift with the steps of the battle.
+        if (m_hadaffectTimes < m_affectTimes && core.BattleTime >= m_affectTimePoint + m_hadaffectTimes * m_affectInterval) Hit();
+        IsDispose = core.BattleTime >= m_DestoryTimePoint;
+    }
+
+    void Hit()
+    {
+        m_hadaffectTimes++;
+        BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(Piece)]);
+    }
+
+    /// <summary>What does not divide is lost.</summary>
+    SpellFrameResult Piece(SpellFrameResult whole)
+    {
+        var piece = new SpellFrameResult(whole.p_ownSpellResult, whole.p_skillFrameData) { p_damageType = whole.p_damageType, p_vitroLastDispatch = m_hadaffectTimes == m_affectTimes };
+        piece.initDamage(whole.p_damage / m_affectTimes);
+        if (m_hadaffectTimes == 1) (piece.p_buffAdd, piece.p_buffType) = (whole.p_buffAdd, whole.p_buffType);
+        return piece;
+    }
+}

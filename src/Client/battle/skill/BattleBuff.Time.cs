@@ -1,0 +1,130 @@
+namespace Client;
+
+// How long a state lasts, and how strong it is.
+public abstract partial class BattleBuff
+{
+    public int p_reallevel
+    {
+        get
+        {
+            var sum = 0;
+            foreach (var each in m_buffLevels) sum += each.p_level;
+            return sum;
+        }
+    }
+
+    public int p_maxdurationRound
+    {
+        get
+        {
+            var longest = 0;
+            foreach (var each in m_buffLevels) longest = Math.Max(longest, each.p_durationRound);
+            return longest;
+        }
+    }
+
+    // Only of one that was just made and has one entry of levels.
+    public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
+    public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
+    public int p_origionProtoRound => m_buffdata.m_duration_time;
+
+    public int getLevel() => p_reallevel;
+    public int getLeftRound() => Math.Max(0, p_maxdurationRound - m_accDurationRound);
+    public long getDecDurationValue() => m_decDurationValue;
+
+    public void setDurationValue(long value)
+    {
+        m_decDurationValue = value;
+        OnBuffDurationChange();
+    }
+
+    public void setDurationAddValue(long value) => setDurationValue(m_decDurationValue + value);
+
+    /// <summary>Uses up to that much of its value and returns how much there was.</summary>
+    public long resumeDurationValue(long value)
+    {
+        var used = Math.Min(value, m_decDurationValue);
+        setDurationValue(m_decDurationValue - used);
+        return used;
+    }
+
+    public void addBuffDuration(int addround, long content)
+    {
+        if (IsRubbish)
+        {
+            LoggerHelper.Error($"Battle Buff AddBuffDuration but is rubbish Buff:{p_key}");
+            return;
+        }
+        foreach (var each in m_buffLevels) each.p_durationRound += addround;
+        m_decDurationValue += content;
+        OnBuffDurationChange();
+        OnBuffRoundChange();
+    }
+
+    /// <summary>Returns how many levels found room. They last that many rounds from now on.</summary>
+    public int addLevel(int addlevel, int duration)
+    {
+        var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
+        if (p_reallevel >= p_Maxlevel) return 0;
+        m_buffLevels.Add(new(duration + m_accDurationRound, added));
+        if (p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD) OnBuffRoundChange();
+        return added;
+    }
+
+    /// <summary>Takes levels away, the oldest first.</summary>
+    public void delLevel(int dellevel)
+    {
+        while (dellevel > 0 && m_buffLevels is [var oldest, ..])
+        {
+            var taken = Math.Min(dellevel, oldest.p_level);
+            oldest.p_level -= taken;
+            dellevel -= taken;
+            if (oldest.p_level == 0) m_buffLevels.RemoveAt(0);
+        }
+    }
+
+    public bool isDurationout() => p_durationType switch
+    {
+        BuffDefine.BUFF_DURATION_TYPE_CONTENT => m_decDurationValue < 1,
+        BuffDefine.BUFF_DURATION_TYPE_TIME => m_accDurationRound >= p_maxdurationRound,
+        _ => m_decDurationValue < 1 || m_accDurationRound >= p_maxdurationRound,
+    };
+
+    public bool isTimeout() => IsRubbish || isDurationout();
+
+    /// <summary>Ages by a big round, once in each.</summary>
+    public void updateRound()
+    {
+        if (p_carrier.p_core.p_roundNum == m_lastUpdateRound) return;
+        m_lastUpdateRound = p_carrier.p_core.p_roundNum;
+        m_accDurationRound++;
+        OnBuffRoundChange();
+    }
+
+    /// <summary>True when it acted again.</summary>
+    public bool onUpdateInterval()
+    {
+        if (IsRubbish || p_interval == 0 || ++m_accInterval < p_interval) return false;
+        m_accInterval = 0;
+        DoBuffApply();
+        return true;
+    }
+
+    /// <summary>All that it would still do happens at once.</summary>
+    public void ImmeditilyReduceAddEffectRound()
+    {
+        for (var round = m_accDurationRound; round < p_maxdurationRound; round++) onUpdateInterval();
+        m_accDurationRound = p_maxdurationRound;
+        OnBuffRoundChange();
+    }
+
+    /// <summary>True when levels have ended.</summary>
+    public bool isHadBuffLevelRoundEnd() =>
+        !IsRubbish && p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD && m_buffLevels.RemoveAll(each => each.p_durationRound <= m_accDurationRound) > 0;
+
+    protected void initApply()
+    {
+        m_lastUpdateRound = -1;
+        if (p_interval == 0) DoBuffApply();
+    }
+}

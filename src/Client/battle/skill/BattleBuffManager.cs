@@ -1,0 +1,139 @@
+namespace Client;
+
+/// <summary>
+/// The states of one fighter or commander, in the order in which they came. What a new one does to one that is there is said by its row.
+/// </summary>
+public sealed partial class BattleBuffManager(BaseCaster creature)
+{
+    readonly List<BattleBuff> m_buffs = [];
+    readonly List<BattleBuff> m_delBuffs = [];
+
+    /// <summary>A tick is going through the states: whatever is taken away meanwhile is only marked.</summary>
+    bool m_isUpdating;
+
+    public void addBuff(BattleBuff addBuff, BaseCaster? caster, bool IsBuffRoundResult)
+    {
+        if (creature is BattleBaseController owner && owner.p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD))
+            addBuff.addBuffDuration(owner.p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD, addBuff.p_buffid), 0);
+        var found = addBuff.p_combintype switch
+        {
+            BuffDefine.BUFF_COMBINTYPE_ADD or BuffDefine.BUFF_COMBINTYPE_TIMEMAX => getBuffByKey(addBuff.p_key),
+            BuffDefine.BUFF_COMBINTYPE_NODUP or BuffDefine.BUFF_COMBINTYPE_REPLACE or BuffDefine.BUFF_COMBINTYPE_DURATIONADD or BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD => getBuffById(addBuff.p_buffid),
+            _ => null,
+        };
+        if (found is null) proc_add_buff_with_remove(addBuff, null);
+        else Combine(addBuff, found);
+    }
+
+    void Combine(BattleBuff addBuff, BattleBuff found)
+    {
+        switch (addBuff.p_combintype)
+        {
+            case BuffDefine.BUFF_COMBINTYPE_NODUP:
+            case BuffDefine.BUFF_COMBINTYPE_TIMEMAX when found.getLeftRound() > addBuff.p_maxdurationRound:
+                return;
+            case BuffDefine.BUFF_COMBINTYPE_DURATIONADD:
+                addBuff.initApplyWhenDurationAdd();
+                found.addBuffDuration(addBuff.p_maxdurationRound, addBuff.getDecDurationValue());
+                return;
+            case BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD:
+                found.onLevelUpdate(found.addLevel(addBuff.p_reallevel, addBuff.p_maxdurationRound));
+                return;
+            default:
+                proc_add_buff_with_remove(addBuff, found);
+                return;
+        }
+    }
+
+    /// <summary>Adds it whatever is there.</summary>
+    public void addBuffFromServer(BattleBuff addBuff, BaseCaster? caster) => proc_add_buff_with_remove(addBuff, null);
+
+    void proc_add_buff_with_remove(BattleBuff buff, BattleBuff? remove)
+    {
+        if (remove is not null) remove_buff_without_compute(remove);
+        m_buffs.Add(buff);
+        buff.add_without_compute();
+        apply_changed();
+    }
+
+    // Ticks
+
+    /// <summary>True when one of them acted again.</summary>
+    public bool onUpdateInverval()
+    {
+        var hasActed = false;
+        m_isUpdating = true;
+        for (var i = 0; i < m_buffs.Count; i++)
+        {
+            hasActed |= m_buffs[i].onUpdateInterval();
+            // They were all taken away meanwhile.
+            if (!m_isUpdating) return hasActed;
+        }
+        m_isUpdating = false;
+        updateDeleteBuffs();
+        return hasActed;
+    }
+
+    public void onUpdateRound()
+    {
+        m_isUpdating = true;
+        for (var i = 0; i < m_buffs.Count; i++)
+        {
+            m_buffs[i].updateRound();
+            if (!m_isUpdating) return;
+        }
+        m_isUpdating = false;
+        updateDeleteBuffs();
+        updateLevelChangeBuffs();
+    }
+
+    /// <summary>Takes away what has run out.</summary>
+    public void updateDeleteBuffs()
+    {
+        foreach (var buff in m_buffs)
+        {
+            if (buff.isTimeout()) m_delBuffs.Add(buff);
+        }
+        if (m_delBuffs.Count == 0) return;
+        foreach (var buff in m_delBuffs) remove_buff_without_compute(buff);
+        apply_changed();
+        m_delBuffs.Clear();
+    }
+
+    void updateLevelChangeBuffs()
+    {
+        var hasChanged = false;
+        foreach (var buff in m_buffs)
+        {
+            if (!buff.isHadBuffLevelRoundEnd()) continue;
+            buff.OnBuffRoundChange();
+            buff.add_effects_no_compute();
+            hasChanged = true;
+        }
+        if (hasChanged) apply_changed();
+    }
+
+    void apply_changed()
+    {
+        if (creature is BattleBaseController owner)
+        {
+            owner.p_battleAttrsMgr.apply_changed(false);
+            return;
+        }
+        foreach (var member in creature.p_core.getTeamAllController(creature.p_teamIndex)) member.p_battleAttrsMgr.apply_changed(false);
+    }
+
+    // Questions
+
+    public BattleBuff? getBuffByKey(string key) => m_buffs.Find(buff => buff.p_key == key);
+    public BattleBuff? getBuffById(int buffId) => m_buffs.Find(buff => buff.p_buffid == buffId);
+    public BattleBuff? getOneBuffByBuffId(int buffId) => getBuffById(buffId);
+    public bool getHadBuff(int buffId) => getBuffById(buffId) is not null;
+    public List<BattleBuff> getBuffsByBuffId(int buffId) => m_buffs.FindAll(buff => buff.p_buffid == buffId);
+    public int getBuffLevelByBuffId(int buffId) => getBuffById(buffId)?.getLevel() ?? 0;
+    public List<int> getAllBuffIds() => [.. m_buffs.Select(buff => buff.p_buffid)];
+    public List<BattleBuff> getAllBuffs() => [.. m_buffs];
+    public int getUsefulBuffNums() => m_buffs.Count(buff => buff.p_type == BuffDefine.BUFF_TYPE_BUFF);
+    public int getUnUsefulBuffNums() => m_buffs.Count(buff => buff.p_type == BuffDefine.BUFF_TYPE_DEBUFF);
+    public List<BattleBuff> GetAllCanBeStealBuffs() => m_buffs.FindAll(buff => buff.GetIsCanbeSteal());
+}

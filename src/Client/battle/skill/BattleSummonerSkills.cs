@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>A skill that a team's commander casts.</summary>
+public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamIndex) : BattleActiveSkillData(proto, $"{teamIndex}sa{proto.m_skillId}", CarrierType.TYPE_SUMMONER_SKILL)
+{
+    bool p_ishadCast;
+
+    public BattleSummonerActiveSkill(int skillId, int teamIndex) : this(Read(skillId), teamIndex) { }
+
+    public bool getIsCanUse() => !p_ishadCast;
+    public void setUsed() => p_ishadCast = true;
+
+    static ActiveSkillData Read(int skillId)
+    {
+        var skill = new ActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        return skill;
+    }
+}
+
+/// <summary>A skill of a whole team that is simply there.</summary>
+public sealed class BattleSummonerDeActiveSkill(BeActiveSkillData proto, int teamIndex) : BaseBattleSkill(proto, $"{teamIndex}sd{proto.m_skillId}", CarrierType.TYPE_DEACTIVE_SKILL)
+{
+    public BeActiveSkillData p_skillProto { get; } = proto;
+    public bool IsForOwnTeam => p_skillProto.p_deactiveType is SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA or SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR;
+
+    public override string ToString() => p_key;
+}

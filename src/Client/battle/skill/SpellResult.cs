@@ -1,0 +1,80 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>What a cast does to one target: reckoned whole when the cast begins, handed over in shares at its frames.</summary>
+public sealed class SpellResult
+{
+    public SpellResult(BaseCaster caster, BaseSkillTarget skilltarget, BattleActiveSkillData skill, bool isMain, DAMAGE_FROM_TYPE damagefromType, List<BaseSkillTarget> allskilltargets)
+    {
+        (p_caster, p_skilltarget, p_skillData, p_isMainTarget, p_damagefromType, p_allskilltargets) = (caster, skilltarget, skill, isMain, damagefromType, allskilltargets);
+        (p_target, p_origiontarget) = (skilltarget.RealTarget, skilltarget.OrigionTarget);
+        setNoEffect(HP_EFFECT_TYPE_NULL);
+    }
+
+    public BaseCaster p_caster { get; }
+    public BaseSkillTarget p_skilltarget { get; }
+    /// <summary>Who gets it: the guard when there is one.</summary>
+    public BattleBaseController p_target { get; }
+    public BattleBaseController p_origiontarget { get; }
+    public List<BaseSkillTarget> p_allskilltargets { get; }
+    public BattleActiveSkillData p_skillData { get; }
+    public DAMAGE_FROM_TYPE p_damagefromType { get; }
+    /// <summary>One of the first HP_EFFECT_TYPE constants.</summary>
+    public int p_damageType { get; set; }
+    /// <summary>Before the target's defence.</summary>
+    public long p_baseDamge { get; set; }
+    public long p_damage { get; private set; }
+    /// <summary>With what effects changed later.</summary>
+    public long p_causetotaldamage { get; private set; }
+    public BattleBuff? p_buffAdd { get; set; }
+    public SpellBuffedType p_buffType { get; set; }
+    /// <summary>The effects of the skill itself, for this target.</summary>
+    public List<BattleBaseEffect> p_effects { get; set; } = [];
+    public bool p_isMainTarget { get; }
+    /// <summary>How many blows of the cast did not miss.</summary>
+    public int p_hitNums { get; set; }
+    public bool IsDamageResult { get; private set; } = true;
+    /// <summary>It belongs to one frame of the cast only.</summary>
+    public bool p_isSpecialFrameEffect { get; private set; }
+    public int p_SpecialEffectFrameTime { get; private set; }
+    public bool p_isAssistantDisPatch { get; private set; }
+    public int p_isAssistantIndex { get; private set; }
+    public bool IsResultKill { get; private set; }
+    public long p_applyedHpChange { get; private set; }
+
+    public bool p_isAllMiss => p_hitNums == 0;
+    public bool getIsMiss => p_damageType == HP_EFFECT_TYPE_MISS;
+    public bool getIsAddToSelf => p_target == p_caster;
+    public bool IsResultCritical => p_damageType == HP_EFFECT_TYPE_CRITICAL;
+    public bool IsCritical => p_damageType is HP_EFFECT_TYPE_CRITICAL or HP_EFFECT_TYPE_CURE_CRITICAL;
+    public bool IsSingleAttack => p_skillData.p_skillProto.IsSingleAttack;
+    public bool IsAOEAttack => p_skillData.p_skillProto.IsAOEAttack;
+
+    public void setNoEffect(int damageType)
+    {
+        p_damageType = damageType;
+        initDamage(0);
+        (p_buffAdd, p_buffType, p_effects) = (null, SpellBuffedType.NULL, []);
+    }
+
+    public void initDamage(long value) => p_damage = p_causetotaldamage = value;
+
+    public void ChangeDamage(long value)
+    {
+        p_damage += value;
+        p_causetotaldamage += value;
+    }
+
+    public void setDamageChange(long value) => p_causetotaldamage += value;
+    public void setUsed(long value) => p_applyedHpChange += value;
+    public void setKilled() => IsResultKill = true;
+    public void SetIsDamageResult(bool isDamageResult) => IsDamageResult = isDamageResult;
+
+    public void setSpecialFrameEffect(int frametime, bool isassiatantdis, int assistantindex) =>
+        (p_isSpecialFrameEffect, p_SpecialEffectFrameTime, p_isAssistantDisPatch, p_isAssistantIndex) = (true, frametime, isassiatantdis, assistantindex);
+
+    public bool getIsNeedShowAction(ActiveSkillFrameData frame) => !p_isSpecialFrameEffect || frame.frameTime == p_SpecialEffectFrameTime;
+
+    public bool getIsNeedDoSpecialFrameEffect(ActiveSkillFrameData frame) => p_isSpecialFrameEffect ? frame.frameTime == p_SpecialEffectFrameTime : p_isMainTarget;
+}

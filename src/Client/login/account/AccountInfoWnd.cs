@@ -1,0 +1,129 @@
+using System.Numerics;
+using static Client.AccountInfoDefine;
+
+namespace Client;
+
+/// <summary>The player's id, and the outside accounts that lead to the same game.</summary>
+public sealed partial class AccountInfoWnd : BaseWnd
+{
+    const int Columns = 2;
+
+    static readonly Vector2 step = new(296, 54);
+
+    [Node] Node bgnode;
+    [Node] Node accountnode;
+    /// <summary>Where the account stands when nothing is below it.</summary>
+    [Node] Node alonepos;
+    [Node("shownode/accountnode/nameLb")] UILabel nameLb;
+    [Node("shownode/accountnode/copyBtn")] UIButton copyBtn;
+    [Node("shownode/accountnode/logoutBtn")] UIButton logoutBtn;
+    [Node] Node Linkagenode;
+    [Node] Node startpos;
+    [Node] UISprite googleBtn;
+    [Node] UISprite naverBtn;
+    [Node] UISprite facebookBtn;
+    [Node] UISprite twitterBtn;
+    [Node] UISprite appleBtn;
+
+    /// <summary>The outside account that is linked. There can be one.</summary>
+    AccountLinkType m_curlinkId;
+
+    static PlatformBrindle? Brindle => PlatformManager.Instance.CurPlatform as PlatformBrindle;
+
+    (AccountLinkType Type, UISprite Button)[] Links =>
+    [
+        (AccountLinkType.GOOGLE, googleBtn), (AccountLinkType.NAVER, naverBtn), (AccountLinkType.FACKBOOK, facebookBtn),
+        (AccountLinkType.TWITTER, twitterBtn), (AccountLinkType.APPLE, appleBtn),
+    ];
+
+    public void setBgNode(Template template)
+    {
+        var frame = template.Create(bgnode);
+        frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("ACCOUNT_TITLE_STR");
+        m_closeBtn = frame.Child("shownode/closeBtn");
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
+        m_curlinkId = GetCurLinkedId();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        copyBtn.Node.OnClick(() => Clipboard.Text = nameLb.Text);
+        logoutBtn.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_LOGOUT_WND));
+        foreach (var (type, button) in Links) button.Node.OnClick(() => OnDoLinkTo(type));
+    }
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        nameLb.Text = $"{SettingManager.Instance.getShowUserId()}";
+        InitLinkState();
+    }
+
+    static AccountLinkType GetCurLinkedId() => Brindle?.getLinked().FirstOrDefault() ?? AccountLinkType.NULL;
+
+    /// <summary>Shows the accounts that this edition can link, two in a row.</summary>
+    void InitLinkState()
+    {
+        foreach (var (_, button) in Links) button.Node.Active = false;
+        var offered = Brindle is null ? [] : Links[..3];
+        foreach (var (i, (_, button)) in offered.Index())
+        {
+            button.Node.LocalPosition = startpos.LocalPosition + new Vector3(i % Columns * step.X, -(i / Columns) * step.Y, 0);
+            button.Node.Active = true;
+            if (m_curlinkId == AccountLinkType.NULL) UIUtils.setSpNormal(button);
+            else UIUtils.setSpGray(button);
+        }
+        Linkagenode.Active = offered.Length > 0;
+        if (offered.Length == 0) accountnode.LocalPosition = alonepos.LocalPosition;
+        foreach (var (type, button) in Links)
+            button.Node.Child("btnLb").Get<UILabel>()!.Text = Text(type == m_curlinkId ? "ACCOUNT_HAD_LINKAGE_STR" : "ACCOUNT_UNHAD_LINKAGE_STR", GetLinkPlatName(type));
+    }
+
+    static string GetLinkPlatName(AccountLinkType linkId) => linkId switch
+    {
+        AccountLinkType.GOOGLE => Text("LINKAGE_GOOGLE_STR"),
+        AccountLinkType.FACKBOOK => Text("LINKAGE_FACEBOOK_STR"),
+        AccountLinkType.NAVER => Text("LINKAGE_NAVER_STR"),
+        AccountLinkType.TWITTER => Text("LINKAGE_TWITTER_STR"),
+        AccountLinkType.APPLE => "Apple",
+        _ => "",
+    };
+
+    void OnDoLinkTo(AccountLinkType id)
+    {
+        if (m_curlinkId != AccountLinkType.NULL)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_HAD_LINKED_STR");
+            return;
+        }
+        if (Brindle is not { } edition)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_LINKED_STR");
+            return;
+        }
+        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
+        edition.createLinking(id, OnCreateLikeFin);
+    }
+
+    /// <summary>The player may have closed the window meanwhile.</summary>
+    void OnCreateLikeFin(bool suc, string reason)
+    {
+        LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+        if (!suc)
+        {
+            FlyWordManager.Instance.showSystemTips("Error : " + reason);
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_SUC_STR");
+        if (IsDestroyed) return;
+        m_curlinkId = GetCurLinkedId();
+        InitLinkState();
+    }
+
+    static string Text(string key, params object?[] arguments) => LanguageManager.Instance.getLanStr(key, arguments);
+}

@@ -1,0 +1,66 @@
+namespace Client;
+
+/// <summary>Deletes the account once the player has written that they want it.</summary>
+public sealed partial class AccountLogoutWnd : BaseWnd
+{
+    [Node] Node bgnode;
+    [Node] UILabel inputstrLb;
+    [Node("shownode/contentnode/inputnode/InputLb")] UIInput input;
+    [Node] UIButton BtnCancel;
+    [Node] UIButton BtnOK;
+
+    static string SureWord => LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR");
+
+    /// <summary>There is no way out but the two buttons, and no title.</summary>
+    public void setBgNode(Template template)
+    {
+        foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        inputstrLb.Text = LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        BtnCancel.Node.OnClick(Close);
+        BtnOK.Node.OnClick(onClickSure);
+    }
+
+    void Close() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    void onClickSure()
+    {
+        var written = StringUtils.StripEmojiSymbols(UILabel.StripMarks(input.Value));
+        if (written.Length > 0 && written == SureWord) DoDeleteMember();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
+    }
+
+    void DoDeleteMember()
+    {
+        if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
+            return;
+        }
+        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
+        edition.deleteMember(OnDeleteMemberFin);
+    }
+
+    /// <summary>The edition begins the game anew after this, whatever the end.</summary>
+    void OnDeleteMemberFin(bool issuc, string reason)
+    {
+        LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+        if (!issuc)
+        {
+            FlyWordManager.Instance.showSystemTips("Error : " + reason);
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
+        Close();
+        GameStart.Instance.restartGame(false);
+    }
+}

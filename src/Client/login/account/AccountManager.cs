@@ -1,0 +1,24 @@
+namespace Client;
+
+/// <summary>The player's account in the settings, and the end of a role.</summary>
+public sealed partial class AccountManager : BaseManager<AccountManager>
+{
+    readonly AccountPacket m_packet;
+
+    public AccountManager()
+    {
+        m_packet = new AccountPacket(this);
+        regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND, (window, templates) => window.setBgNode(templates[1]));
+        regist<AccountLogoutWnd>(WndNameDefine.ACCOUNT_LOGOUT_WND, (window, templates) => window.setBgNode(templates[1]));
+    }
+
+    /// <summary>The role is gone.</summary>
+    public void recv_role_delete_suc_s2c(role_delete_suc_s2c msg) => GameStart.Instance.restartGame(false);
+
+    /// <summary>The role will be deleted; the player may still change their mind.</summary>
+    public void recv_role_deleting_s2c(role_deleting_s2c msg) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("ACCOUNT_UNDO_LOGOUT_TIP_STR"),
+        btnLeftFunc = _ => Global.accoutMgr.send_role_undo_delete_c2s(msg.roleid),
+    });
+}

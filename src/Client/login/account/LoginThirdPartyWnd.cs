@@ -1,0 +1,35 @@
+using static Client.PlatformBrindle;
+
+namespace Client;
+
+/// <summary>The Brindle edition's ways to log in.</summary>
+[Template("Login/LoginThirdParty")]
+public sealed partial class LoginThirdPartyWnd : BaseWnd
+{
+    [Node] UIButton Btn1;
+    [Node] UIButton Btn2;
+    [Node] UIButton Btn3;
+    [Node] UIButton Btn4;
+    [Node] UIButton Btn5;
+    [Node("rightbottom/version")] Node version;
+    [Node("rightbottom/version/versionLb")] UILabel versionLb;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        // For scripts to show.
+        Btn5.Node.Active = false;
+        version.ShowVersion(versionLb);
+        Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);
+        Btn2.Click += _ => Choose(BrindleLoginType.FACEBOOK);
+        Btn3.Click += _ => Choose(BrindleLoginType.NAVER);
+        Btn4.Click += _ => Choose(BrindleLoginType.GUEST);
+        Btn5.Click += _ => Choose(BrindleLoginType.APPLE);
+    }
+
+    static void Choose(BrindleLoginType type)
+    {
+        SoundManager.Instance.playUIEffectSound("enter_game.mp3");
+        (PlatformManager.Instance.CurPlatform as PlatformBrindle)?.login_with_type(type);
+    }
+}

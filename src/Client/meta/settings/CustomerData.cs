@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>What a request to the customer service is about.</summary>
+public enum CustomerType { Customer_1 = 1, Customer_2 = 2, Customer_3 = 3, Customer_4 = 4, Customer_5 = 5 }
+
+/// <summary>A topic to choose, with the key of its name.</summary>
+public sealed class CustomerData(CustomerType type, string desstring)
+{
+    public CustomerType m_type = type;
+    public string m_desstring = desstring;
+}

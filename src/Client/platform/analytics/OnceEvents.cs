@@ -1,0 +1,19 @@
+namespace Client;
+
+/// <summary>Events that an installation reports a single time.</summary>
+sealed class OnceEvents(string keyHead)
+{
+    readonly HashSet<string> key_dict = [];
+
+    public void Send(string eventName, Action report)
+    {
+        var key = keyHead + eventName;
+        if (!key_dict.Add(key) || Preferences.Has(key)) return;
+        report();
+        Preferences.SetString(key, "1");
+        Preferences.Save();
+    }
+
+    /// <summary>For tests, which begin many installations in one process.</summary>
+    internal void Restore() => key_dict.Clear();
+}

@@ -1,0 +1,154 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>The Brindle edition: five ways to log in, prices in won, and pages of the publisher's own.</summary>
+public sealed partial class PlatformBrindle : KitEdition
+{
+    public enum BrindleLoginType { GUEST = 0, GOOGLE = 1, FACEBOOK = 2, NAVER = 3, APPLE = 4 }
+
+    /// <summary>In the language of this edition's only country: an account that is not linked is lost with the game.</summary>
+    const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
+
+    /// <summary>The achievements of the shop, by level.</summary>
+    static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
+
+    readonly KitQuestion logoutQuestion;
+
+    /// <summary>What is being bought.</summary>
+    int curChargeid;
+
+    public PlatformBrindle()
+    {
+        logoutQuestion = new KitQuestion(this);
+        (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
+    }
+
+    public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;
+
+    public override void login(Action<bool> loginComplete)
+    {
+        base.login(loginComplete);
+        AskForLogin(BrindleSDK.autologin, LoginUnanswered);
+    }
+
+    /// <summary>The buttons of the window in which the player chooses how to log in.</summary>
+    public void login_with_type(BrindleLoginType type)
+    {
+        LoggerHelper.Info($"BrindleSDK.login {type}");
+        if (type != BrindleLoginType.GUEST) LogIn(type);
+        else DialogManager.Instance.showDialog(GuestNotice, _ => LogIn(type), null);
+    }
+
+    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => logoutQuestion.Ask(BrindleSDK.logout, Restart), null);
+
+    public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
+    {
+        LoggerHelper.Info($"BrindleSDK pay id:{chargeid} product_id{product_id}");
+        curChargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
+        Purchase.Ask(() => BrindleSDK.pay(product_id, ServerId, PurchaseInfo(chargeid)), result);
+    }
+
+    public void consume(string productId, string orderId) => BrindleSDK.consume(productId, orderId);
+
+    public override string getItemLocalPriceStr(recharge_protoItem? proto) => $"{getLocalPrice(proto)}원";
+
+    public static int getLocalPrice(recharge_protoItem? proto) => proto?.price_ext is [_, var won, ..] ? won : 0;
+
+    public override void levelup(int lastlevel, int newLevel)
+    {
+        BrindleSDK.tapjoy_track_event($"level{newLevel}");
+        BrindleSDK.show_placement($"level{newLevel}");
+        foreach (var (level, id) in achievements.Value)
+            if (int.Parse(level) is var threshold && lastlevel < threshold && newLevel >= threshold) BrindleSDK.doAcheive(id);
+    }
+
+    public override void showCS() => TellUnless(BrindleSDK.showCS());
+    public override void showFourm() => TellUnless(BrindleSDK.showForum());
+    public override void SetApiPushOpenOrClose(bool isopen) => BrindleSDK.SetApiPushOpenOrClose(isopen);
+
+    /// <summary>Takes what the phone's layer has to tell.</summary>
+    public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
+    {
+        switch (Field(answer, "action"))
+        {
+            case "login": onLogin(answer); break;
+            case "showlogin": AskForKind(); break;
+            case "purchase": onPurchase(answer); break;
+            case "linked": End(link, answer); break;
+            case "dellinked": End(unlink, answer); break;
+            case "delmember":
+                if (End(deletion, answer)) Restart();
+                break;
+            case "logout":
+                logoutQuestion.Answered();
+                Restart();
+                break;
+        }
+    }));
+
+    void LogIn(BrindleLoginType type)
+    {
+        ShowWaiting();
+        AskForLogin(() => BrindleSDK.login((int)type), LoginUnanswered);
+    }
+
+    void AskForKind()
+    {
+        // Whoever chooses may take any time.
+        Login.Answered();
+        HideWaiting();
+        if (Global.isSessionOpen) PopWindowManager.Instance.open(WndNameDefine.LOGIN_ThirdParty);
+    }
+
+    void onLogin(JsonObject answer)
+    {
+        HideWaiting();
+        var (ret, id) = (Number(answer, "ret"), Field(answer, "id"));
+        if (ret != 1)
+        {
+            Refuse(id);
+            return;
+        }
+        (mPlatformAccount, mLoginType, mIsAnonymous, mDisplayName) = (id, Field(answer, "type"), false, "");
+        var account = UtilsGame.MD5Encrypt(id);
+        Sign(account);
+        if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_ThirdParty, false);
+        LoggedIn(account);
+    }
+
+    void LoginUnanswered()
+    {
+        HideWaiting();
+        Refuse("");
+    }
+
+    void Refuse(string reason)
+    {
+        Tip(Text("USER_EXIT_ERRNO_10014") + reason);
+        LoginFailed();
+    }
+
+    void onPurchase(JsonObject answer)
+    {
+        if (Number(answer, "ret") != 1)
+        {
+            LoggerHelper.Error($"onPurchase Ret Error id:{curChargeid}");
+            Purchase.End(false, Field(answer, "data"));
+            return;
+        }
+        if (!Purchase.IsOpen) return;
+        LoggerHelper.Info($"onPurchase Ret Charge Success id:{curChargeid}");
+        BrindleSDK.track_charge(curChargeid, getLocalPrice(ChargeManager.Instance.getChargeProto(curChargeid)));
+        Purchase.End(true);
+    }
+
+    protected override void FailAll()
+    {
+        base.FailAll();
+        link.Fail();
+        unlink.Fail();
+        deletion.Fail();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>The edition for tests of the Google Play version: each device is a guest of the account service.</summary>
+public sealed class PlatformGPTest : OwnAccountEdition
+{
+    const string Guest = "guest";
+
+    public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlayTest;
+
+    public override void login(Action<bool> loginComplete)
+    {
+        base.login(loginComplete);
+        mPlatformAccount = UtilsGame.MD5Encrypt(SystemInfo.DeviceId);
+        ChannelService.ExchangeAccount(mPlatformAccount, Guest, account =>
+        {
+            if (account is null) Finish(false);
+            else loginFininsh(account);
+        });
+    }
+
+    void loginFininsh(string account)
+    {
+        (mAccount, mDisplayName, mIsNew, mIsAnonymous) = (account, account, true, false);
+        Sign(account);
+        Finish(true);
+    }
+
+    void Finish(bool isLoggedIn)
+    {
+        var finished = mLoginComplete;
+        mLoginComplete = null;
+        if (Global.isSessionOpen) finished?.Invoke(isLoggedIn);
+    }
+}

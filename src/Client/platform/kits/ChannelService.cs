@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>The game's own web services that editions ask. Addresses hold signs and accounts, so the log gets their paths alone.</summary>
+static class ChannelService
+{
+    const float Seconds = 10;
+    const string SaltSetting = "ACCOUNT_SALT";
+
+    /// <param name="onAnswer">Gets nothing when the service refuses or cannot be understood.</param>
+    public static void Ask(string url, Action<JsonObject?> onAnswer, Action onError)
+    {
+        var path = url.Split('?')[0];
+        WebLoader.Instance.load(url, answer =>
+        {
+            var reply = WebReply.Ok(answer.Text);
+            if (reply is null) LoggerHelper.Info($"{path} refuses");
+            onAnswer(reply);
+        }, error =>
+        {
+            LoggerHelper.Error($"{path}: {error ?? "no answer in time"}");
+            onError();
+        }, Seconds);
+    }
+
+    /// <summary>Exchanges an account of a publisher or a device for the game's; none when there is none to be had.</summary>
+    public static void ExchangeAccount(string username, string type, Action<string?> onAccount)
+    {
+        var sign = UtilsGame.MD5Encrypt($"{username}@{type}{Setting(SaltSetting)}");
+        var url = $"{Setting(AppConfig.CONFIG_OF_INHERITINFO_URL)}/api/channel/ucenter/login?username={Uri.EscapeDataString(username)}&type={Uri.EscapeDataString(type)}&sign={sign}";
+        Ask(url, reply => onAccount(reply?["content"]?.ToString()), () => onAccount(null));
+    }
+}

@@ -1,0 +1,112 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>
+/// Stands for the publishers' kits, which phones alone have. The .kit files beside the editions say by class and method
+/// what a call does; docs/editions.md explains them.
+/// </summary>
+[NotForScripts]
+public static partial class KitAnswers
+{
+    const string Ending = ".kit";
+
+    static readonly JsonSerializerOptions form = new() { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static void Install()
+    {
+        var assembly = typeof(KitAnswers).Assembly;
+        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(Ending, StringComparison.Ordinal)))
+        {
+            using var file = assembly.GetManifestResourceStream(name)!;
+            foreach (var (javaClass, methods) in JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, JsonObject[]>>>(file, form)!) Install(new Kit(javaClass), methods);
+        }
+    }
+
+    static void Install(Kit kit, Dictionary<string, JsonObject[]> methods)
+    {
+        foreach (var group in methods.GroupBy(each => each.Key.Split('(')[0]))
+        {
+            var (method, all) = (group.Key, group.ToDictionary());
+            JavaBridge.Answer($"{kit.Name}.{method}", arguments =>
+                kit.Answer(all.GetValueOrDefault($"{method}({arguments.FirstOrDefault()})") ?? all.GetValueOrDefault(method) ?? [], arguments));
+        }
+    }
+
+    /// <summary>The words that stand in braces.</summary>
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Words();
+
+    /// <summary>One kit and what it remembers, also after the program's end.</summary>
+    sealed class Kit(string name)
+    {
+        JavaListener? listener;
+
+        public string Name => name;
+
+        /// <summary>Gives the first answer whose words are all known.</summary>
+        public object? Answer(JsonObject[] answers, object?[] arguments)
+        {
+            foreach (var answer in answers)
+            {
+                var words = new Dictionary<string, string>();
+                for (var i = 0; i < arguments.Length; i++) words[$"{i}"] = $"{arguments[i]}";
+                foreach (var (word, value) in answer["keeps"] as JsonObject ?? []) words[word] = Fill($"{value}", words) ?? "";
+                if (Fill(answer.ToJsonString(), words) is not { } text) continue;
+                foreach (var (word, _) in answer["keeps"] as JsonObject ?? []) Preferences.SetString(Key(word), words[word]);
+                return Act(JsonNode.Parse(text)!.AsObject(), arguments.OfType<JavaListener>().LastOrDefault());
+            }
+            return null;
+        }
+
+        object? Act(JsonObject answer, JavaListener? given)
+        {
+            foreach (var word in answer["forgets"] as JsonArray ?? []) Preferences.Delete(Key($"{word}"));
+            Preferences.Save();
+            if (answer["shows"] is { } shown) GameInterface.tell?.Invoke($"{shown}");
+            if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
+            if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
+            // Whom nobody calls at once is called later.
+            else listener = given ?? listener;
+            return Value(answer["gives"]);
+        }
+
+        string? Fill(string text, Dictionary<string, string> words)
+        {
+            var isKnown = true;
+            var filled = Words().Replace(text, match =>
+            {
+                var value = words.GetValueOrDefault(match.Groups[1].Value) ?? Word(match.Groups[1].Value, words);
+                isKnown &= value is not null;
+                return JsonEncodedText.Encode(value ?? "").ToString();
+            });
+            return isKnown ? filled : null;
+        }
+
+        string? Word(string word, Dictionary<string, string> words) => word switch
+        {
+            "device" => SystemInfo.DeviceId,
+            "new" => Guid.NewGuid().ToString("N"),
+            // The servers here take it for the publisher's own proof.
+            "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
+            _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,
+        };
+
+        string Key(string word) => $"{name}.{word}";
+
+        static object? Value(JsonNode? node) => node switch
+        {
+            null => null,
+            JsonObject fields => fields.ToDictionary(field => field.Key, field => Value(field.Value)),
+            _ => node.GetValueKind() switch
+            {
+                JsonValueKind.True => true,
+                JsonValueKind.False => false,
+                JsonValueKind.Number => node.GetValue<int>(),
+                _ => node.ToString(),
+            },
+        };
+    }
+}

@@ -1,0 +1,115 @@
+namespace Client;
+
+/// <summary>The Google Play edition: its publisher's kit knows the players and takes their money.</summary>
+public sealed class PlatformGP : KitEdition
+{
+    const float InitPause = 1;
+
+    /// <summary>The kit stands and hears of logins.</summary>
+    bool mIsInit;
+
+    public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlay;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Init();
+    }
+
+    public override void login(Action<bool> loginComplete)
+    {
+        if (!mIsInit)
+        {
+            loginComplete(false);
+            return;
+        }
+        base.login(loginComplete);
+        AskForLogin(LuviaSDK.login, LoginFailed);
+    }
+
+    public override void switchAccount() => showAccoutInfo();
+
+    public override void showAccoutInfo() => LuviaSDK.showUserCenter();
+
+    public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
+    {
+        var url = payurl() + $"?roleid={RoleId}&product_id={Uri.EscapeDataString(chargeid)}&serverid={Uri.EscapeDataString(ServerId)}"
+            + $"&account={Uri.EscapeDataString(LoginData.Instance.getCurAccount() ?? "")}";
+        ChannelService.Ask(url, reply =>
+        {
+            if (reply?["orderid"]?.ToString() is { } order) Pay(chargeid, order, result);
+            else result(false, "");
+        }, () => result(false, ""));
+    }
+
+    /// <summary>Whether the game is to ask about leaving, since the kit does not.</summary>
+    public override bool exitgame_hook() => !LuviaSDK.exitHook(isConfirmed =>
+    {
+        if (isConfirmed) Queue(() => GameStart.Instance.exit(true));
+    });
+
+    public override void entrygame(bool isFirst)
+    {
+        LuviaSDK.setUserInfo($"{RoleId}", ServerId, RoleName, $"{RoleLevel}");
+        ElvaChatManager.init();
+    }
+
+    /// <summary>The address ends in a slash for other services.</summary>
+    static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
+
+    void Pay(string chargeid, string order, Action<bool, string> result) =>
+        Purchase.Ask(() => LuviaSDK.pay(chargeid, order, () => Queue(() => Purchase.End(true)), errno => Queue(() =>
+        {
+            LoggerHelper.Info($"Pay errno = {errno}");
+            Purchase.End(false);
+        })), result);
+
+    void Init()
+    {
+        try
+        {
+            LuviaSDK.init(isReady => Queue(() => sdkInitListener(isReady)));
+        }
+        catch (JavaException e)
+        {
+            LoggerHelper.Error(e.Message);
+            DelayCall(InitPause, Init);
+        }
+    }
+
+    void sdkInitListener(bool isReady)
+    {
+        if (!isReady)
+        {
+            DelayCall(InitPause, Init);
+            return;
+        }
+        LuviaSDK.setUserListerner(user => Queue(() => userLoginSuccess(user)), _ => Queue(LoginFailed), user => Queue(() => userBind(user)), () => Queue(Restart));
+        mIsInit = true;
+    }
+
+    void userLoginSuccess(LuviaUser user)
+    {
+        if (user.Account.Length == 0 || user.Token.Length == 0)
+        {
+            LoggerHelper.Error("a login of the publisher's kit names no account");
+            LoginFailed();
+            return;
+        }
+        Take(user);
+        LoggedIn(user.Account);
+    }
+
+    void userBind(LuviaUser user)
+    {
+        Take(user);
+        mAccount = user.Account;
+        if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
+    }
+
+    void Take(LuviaUser user)
+    {
+        (mLoginSign, mIsNew, mIsAnonymous, mDisplayName) = (user.Token, user.New, user.Anonymous, user.DisplayName);
+        mLoginTime = $"{TimeUtils.GetTime()}";
+    }
+}

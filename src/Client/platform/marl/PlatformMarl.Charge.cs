@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+// Purchases: the kit takes the money, the charge server checks it, and the kit hands it in.
+public sealed partial class PlatformMarl
+{
+    /// <summary>What is being bought; 0 before the first purchase of a run.</summary>
+    int mchargeid;
+
+    public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
+    {
+        LoggerHelper.Info($"Marl pay {chargeid} {product_id} {args.FirstOrDefault()}");
+        mchargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
+        Purchase.Ask(() => MarlSDK.pay(product_id, PurchaseInfo(chargeid)), result);
+    }
+
+    public override string getItemLocalPriceStr(recharge_protoItem? proto) => $"¥{getLocalPrice(proto)}";
+
+    public static int getLocalPrice(recharge_protoItem? proto) => proto?.price_ext is [var yen, ..] ? yen : 0;
+
+    public void consume(string productId) => MarlSDK.consume(productId);
+
+    void onPurchase(JsonObject answer)
+    {
+        var (ret, data) = (Number(answer, "ret"), Field(answer, "data"));
+        if (ret != 1)
+        {
+            Purchase.End(false, data);
+            return;
+        }
+        var (type, time) = (Field(answer, "type"), $"{TimeUtils.GetTime()}");
+        Purchase.Answered();
+        MarlSDK.track_charge(mchargeid, getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid)));
+        Verify(data, type, time);
+    }
+
+    void Verify(string data, string type, string time)
+    {
+        var sign = PurchaseSign.Make(App.PackageName, time, type);
+        var url = $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}?package_name={Uri.EscapeDataString(App.PackageName)}&time={time}"
+            + $"&string={Uri.EscapeDataString(data)}&type={Uri.EscapeDataString(type)}&sign={sign}";
+        ChannelService.Ask(url, reply =>
+        {
+            if (reply?["contents"]?.ToString() is { } product)
+            {
+                consume(product);
+                Purchase.End(true);
+            }
+            else
+            {
+                Purchase.End(false, "Verify Error");
+            }
+        }, () => Purchase.End(false, "Network Disconnect"));
+    }
+}

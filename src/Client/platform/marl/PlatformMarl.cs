@@ -1,0 +1,136 @@
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>The Marl edition: logins by Twitter, Facebook or as a guest of this device, and prices in yen.</summary>
+public sealed partial class PlatformMarl : KitEdition
+{
+    public const string PREF_SAVE_MARL_LOGIN_TYPE = "marl_device_logintype";
+    public const string PREF_SAVE_MARL_GUEST_ACCOUNT = "marl_device_acctount";
+    public const string LOGIN_TYPE_FACEBOOK = "facebook";
+    public const string LOGIN_TYPE_TWITTER = "twitter";
+    public const string LOGIN_TYPE_GUEST = "guest";
+
+    const int Twitter = 1, Facebook = 2;
+
+    readonly KitQuestion logoutQuestion;
+
+    public PlatformMarl() => logoutQuestion = new KitQuestion(this);
+
+    public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        MarlSDK.init();
+    }
+
+    public override void login(Action<bool> loginComplete)
+    {
+        base.login(loginComplete);
+        switch (Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
+        {
+            case LOGIN_TYPE_FACEBOOK: LogIn(LOGIN_TYPE_FACEBOOK, () => MarlSDK.autologin(Facebook)); break;
+            case LOGIN_TYPE_TWITTER: LogIn(LOGIN_TYPE_TWITTER, () => MarlSDK.autologin(Twitter)); break;
+            default: AskForKind(); break;
+        }
+    }
+
+    public override void logout()
+    {
+        Preferences.Delete(PREF_SAVE_MARL_LOGIN_TYPE);
+        Preferences.Save();
+        logoutQuestion.Ask(MarlSDK.logout, Restart);
+    }
+
+    /// <summary>Takes what the phone's layer has to tell.</summary>
+    public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
+    {
+        switch (Field(answer, "action"))
+        {
+            case "login": onLogin(answer); break;
+            case "purchase" or "repurchase": onPurchase(answer); break;
+            case "showlogin": AskForKind(); break;
+            case "logout":
+                logoutQuestion.Answered();
+                Restart();
+                break;
+        }
+    }));
+
+    // The buttons of the window in which the player chooses how to log in.
+    public void onBtn1() => LogInWaiting(LOGIN_TYPE_TWITTER, () => MarlSDK.login(Twitter));
+    public void onBtn2() => LogInWaiting(LOGIN_TYPE_FACEBOOK, () => MarlSDK.login(Facebook));
+
+    public void onBtn3()
+    {
+        mLoginType = LOGIN_TYPE_GUEST;
+        ShowWaiting();
+        loginWithPlatformAccount(GuestAccount());
+    }
+
+    void AskForKind()
+    {
+        // Whoever chooses may take any time.
+        Login.Answered();
+        HideWaiting();
+        if (Global.isSessionOpen) PopWindowManager.Instance.open(WndNameDefine.LOGIN_Marl);
+    }
+
+    void LogInWaiting(string type, Action call)
+    {
+        ShowWaiting();
+        LogIn(type, call);
+    }
+
+    void LogIn(string type, Action call)
+    {
+        mLoginType = type;
+        AskForLogin(call, onLoginFailed);
+    }
+
+    /// <summary>This device's own guest, made once.</summary>
+    static string GuestAccount()
+    {
+        if (Preferences.GetString(PREF_SAVE_MARL_GUEST_ACCOUNT) is { Length: > 0 } account) return account;
+        account = UtilsGame.MD5Encrypt(SystemInfo.DeviceId + SystemInfo.GraphicsName + SystemInfo.DeviceName);
+        Preferences.SetString(PREF_SAVE_MARL_GUEST_ACCOUNT, account);
+        Preferences.Save();
+        return account;
+    }
+
+    void onLogin(JsonObject answer)
+    {
+        if (Field(answer, "ret") == "1") loginWithPlatformAccount(Field(answer, "account"));
+        else onLoginFailed();
+    }
+
+    /// <summary>Exchanges the publisher's account for the game's.</summary>
+    void loginWithPlatformAccount(string account)
+    {
+        Login.Answered();
+        mPlatformAccount = account;
+        ChannelService.ExchangeAccount(account, mLoginType, uid =>
+        {
+            if (uid is null) onLoginFailed();
+            else onLoginSuccess(uid);
+        });
+    }
+
+    void onLoginSuccess(string account)
+    {
+        HideWaiting();
+        if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_Marl, false);
+        Preferences.SetString(PREF_SAVE_MARL_LOGIN_TYPE, mLoginType);
+        Preferences.Save();
+        Sign(account);
+        LoggedIn(account);
+    }
+
+    void onLoginFailed()
+    {
+        Tip(Text("USER_EXIT_ERRNO_10014"));
+        HideWaiting();
+        LoginFailed();
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>The Orrin edition. The game starts once its kit is ready.</summary>
+public sealed class PlatformOrrin : KitEdition
+{
+    /// <summary>What an answer of the kit is about.</summary>
+    public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
+
+    /// <summary>How long the start waits after a refusal before it asks the player.</summary>
+    const float RefusalPause = 10;
+
+    readonly KitQuestion start, end;
+    bool isReady;
+    JsonObject? mlocalPrices;
+
+    public PlatformOrrin() => (start, end) = (new KitQuestion(this), new KitQuestion(this));
+
+    public override PlatformChannelType ChannelType => PlatformChannelType.Orrin;
+
+    public override bool IsInit => isReady;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Init();
+    }
+
+    public override void login(Action<bool> loginComplete)
+    {
+        LoggerHelper.Info("OrrinSDK login");
+        base.login(loginComplete);
+        AskForLogin(OrrinSDK.login, LoginFailed);
+    }
+
+    public override void switchAccount() => showAccoutInfo();
+    public override void showFAQ() => showAccoutInfo();
+    public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
+    public override void showCS() => TellUnless(OrrinSDK.showCS());
+
+    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => end.Ask(OrrinSDK.logout, Restart), null);
+
+    public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
+    {
+        var price = Convert.ToString(args.FirstOrDefault(), CultureInfo.InvariantCulture) ?? "";
+        LoggerHelper.Info($"OrrinSDK pay {chargeid} {product_id} {price}");
+        Purchase.Ask(() => OrrinSDK.pay(product_id, price, RoleLevel, PurchaseInfo(chargeid)), result);
+    }
+
+    public override void pay_complete(int chargeid, recharge_protoItem good) => OrrinSDK.customEvent("pay_complete", good.us_price.ToString(CultureInfo.InvariantCulture));
+
+    public override void entrygame(bool isFirst) => OrrinSDK.setUserInfo($"{RoleId}", ServerId, RoleName, isFirst);
+    public override void createrole() => OrrinSDK.customEvent("createrole", "");
+    public override void levelup(int lastlevel, int newLevel) => OrrinSDK.customEvent("levelup", $"{newLevel}");
+
+    public override string getItemLocalPriceStr(recharge_protoItem? proto) =>
+        mlocalPrices is null || !int.TryParse(proto?.store_id, CultureInfo.InvariantCulture, out var store) ? ""
+            : $"{mlocalPrices[string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), store)]}";
+
+    public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices);
+
+    /// <summary>For scripts.</summary>
+    public void userSwitch() => Queue(Restart);
+
+    /// <summary>Takes what the phone's layer has to tell.</summary>
+    public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
+    {
+        switch (Number(answer, "NeskCBType"))
+        {
+            case 0: Succeed(INeskListenter.LOGIN, msg); break;
+            case 1 or 6: Succeed(INeskListenter.LOGOUT, msg); break;
+            case 2 or 4: Succeed(INeskListenter.PAY, msg); break;
+            case 3 or 5: Fail(INeskListenter.PAY, 0, msg); break;
+            case 7: initLocalPrice(Field(answer, "data")); break;
+        }
+    }));
+
+    void SuccessDelegate(int kind, string info) => Queue(() => Succeed((INeskListenter)kind, info));
+
+    void FaildDelegate(int kind, int code, string message) => Queue(() => Fail((INeskListenter)kind, code, message));
+
+    void Succeed(INeskListenter kind, string info)
+    {
+        LoggerHelper.Info($"PlatForm Succsess:{kind}");
+        switch (kind)
+        {
+            case INeskListenter.INIT:
+                start.Answered();
+                isReady = true;
+                break;
+            case INeskListenter.LOGIN: Read(info, TakeLogin); break;
+            case INeskListenter.PAY: Purchase.End(true); break;
+            case INeskListenter.LOGOUT:
+                end.Answered();
+                Restart();
+                break;
+        }
+    }
+
+    void Fail(INeskListenter kind, int code, string message)
+    {
+        LoggerHelper.Error($"PlatForm Faild:{kind} code:{code}");
+        switch (kind)
+        {
+            case INeskListenter.INIT:
+                start.Answered();
+                DelayCall(RefusalPause, AskForStart);
+                break;
+            case INeskListenter.LOGIN: LoginFailed(); break;
+            case INeskListenter.PAY: Purchase.End(false, $"Code:{code} {message}"); break;
+        }
+    }
+
+    void TakeLogin(JsonObject info)
+    {
+        var (account, name, signature) = (Field(info, "uuid"), Field(info, "username"), Field(info, "signature"));
+        (mDisplayName, mLoginSign, mLoginTime) = (name, signature, $"{TimeUtils.GetTime()}");
+        LoggedIn(account);
+    }
+
+    void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskForStart);
+
+    /// <summary>Without its kit this edition cannot start. The loading screen alone is there to ask.</summary>
+    void AskForStart()
+    {
+        if (isReady) return;
+        OrrinSDK.Forget();
+        GameLauncher.Instance?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), Message(AppConfig.VERSION_MSG_OK_BUTTON),
+            Message(AppConfig.VERSION_MSG_QUIT_BUTTON), Init, App.Quit);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Client;
+
+// The purchase in progress, and what is remembered of the last one.
+public sealed partial class IAPHelper
+{
+    public const string SAVE_KEY = "KEY_IOS_IAP_STATE";
+    public const string LAST_RECEIPT_DATA_KEY = "KEY_IOS_LAST_RECEIPT";
+
+    const string stringSeparators = @"\t";
+    const string ReceiptSeparator = "#####";
+
+    /// <summary>The shop's own prices.</summary>
+    readonly Dictionary<string, string> productInfo = [];
+
+    string m_lastGoodId = "", m_chargeId = "", m_roleid = "", m_serverid = "", m_account = "";
+    Action<bool>? mCallBack;
+
+    /// <summary>The store names a product and its price.</summary>
+    public void ShowProductList(string s)
+    {
+        if (s.Split(stringSeparators) is [var product, var price]) productInfo[product] = price;
+    }
+
+    public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
+
+    /// <summary>Asks the charge server for an order. This edition has no store, so the purchase ends there.</summary>
+    public void Buy(string goodid, string chargeId, Action<bool> callback)
+    {
+        mCallBack = callback;
+        AskTwice(Address("record", ("serverid", LoginManager.Instance.CurServerVo?.serverID ?? ""), ("account", LoginData.Instance.getCurAccount() ?? ""),
+            ("roleid", $"{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}"), ("chargeid", chargeId), ("productid", goodid),
+            ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
+    }
+
+    public void saveLastReceiptData(string url, string data) => Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
+
+    /// <summary>Shows the last receipt again if it was never answered.</summary>
+    public void checkLastReceiptData()
+    {
+        if (!Preferences.Has(LAST_RECEIPT_DATA_KEY)) return;
+        if (Preferences.GetString(LAST_RECEIPT_DATA_KEY).Split(ReceiptSeparator) is not [var url, var data])
+        {
+            clearLastReceiptData();
+            return;
+        }
+        retrySendToGm(url, data);
+    }
+
+    public void clearLastReceiptData() => Store(LAST_RECEIPT_DATA_KEY, null);
+
+    void retrySendToGm(string url, string receiptData) => SendReceipt(url, receiptData, (isSound, mayRetry) =>
+    {
+        if (!isSound) LoggerHelper.Error("iap error url:" + url.Split('?')[0]);
+        if (mayRetry)
+        {
+            Again(() => retrySendToGm(url, receiptData));
+            return;
+        }
+        clearLastReceiptData();
+        m_chargeId = "";
+        EndPurchase(isSound);
+    });
+
+    public void saveLastState() => Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
+
+    /// <summary>False, and nothing changed, when nothing sound is stored.</summary>
+    public bool loadLastState()
+    {
+        if (Preferences.GetString(SAVE_KEY).Split('#') is not [var good, var charge, var role, var server, var account]) return false;
+        (m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account) = (good, charge, role, server, account);
+        return true;
+    }
+
+    public void clearLastState() => Store(SAVE_KEY, null);
+
+    void EndPurchase(bool isPaid)
+    {
+        var callback = mCallBack;
+        mCallBack = null;
+        callback?.Invoke(isPaid);
+    }
+
+    static void Store(string key, string? text)
+    {
+        if (text is null) Preferences.Delete(key);
+        else Preferences.SetString(key, text);
+        Preferences.Save();
+    }
+}

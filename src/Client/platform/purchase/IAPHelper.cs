@@ -1,0 +1,166 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+/// <summary>
+/// Purchases in an app store. The store hands in paid orders; each is kept until the charge server has seen its receipt,
+/// also over restarts. This file: orders; the other: what is being bought.
+/// </summary>
+public sealed partial class IAPHelper : Component
+{
+    public const string SAVE_KEY_ORDER_INFO = "SAVE_KEY_ORDER_INFO";
+    public const string platform = "ios";
+    public const string typestr = "formal";
+
+    const string stringSeparators1 = "###";
+    const string Cancelled = "2";
+    const float WebSeconds = 10;
+    const float ReceiptSeconds = 60;
+    const float RetryPause = 5;
+    const int CheckMilliseconds = 5000;
+
+    /// <summary>The orders that the charge server has not confirmed, by their ids.</summary>
+    readonly OrderedDictionary<string, string> orderInfo = [];
+    /// <summary>Those that are being checked.</summary>
+    readonly HashSet<string> orderReq = [];
+
+    public static IAPHelper? instance { get; private set; }
+
+    protected override void OnStart()
+    {
+        instance = this;
+        loadOrderInfo();
+    }
+
+    /// <summary>Checks the orders left over from earlier runs, one after the other.</summary>
+    public void reset() => Global.schedulerMgr.register(onUpdate, CheckMilliseconds, true);
+
+    /// <summary>The store reports a paid order: its id, the store's id and the receipt.</summary>
+    public void ProvideContentWithOrder(string s)
+    {
+        var id = s.Split(stringSeparators1)[0];
+        if (!orderInfo.TryAdd(id, s)) return;
+        saveOrderInfo();
+        processOrder(s);
+    }
+
+    public void ProvideContent(string s) => Log.Error("a purchase without an order is not supported");
+
+    /// <summary>The player or the store has given up an order.</summary>
+    public void payfaild(string s) => cancelOrder(s, "");
+
+    public void processOrder(string s)
+    {
+        var parts = s.Split(stringSeparators1);
+        if (parts.Length < 3)
+        {
+            LoggerHelper.Error($"an order has {parts.Length} parts");
+            Forget(parts[0]);
+            return;
+        }
+        var (order, store, receipt) = (parts[0], parts[1], parts[2]);
+        orderReq.Add(order);
+        sendToGmLoop(Address("submit", ("orderid", order), ("pf_orderid", store), ("type", typestr)), receipt, order, store);
+    }
+
+    void sendToGmLoop(string url, string receiptData, string orderId, string pf_orderId) => SendReceipt(url, receiptData, (isSound, mayRetry) =>
+    {
+        if (!isSound && mayRetry) Again(() => sendToGmLoop(url, receiptData, orderId, pf_orderId));
+        else processComplete(orderId, isSound, pf_orderId);
+    });
+
+    void processComplete(string orderId, bool result, string pf_orderid)
+    {
+        if (result) EndPurchase(true);
+        else cancelOrder(orderId, pf_orderid);
+        Forget(orderId);
+    }
+
+    void cancelOrder(string orderId, string pforderid)
+    {
+        var url = Address("record-update", ("orderid", orderId), ("op", Cancelled), ("pf_orderid", pforderid), ("type", typestr), ("time", $"{TimeUtils.GetTime()}"));
+        AskTwice(url, _ => EndPurchase(false));
+    }
+
+    /// <summary>Shows the charge server a receipt. The callback hears whether it is sound and, if not, whether to try again.</summary>
+    static void SendReceipt(string url, string receipt, Action<bool, bool> callback) => WebLoader.Instance.fetch(
+        WebCall.PostForm(url, ("receipt_data", receipt)), answer => processPostResult(answer.Text, callback), _ => callback(false, true), ReceiptSeconds);
+
+    static void processPostResult(string text, Action<bool, bool> callback)
+    {
+        var reply = Reply(text);
+        switch (reply?["result"]?.ToString(), reply?["reason"]?.ToString())
+        {
+            case ("ok", _) or ("error", "0"): callback(true, false); break;
+            case (null, _) or ("error", null): callback(false, true); break;
+            case ("error", _): callback(false, false); break;
+            // The server will not say: the order waits for the next run.
+        }
+    }
+
+    /// <summary>Asks for what must not be lost in a single failure. None when it was.</summary>
+    static void AskTwice(string url, Action<JsonObject?> callback, bool isSecond = false)
+    {
+        WebLoader.Instance.load(url, answer =>
+        {
+            if (Reply(answer.Text) is { } reply && reply.ContainsKey("result")) callback(reply);
+            else Failed("cannot be read");
+        }, error => Failed(error ?? "no answer in time"), WebSeconds);
+
+        void Failed(string reason)
+        {
+            LoggerHelper.Info($"{url.Split('?')[0]}: {reason}");
+            if (isSecond) callback(null);
+            else AskTwice(url, callback, isSecond: true);
+        }
+    }
+
+    static JsonObject? Reply(string text)
+    {
+        try
+        {
+            return JsonNode.Parse(text) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    void onUpdate(int duration, int curTime)
+    {
+        if (orderInfo.FirstOrDefault(order => !orderReq.Contains(order.Key)) is { Value: { } waiting }) processOrder(waiting);
+    }
+
+    void Forget(string orderId)
+    {
+        orderReq.Remove(orderId);
+        orderInfo.Remove(orderId);
+        saveOrderInfo();
+    }
+
+    void loadOrderInfo()
+    {
+        foreach (var order in StringUtils.GetStringArray(SAVE_KEY_ORDER_INFO)) orderInfo[order.Split(stringSeparators1)[0]] = order;
+    }
+
+    void saveOrderInfo()
+    {
+        StringUtils.SetStringArray(SAVE_KEY_ORDER_INFO, [.. orderInfo.Values]);
+        Preferences.Save();
+    }
+
+    void Again(Action action) => StartRoutine(After(action));
+
+    static System.Collections.IEnumerator After(Action action)
+    {
+        yield return new Wait(RetryPause);
+        action();
+    }
+
+    /// <summary>An address whose values are signed in their order.</summary>
+    static string Address(string path, params (string Name, string Value)[] values) =>
+        $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}{path}?{string.Join('&', values.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"))}"
+            + $"&sign={PurchaseSign.Make([.. values.Select(each => each.Value)])}";
+}

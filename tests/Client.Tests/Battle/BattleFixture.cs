@@ -1,0 +1,55 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>
+/// Battles without a window. Who fights is said in a line; skills are the game's own or rows that a test loads.
+/// </summary>
+public abstract class BattleFixture : GameFixture
+{
+    protected const int Blow = 5010101, Cure = 5040102;
+
+    protected BattleFixture() => LoadGameTables();
+
+    /// <summary>A hero, whose id is his place, or a monster, whose id is a hundred more.</summary>
+    protected static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
+    {
+        Dictionary<int, long> all = new()
+        {
+            [ATTR_STATE] = 1, [ATTR_TYPE] = isMonster ? CreatureDefine.TYPE_MONSTER : CreatureDefine.TYPE_PLAYER, [ATTR_LEVEL] = 1, [ATTR_CLOTH_DISPLAYID] = 50101,
+            [ATTR_PROTOID] = isMonster ? 1 : 50101, [ATTR_ATTACK] = 1000, [ATTR_DEFENSE] = 100, [ATTR_HP] = 5000, [ATTR_HPMAX] = 5000,
+        };
+        foreach (var (key, value) in attrs) all[key] = value;
+        return BattleMember.Of(isMonster ? place + 100 : place, place, skills, all);
+    }
+
+    protected static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
+    protected static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [Blow], attrs);
+
+    /// <param name="waves">One team of defenders for each.</param>
+    protected static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)
+    {
+        var data = new BattleData();
+        data.initBattle(1, [Team(1, 7, heroes)], [.. waves.Select(wave => Team(2, 0, wave))], [1, 2, 3], null, null, null, null, 0, 0, null);
+        return data;
+    }
+
+    protected static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
+
+    /// <summary>A battle that has just begun and takes steps by hand.</summary>
+    protected static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST)
+    {
+        var core = new BattleCore(data, type);
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        return core;
+    }
+
+    protected static void Step(BattleCore core, int times = 1)
+    {
+        for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
+    }
+
+    protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
+}

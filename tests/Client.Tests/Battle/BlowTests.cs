@@ -1,0 +1,75 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Numbers of single casts. The key 1, 2, 3 gives 51 and 673 as the first draws out of a thousand.</summary>
+public class BlowTests : BattleFixture
+{
+    readonly List<(long Change, int Time)> changes = [];
+
+    public BlowTests()
+    {
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 });
+        LoadRows(new active_skill_frame_proto(), [.. new[] { 30, 30, 40 }.Index().Select(frame => new active_skill_frame_protoItem { id = $"1_{frame.Index + 1}", damage_type = 2, damage_percent = frame.Item })]);
+        Skill(1000);
+    }
+
+    [Fact]
+    public void Blow_falls_in_shares_at_the_frames_of_its_skill()
+    {
+        Cast(Fighter(1, false, [1]), Fighter(1, true, [1]), target: 101);
+        Assert.Equal([-150, -150, -200], changes.Select(change => change.Change));
+        Assert.Equal([165, 165], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
+    }
+
+    [Fact]
+    public void Critical_blow_counts_defence_by_level_and_then_what_is_fixed()
+    {
+        Skill(1500, amount: 120);
+        Cast(Fighter(1, false, [1], (ATTR_LEVEL, 20), (ATTR_ATTACK, 2400), (ATTR_CRITICAL, 1000), (ATTR_CRITICAL_DAMAGE, 300), (ATTR_DAMAGE_ADD, 50)),
+            Fighter(1, true, [1], (ATTR_DEFENSE, 390), (ATTR_DAMAGE_REDUCE, 80)), target: 101);
+        // Each share is cut to whole points.
+        Assert.Equal([-660, -660, -880], changes.Select(change => change.Change));
+        Assert.Equal(2200, -changes.Sum(change => change.Change));
+    }
+
+    [Fact]
+    public void Cure_beyond_the_first_health_is_temporary()
+    {
+        Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4);
+        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, 1000), (ATTR_HPMAX, 1200)), Fighter(1, true, [1]), target: 1, hurt: 100);
+        Assert.Equal((1200, 200), (hero.p_data.getCurHp(), hero.p_data.getCurTempHp()));
+    }
+
+    [Fact]
+    public void What_flies_hits_by_its_own_clock()
+    {
+        LoadRows(new vitro_display_proto(), new vitro_display_protoItem { id = "5", affect_time = 30, damage_interval = 10, vitro_type = VitroDefine.VITRO_TYPE_FLYVITRO });
+        LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100, vitro_type = 1, vitro_id = 5, vitro_time = 10 });
+        Skill(1000, frames: 1);
+        Cast(Fighter(1, false, [1], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
+        Assert.Equal([-333, -333, -333], changes.Select(change => change.Change));
+        Assert.Equal([330, 330], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
+    }
+
+    /// <summary>Has the hero cast his skill once, and notes the health of a target.</summary>
+    BattleBaseController Cast(hero_bdata hero, hero_bdata monster, long target, int hurt = 0)
+    {
+        var core = Begin(Data([hero], [monster]));
+        var caster = core.getCreatureById(1)!;
+        var watched = core.getCreatureById(target)!;
+        if (hurt > 0) watched.ChangeHp(-hurt, true);
+        watched.p_data.addUpdateListener(ATTR_HP, (_, old, now, _) => changes.Add(((long)now! - (long)old!, core.BattleTime)));
+        BattleRandom.seed(1, 2, 3);
+        core.pushJoinCommand(new BattleActionCommand(caster, caster.getNormalSkillData(), null));
+        for (var i = 0; i < 100; i++) Step(core);
+        Assert.Empty(Errors);
+        return caster;
+    }
+
+    void Skill(int rate, int amount = 0, int type = SkillDefine.SKILL_TYPE_SKILL, int side = 2, int frames = 3) => LoadRows(new active_skill_proto(), new active_skill_protoItem
+    {
+        id = "1", type = type, effect_type = 1, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
+        damage_rate = rate, bufftype = 1, full_frame = 30, frame_list = [.. new[] { 5, 10, 15 }.Take(frames)], frameid_list = [.. Enumerable.Range(1, frames)],
+    });
+}

@@ -1,0 +1,103 @@
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+public class BoardTests : BattleFixture
+{
+    /// <summary>Letters are heroes, w goes with any, a star marks a joined unit.</summary>
+    [Theory]
+    [InlineData("AABBB", 2, 4)]
+    [InlineData("ABBAC", 1, 2)]
+    [InlineData("A*A*BB", 0, 1)]
+    [InlineData("AwBB", 1, 3)]
+    [InlineData("ABC", 0, 0)]
+    public void Automatic_choice_takes_the_best_run(string board, int from, int to)
+    {
+        var team = Board(board);
+        Assert.True(team.GetMaxConnectRange(out var bestFrom, out var bestTo));
+        Assert.Equal((from, to), (bestFrom, bestTo));
+    }
+
+    [Fact]
+    public void Run_without_a_target_is_passed_over()
+    {
+        // The first hero only cures whoever has less than half of his health.
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
+        LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
+        var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
+        Deal(team, "AAAB");
+        Assert.True(team.GetMaxConnectRange(out var from, out var to));
+        Assert.Equal((3, 3), (from, to));
+    }
+
+    [Theory]
+    [InlineData("AABC", false)]
+    [InlineData("ABCA", true)]
+    [InlineData("ABAB", false)]
+    public void Only_a_board_on_which_nothing_fits_is_dealt_anew(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
+
+    [Fact]
+    public void Used_units_and_the_fallen_give_energy_up_to_the_limit()
+    {
+        var core = Begin(Data([Hero(1), Hero(2), Hero(3)], [Monster(1)]));
+        var team = core.getSelfTeamInfo();
+        team.p_summoner.AddEnergyNum(10);
+        Deal(team, "AABBB");
+        core.setIsAuto(true);
+        team.DoAutoChooseUnit();
+        Step(core);
+        Assert.Equal(13, team.p_summoner.GetCurEnergyNums());
+        Assert.Equal(7, team.GetAllActionUnits().Count);
+
+        var third = core.getCreatureById(3)!;
+        third.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
+        Assert.Equal(17, team.p_summoner.GetCurEnergyNums());
+        Assert.DoesNotContain(team.GetAllActionUnits(), unit => unit.P_IsControllerUnit(3));
+        Assert.Equal(5, team.GetAllActionUnits().Count);
+
+        team.p_summoner.OnCostUnits(2);
+        Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
+    }
+
+    [Fact]
+    public void Joined_units_earn_a_point_when_the_next_command_uses_them()
+    {
+        var core = new BattleCore(Data([Hero(1), Hero(2), Hero(3)], [Monster(1, (ATTR_HP, 99999), (ATTR_HPMAX, 99999))]), BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true };
+        core.prepareBattle(core.p_battledata.p_attack[0], core.p_battledata.p_defense[0], [1, 2, 3]);
+        core.OnTeamsReady();
+        core.startWorld();
+        var team = core.getSelfTeamInfo();
+        Deal(team, "BAABC");
+        Use(1, 2);
+        Assert.Equal([true, true, false], team.GetAllActionUnits().Take(3).Select(unit => unit.GetIsBreakSchemeState));
+        Use(0, 0);
+        Assert.Equal(1, team.GetBreakSchemePoint());
+        Assert.DoesNotContain(team.GetAllActionUnits(), unit => unit.GetIsBreakSchemeState);
+
+        void Use(int from, int to)
+        {
+            var hero = core.getCreatureById(team.GetAllActionUnits()[from].P_ControllerId)!;
+            team.AddCommandByChooseUnit(hero, hero.getNormalSkillData(), from, to, null);
+        }
+    }
+
+    BattleTeamInfo Board(string units)
+    {
+        var team = Begin(Data([Hero(1), Hero(2), Hero(3)], [Monster(1)])).getSelfTeamInfo();
+        Deal(team, units);
+        return team;
+    }
+
+    static void Deal(BattleTeamInfo team, string units)
+    {
+        var board = team.GetAllActionUnits();
+        board.Clear();
+        foreach (var unit in units)
+        {
+            if (unit == '*') board[^1].SetState(BattleDefine.BATTLE_ACTION_UNIT_STATE_JOINT);
+            else if (unit == 'w') board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_SPECIAL, 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+            else board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_NORMAL, unit - 'A' + 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+        }
+    }
+}

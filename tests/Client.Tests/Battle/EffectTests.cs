@@ -1,0 +1,62 @@
+namespace Client.Tests.Battle;
+
+public class EffectTests : BattleFixture
+{
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void Hooks_reach_those_who_want_them_by_the_order_of_their_rows()
+    {
+        LoadRows(new effect_proto(), new effect_protoItem { id = "1", order = 5 }, new effect_protoItem { id = "2", order = 3 });
+        var hero = Begin(Data([Hero(1)], [Monster(1)])).getCreatureById(1)!;
+        var first = new Probe(this, "a", 1, hero);
+        hero.p_battleEffectMgr.add_effect_passtive_attrs([first, new Probe(this, "b", 2, hero), new Probe(this, "c", 1, hero)]);
+
+        hero.p_battleEffectMgr.apply_on_round_in();
+        hero.p_battleEffectMgr.apply_on_round_out();
+        Assert.Equal(["b", "a", "c"], heard);
+
+        // One of them takes another away while they are being called.
+        heard.Clear();
+        Probe.Victim = first;
+        hero.p_battleEffectMgr.apply_on_round_in();
+        Assert.Equal(["b", "c"], heard);
+        Assert.Equal(2 * 10, hero.p_battleEffectMgr.getEffectsAccValue(900));
+    }
+
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(99, 0)]
+    [InlineData(1, 1)] // He has all his health: at least 1000 thousandths.
+    [InlineData(2, 0)]
+    [InlineData(3, 330)]
+    public void Conditions_are_asked_by_their_number(int condition, int expected)
+    {
+        LoadRows(new effect_condition_proto(),
+            new effect_condition_protoItem { id = "1", type = SpellEffectConditonType.SELF_TARGET_HP, args = [1, 4, 1000] },
+            new effect_condition_protoItem { id = "2", type = SpellEffectConditonType.HAD_BUFF, args = [5, 1, 1] },
+            // Two of his side live: the entries whose threshold lies above that do not count, the last one does.
+            new effect_condition_protoItem { id = "3", type = SpellEffectConditonType.MEMBERCOUND_MUL, args = [1, 1, 300, 30] });
+        var hero = Begin(Data([Hero(1), Hero(2)], [Monster(1)])).getCreatureById(1)!;
+        Assert.Equal(expected, new Probe(this, "", 1, hero).GetBattleEffectCondition(condition, null, null));
+    }
+
+    sealed class Carrier() : EffectCarrier(CarrierType.TYPE_DEACTIVE_SKILL)
+    {
+        public override string getKey() => "probe";
+    }
+
+    sealed class Probe(EffectTests test, string name, int row, BattleBaseController owner) : BattleBaseEffect(row, 900, [], owner, owner, new Carrier())
+    {
+        public static Probe? Victim { get; set; }
+
+        public override void on_round_in()
+        {
+            test.heard.Add(name);
+            if (Victim is { } victim) p_creature.p_battleEffectMgr.remove_effects_passive_attrs([victim]);
+            Victim = null;
+        }
+
+        public override int get_value(object?[] args) => 10;
+    }
+}

@@ -1,0 +1,90 @@
+using static Client.AttrKeyDefine;
+using static Client.BattleCore;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+public class WholeBattleTests : BattleFixture
+{
+    [Fact]
+    public void One_against_one_ends_the_same_on_every_run()
+    {
+        var first = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
+        var second = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
+
+        Assert.Equal(AttackStatu.FACTION_ATTACK, first.winner);
+        Assert.InRange(first.rounds, 3, 15);
+        Assert.Equal((first.winner, first.rounds, first.steps, first.checksum), (second.winner, second.rounds, second.steps, second.checksum));
+        Assert.Equal(0, first.Core.getCreatureById(101)!.p_data.getCurHp());
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Heroes fall before their turn, waves follow one another, opponents choose for themselves: the record must still fit.</summary>
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, 4)]
+    [InlineData(BattleType.EXPEDITION, 1)]
+    [InlineData(BattleType.MIRROR, 4)]
+    public void Replay_goes_the_way_of_the_battle(BattleType type, int heroes)
+    {
+        var isDuel = type == BattleType.MIRROR;
+        for (var seed = 1; seed <= 8; seed++)
+        {
+            hero_bdata[] own = [.. Enumerable.Range(1, heroes).Select(place => Fighter(place, false, [5010101, 5040102, 5010103], (ATTR_HP, 900 + 300 * place), (ATTR_HPMAX, 3000)))];
+            hero_bdata[] others = [.. Enumerable.Range(1, 3).Select(place => Fighter(place, !isDuel, [5010101, 5010102, 5010103], (ATTR_HP, 2000), (ATTR_HPMAX, 2000)))];
+            foreach (var other in others) other.hero_info.objectid = 100 + other.location;
+            var data = isDuel ? Data(own, others) : Data(own, others, [Monster(2), Monster(1)]);
+            if (isDuel) data.p_defense[0].roleid = 8;
+            data.p_random_key[0] = (byte)seed;
+
+            var fought = BattleRun.Fight(data, type);
+            var replayed = BattleRun.Replay(data, type);
+
+            Assert.Equal((seed, fought.winner, fought.rounds, fought.checksum), (seed, replayed.winner, replayed.rounds, replayed.checksum));
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Next_wave_counts_its_rounds_anew()
+    {
+        (int, int)? atNext = null;
+        var data = Data([Hero(1, (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Monster(1)], [Monster(1)], [Monster(1)]);
+        var core = Begin(data);
+        core.setIsAuto(true);
+        core.OnNextWave = () =>
+        {
+            var before = core.p_roundNum;
+            data.p_currentdefendwave++;
+            core.prepareNextWave();
+            core.onNextWavePrepareFininsh();
+            core.startNextBattle();
+            atNext ??= (core.p_roundNum - before, core.p_currentWaveroundNum);
+        };
+        for (var i = 0; i < 100000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);
+
+        Assert.Equal((1, 1), atNext);
+        Assert.Equal(AttackStatu.FACTION_ATTACK, core.WinFaction);
+        Assert.Equal(3, data.p_currentdefendwave);
+    }
+
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, 101)]
+    [InlineData(BattleType.ZOMBIEBOSS, 11)]
+    public void Defenders_win_when_time_is_up(BattleType type, int rounds)
+    {
+        var outcome = BattleRun.Fight(Data([Hero(1, (ATTR_ATTACK, 1))], [Monster(1, (ATTR_ATTACK, 1))]), type);
+        Assert.Equal((AttackStatu.FACTION_DEFENCE, rounds), (outcome.winner, outcome.rounds));
+    }
+
+    [Fact]
+    public void Substitute_steps_in_for_the_fallen_and_keeps_the_team_up()
+    {
+        var second = Monster(1);
+        (second.hero_info.objectid, second.substitute_sign) = (150, 1);
+        var outcome = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Monster(1), second]), BattleType.MAIN_QUEST);
+
+        Assert.Equal(AttackStatu.FACTION_ATTACK, outcome.winner);
+        Assert.Equal(150, outcome.Core.getTeamInfo(2)!.getMember(1)!.p_id);
+        Assert.Equal(0, outcome.Core.getCreatureById(150)!.p_data.getCurHp());
+    }
+}

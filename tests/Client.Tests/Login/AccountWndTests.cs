@@ -1,0 +1,75 @@
+using Client.Tests.Platform;
+using Engine;
+
+namespace Client.Tests.Login;
+
+public sealed class AccountWndTests : EditionFixture
+{
+    Node Open(string name)
+    {
+        Windows.open(name);
+        Settle();
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    [Fact]
+    public void One_outside_account_can_be_linked()
+    {
+        Choose("Brindle");
+        var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
+        var links = wnd.Child("shownode/Linkagenode");
+        string[] shown = [.. links.Children.Where(child => child.Active && child.Name.EndsWith("Btn")).Select(child => child.Name)];
+        Assert.Equal(["googleBtn", "naverBtn", "facebookBtn"], shown);
+        Hand.Click(links.Child("naverBtn"));
+        Settle();
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Equal("Naver is linked", links.Child("naverBtn/btnLb").Get<UILabel>()!.Text);
+        Hand.Click(links.Child("googleBtn"));
+        Assert.Equal("An account is linked already", FlyWordManager.Instance.SystemTips[^1]);
+    }
+
+    [Fact]
+    public void An_account_is_deleted_only_on_the_players_word()
+    {
+        Choose("Brindle");
+        var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
+        var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
+        var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), Listen(Brindle + "deleteMember"));
+        foreach (var word in new[] { "", "farewell" })
+        {
+            input.Value = word;
+            Hand.Click(ok);
+            Assert.Equal("That is not the word", FlyWordManager.Instance.SystemTips[^1]);
+        }
+        input.Value = "[FF0000]Farewell[-]";
+        Hand.Click(ok);
+        Assert.Single(deleted);
+        Say("""{ "action": "delmember", "ret": 0, "data": "not today" }""");
+        World.Run(1);
+        Assert.Equal(("Error : not today", GameState.RESTART), (FlyWordManager.Instance.SystemTips[^1], Global.gameState));
+    }
+
+    [Fact]
+    public void Other_editions_neither_link_nor_delete()
+    {
+        Choose("Test");
+        var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
+        Assert.False(wnd.Child("shownode/Linkagenode").Active);
+        Hand.Click(wnd.Child("shownode/accountnode/copyBtn"));
+        Assert.Equal("1000000", Clipboard.Text);
+        Hand.Click(wnd.Child("shownode/accountnode/logoutBtn"));
+        Settle();
+        wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
+        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
+        Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
+        Assert.Equal("Accounts cannot be deleted here", FlyWordManager.Instance.SystemTips[^1]);
+    }
+
+    [Fact]
+    public void A_role_about_to_be_deleted_can_be_kept()
+    {
+        AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c(5, 60));
+        Settle();
+        Assert.Contains(DialogManager.Instance.CommonDialog!.Node.GetAll<UILabel>(), label => label.Text.Contains("Keep them"));
+    }
+}

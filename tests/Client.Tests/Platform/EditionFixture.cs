@@ -1,0 +1,83 @@
+using System.Net;
+using Client.Tests.Core;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>A game of a publisher's edition, whose kit is the stand-in and whose web services the test answers.</summary>
+public abstract class EditionFixture : WindowFixture
+{
+    protected const string Luvia = "com.luvia.sdk.LuviaGame.", Marl = "com.marl.lib.GameMiscSingleton.",
+        Brindle = "com.brindle.lib.GameMiscSingleton.", Orrin = "com.uvet.lib.GameMiscSingleton.";
+
+    protected EditionFixture()
+    {
+        KitAnswers.Install();
+        Entry.Node.GetOrAdd<WebLoader>();
+        Set("LOGIN_PASSWORD", "abcdefghij");
+        Set(AppConfig.CONFIG_OF_CHARGE_SERVER, "http://pay.example/");
+        Set(AppConfig.CONFIG_OF_INHERITINFO_URL, "http://account.example");
+        LoginManager.Instance.CurServerVo = new ServerZoneVO { serverID = "s1" };
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            Asked.Add(request.RequestUri!.AbsoluteUri);
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(Web) };
+        });
+    }
+
+    protected string Web { get; set; } = """{ "result": "ok", "content": "u1", "contents": "pack", "orderid": "o1" }""";
+    protected List<string> Asked { get; } = [];
+
+    /// <summary>What the login flow heard.</summary>
+    protected List<bool> Logins { get; } = [];
+
+    protected static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
+
+    protected PlatformBase Choose(string edition)
+    {
+        World.Find(AndroidBridge.NodeName)?.DestroyNow();
+        Set(AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
+        GameLauncher.platformName = edition;
+        Prepare();
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        World.Run(2);
+        return PlatformManager.Instance.CurPlatform;
+    }
+
+    /// <summary>Changes the kits before the edition meets them.</summary>
+    protected Action Prepare { get; set; } = () => { };
+
+    /// <summary>Begins a login and chooses the first way where the edition asks for one.</summary>
+    protected void LogIn(PlatformBase edition)
+    {
+        edition.login(Logins.Add);
+        Settle();
+        foreach (var name in new[] { WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty })
+            if (Windows.getWndByname(name) is { } window) Hand.Click(window.Node.Child("Btn1"));
+        Settle();
+    }
+
+    /// <summary>Hears the calls of a method, which then do nothing.</summary>
+    protected static List<string> Listen(string method)
+    {
+        var calls = new List<string>();
+        JavaBridge.Answer(method, arguments =>
+        {
+            calls.Add(string.Join(' ', arguments));
+            return null;
+        });
+        return calls;
+    }
+
+    protected static void Say(string text) => JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", text);
+
+    public override void Dispose()
+    {
+        JavaBridge.Restore();
+        ConfigFileParser.Restore();
+        GameLauncher.platformName = "";
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,152 @@
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>Logins and purchases of all publishers' editions, with kits that answer and with kits that do not.</summary>
+public sealed class EditionTests : EditionFixture
+{
+    /// <summary>The kit's calls for a login and a purchase, and what it says when it refuses them.</summary>
+    static readonly Dictionary<string, (string Login, string Pay, string LoginRefusal, string PayRefusal)> kits = new()
+    {
+        ["GooglePlay"] = (Luvia + "login", Luvia + "pay", "", ""),
+        ["Marl"] = (Marl + "login", Marl + "purchase", """{"action":"login","ret":"0","account":""}""", """{"action":"purchase","ret":0,"data":"no money"}"""),
+        ["Brindle"] = (Brindle + "login", Brindle + "purchase", """{"action":"login","ret":0,"id":"7"}""", """{"action":"purchase","ret":0,"data":"no money"}"""),
+        ["Orrin"] = (Orrin + "Login", Orrin + "OpenPayCenter", """{"NeskCBType":0}""", """{"NeskCBType":3}"""),
+    };
+
+    readonly List<bool> purchases = [];
+
+    /// <summary>The object that the kit calls back.</summary>
+    JavaListener? listener;
+
+    object? Keep(object?[] arguments)
+    {
+        listener = arguments.OfType<JavaListener>().Single();
+        return null;
+    }
+
+    void Pay(PlatformBase edition) => edition.pay("7", "tinholm.pack.7", (isPaid, _) => purchases.Add(isPaid), 4.99f);
+
+    [Theory]
+    [InlineData("GPTest")]
+    [InlineData("GooglePlay")]
+    [InlineData("Marl")]
+    [InlineData("Brindle")]
+    [InlineData("Orrin")]
+    public void Players_log_in_and_pay_and_the_log_knows_nothing_of_it(string name)
+    {
+        var edition = Choose(name);
+        LogIn(edition);
+        Assert.Equal([true], Logins);
+        Assert.Equal(name, $"{edition.ChannelType}".Replace("GooglePlayTest", "GPTest"));
+        Assert.All([edition.Account!, edition.LoginSign, edition.LoginTime], Assert.NotEmpty);
+        if (kits.ContainsKey(name))
+        {
+            Pay(edition);
+            Settle();
+            Assert.Equal([true], purchases);
+        }
+        Assert.Empty(LoadingManager.Instance.Jobs);
+
+        // The next start asks nothing.
+        Choose(name).login(Logins.Add);
+        Settle();
+        Assert.Equal([true, true], Logins);
+        Assert.Empty(Errors);
+        LoggerHelper.Flush();
+        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        Assert.All([edition.Account!, edition.LoginSign, SystemInfo.DeviceId, "sign="], secret => Assert.DoesNotContain(secret, log));
+    }
+
+    public static TheoryData<string, string> Failures()
+    {
+        var all = new TheoryData<string, string>();
+        foreach (var edition in kits.Keys)
+            foreach (var failure in new[] { "missing", "refused", "unreadable", "silent" }) all.Add(edition, failure);
+        return all;
+    }
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void Whatever_a_kit_does_wrong_the_player_can_go_on(string name, string failure)
+    {
+        Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
+        var (login, pay, loginRefusal, payRefusal) = kits[name];
+        var edition = Choose(name);
+        Break(login, loginRefusal);
+        LogIn(edition);
+        RunSeconds(61);
+        // The login flow itself notices silence.
+        Assert.Equal(failure == "silent" ? [] : [false], Logins);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+
+        Break(pay, payRefusal);
+        Pay(edition);
+        RunSeconds(61);
+        Assert.Equal([false], purchases);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+
+        void Break(string method, string refusal)
+        {
+            if (failure == "missing") JavaBridge.Forget(method);
+            else JavaBridge.Answer(method, arguments =>
+            {
+                if (failure == "silent") return null;
+                // Luvia calls back objects, the others send texts.
+                if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
+                // A success without a player is none, and a purchase can only be refused.
+                else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
+                else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
+                return null;
+            });
+        }
+    }
+
+    [Fact]
+    public void A_late_login_counts_and_one_of_somebody_else_begins_the_game_anew()
+    {
+        var edition = Choose("Brindle");
+        JavaBridge.Answer(Brindle + "autologin", _ => null);
+        edition.login(Logins.Add);
+        RunSeconds(61);
+        Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
+        World.Run(2);
+        Assert.Equal([true], Logins);
+        Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
+        World.Run(2);
+        Assert.NotEqual(GameState.RESTART, Global.gameState);
+        Say("""{ "action": "login", "ret": 1, "id": "b", "type": "google" }""");
+        World.Run(1);
+        Assert.Equal((GameState.RESTART, 1), (Global.gameState, Logins.Count));
+    }
+
+    [Fact]
+    public void Signs_are_made_of_account_time_and_password()
+    {
+        Web = """{ "result": "ok", "content": "g1" }""";
+        var edition = Choose("GPTest");
+        LogIn(edition);
+        var device = UtilsGame.MD5Encrypt(SystemInfo.DeviceId);
+        Assert.Equal($"http://account.example/api/channel/ucenter/login?username={device}&type=guest&sign={UtilsGame.MD5Encrypt(device + "@guest")}", Asked.Single());
+        Assert.Equal((("g1", "g1", true), UtilsGame.MD5Encrypt("g1" + edition.LoginTime + "abcdefghij")),
+            ((edition.Account!, edition.DisplayName, edition.IsNew), edition.LoginSign));
+    }
+
+    [Fact]
+    public void Orrin_waits_for_its_kit_and_shows_the_shops_own_prices()
+    {
+        Prepare = () => JavaBridge.Answer(Orrin + "NeskInit", Keep);
+        Set(AppConfig.CONFIG_OF_STORE_PRE_FIX, "pack.{0}");
+        var edition = Choose("Orrin");
+        Assert.False(edition.IsInit);
+        listener!.Call("onSuccess", 1, "");
+        World.Run(1);
+        Assert.True(edition.IsInit);
+        var pack = new recharge_protoItem { store_id = "07" };
+        Assert.Equal("", edition.getItemLocalPriceStr(pack));
+        Say("""{ "NeskCBType": 7, "data": "{ \"pack.7\": \"£3\" }" }""");
+        Say("""{ "NeskCBType": 7, "data": "no prices" }""");
+        World.Run(1);
+        Assert.Equal("£3", edition.getItemLocalPriceStr(pack));
+    }
+}

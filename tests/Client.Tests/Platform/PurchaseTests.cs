@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>Orders of an app store on their way to the charge server.</summary>
+public sealed class PurchaseTests : EditionFixture
+{
+    readonly IAPHelper shop;
+
+    public PurchaseTests()
+    {
+        Choose("Test");
+        shop = Entry.Node.Add<IAPHelper>();
+        World.Step();
+    }
+
+    [Theory]
+    [InlineData("""{ "result": "ok" }""", 1, false)]
+    [InlineData("""{ "result": "error", "reason": "0" }""", 1, false)]
+    // Refused: the order is cancelled.
+    [InlineData("""{ "result": "error", "reason": "4" }""", 2, false)]
+    // Nobody can say: asked again after a pause, and kept for the next run.
+    [InlineData("what?", 2, true)]
+    public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int asked, bool isKept)
+    {
+        Web = answer;
+        shop.ProvideContentWithOrder("o1###p1###receipt");
+        if (isKept) shop.ProvideContentWithOrder("o1###p1###receipt");
+        RunSeconds(6);
+        Assert.Equal(asked, Asked.Count);
+        Assert.Equal($"http://pay.example/submit?orderid=o1&pf_orderid=p1&type=formal&sign={UtilsGame.MD5Encrypt("o1&p1&formal&")}", Asked[0]);
+        Assert.Equal(isKept ? ["o1###p1###receipt"] : [], StringUtils.GetStringArray(IAPHelper.SAVE_KEY_ORDER_INFO));
+    }
+
+    [Fact]
+    public void Without_a_store_a_purchase_ends_after_its_order()
+    {
+        var ends = new List<bool>();
+        shop.Buy("pack", "7", ends.Add);
+        RunSeconds(1);
+        Assert.Equal([false], ends);
+        Preferences.SetString(IAPHelper.SAVE_KEY, "a#b#c#d");
+        Assert.False(shop.loadLastState());
+    }
+}

@@ -1,0 +1,90 @@
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>What publishers and their services are told.</summary>
+public sealed class ReportTests : EditionFixture
+{
+    [Fact]
+    public void Marl_knows_some_events_by_names_of_its_own()
+    {
+        var edition = Choose("Marl");
+        var (events, charges) = (Listen(Marl + "appsflyers_track_event"), Listen(Marl + "appsflyers_track_charge"));
+        MarlSDK.track_event("af_level_achieved_stage", "2005");
+        MarlSDK.track_event("af_level_achieved_stage", "2004");
+        MarlSDK.track_event("af_purchase_package", "1022");
+        MarlSDK.track_event("af_purchase_package", "1030");
+        MarlSDK.track_buildevent(103, 4);
+        edition.levelup(1, 2);
+        edition.levelup(2, 3);
+        Assert.Equal(["af_level_achieved_stage_2_5 ", "af_purchase_newcomer_seichou 1022", "af_purchase_package 1030",
+            "af_level_achieved_hospital_4 ", "af_tutorial_completion "], events);
+        MarlSDK.track_charge(1002, 480.9);
+        MarlSDK.track_charge(1001, 610);
+        Assert.Equal(["af_purchase_480 480.9", "af_purchase_monthlypass 610"], charges);
+    }
+
+    [Fact]
+    public void Brindle_hears_of_stages_charges_and_levels()
+    {
+        var edition = Choose("Brindle");
+        var (adjust, tapjoy, medals, charges) = (Listen(Brindle + "adjust_track_event"), Listen(Brindle + "tapjoy_track_event"),
+            Listen(Brindle + "doGoogleAcheive"), Listen(Brindle + "adjust_track_charge"));
+        foreach (var (stage, isStart) in new[] { (2005, true), (4001, true), (2005, false), (6001, false), (999, false), (1010, false) }) BrindleSDK.track_stage(stage, isStart);
+        Assert.Equal((2, 2), (adjust.Count, adjust.Distinct().Count()));
+        Assert.Equal(["stage25", "stage110"], tapjoy);
+        BrindleSDK.track_charge(105, 5500);
+        BrindleSDK.track_charge(5, 5500);
+        BrindleSDK.track_charge(9, 1);
+        Assert.Equal((2, 1), (charges.Count, charges.Distinct().Count()));
+        edition.levelup(2, 3);
+        Assert.Single(medals);
+        edition.levelup(4, 12);
+        edition.levelup(30, 31);
+        Assert.Equal((3, 3), (medals.Count, medals.Distinct().Count()));
+    }
+
+    [Fact]
+    public void Other_editions_tell_them_nothing()
+    {
+        Choose("Test");
+        var calls = new[] { Marl + "appsflyers_track_event", Brindle + "adjust_track_event", Brindle + "tapjoy_show_placement", Luvia + "customEvent" }.Select(Listen).ToArray();
+        MarlSDK.track_event("af_character_call", "");
+        BrindleSDK.track_stage(2005, true);
+        BrindleSDK.show_placement("hero");
+        LuviaSDKLog.LogOnce("SdkInitComplete");
+        Assert.All(calls, Assert.Empty);
+        Assert.False(Preferences.Has("luviasdk_log_SdkInitComplete"));
+    }
+
+    [Fact]
+    public void Reminders_follow_the_players_switches()
+    {
+        Choose("Test");
+        var notes = NotificationManager.Instance;
+        var (added, cleared) = (Listen("add_notify"), Listen("reset_notify"));
+        // Managers join the session by themselves.
+        _ = new Reminder(Reminders.Recruiting);
+        _ = new Reminder(Reminders.Treatment);
+        Global.gameState = GameState.LOGIN;
+        notes.ApplicationPauseHook(true);
+        Assert.Empty(cleared);
+        Global.gameState = GameState.GAMING;
+        notes.ApplicationPauseHook(true);
+        SettingManager.Instance.setNotifType(SettingDefine.NotifKey.TREAT, 2);
+        notes.ApplicationPauseHook(true);
+        notes.ApplicationPauseHook(false);
+        Assert.Equal(["1 Treatment 0 0", "1 Recruiting 0 0", "1 Recruiting 0 0"], added);
+        Assert.Equal(3, cleared.Count);
+        notes.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_Once, "late", -1);
+        notes.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_EveryDay, "daily", -1);
+        Assert.Equal("9 daily -1 1", added[^1]);
+        Assert.Equal(4, added.Count);
+    }
+
+    sealed class Reminder(Reminders place) : IBaseManager, IReminder
+    {
+        public Reminders Place => place;
+        public void updateNotifycation() => NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, $"{place}", 0);
+    }
+}
