@@ -5,6 +5,8 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
 {
     const string ScenarioOverKey = "newguidescenarioover";
 
+    public SettingManager() => RegistTerms();
+
     /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
     public int getLogingDays() => 0;
 
