@@ -52,14 +52,13 @@ public class ManagerTests
     /// <summary>Compiles stand-ins of the classes together with what the generator writes for them.</summary>
     static Assembly Load(IEnumerable<string> classes)
     {
-        // What a session calls on them stands in the list, as "field.Method".
-        var methods = list.Split('\n').Where(line => line.Contains('.') && !line.StartsWith('#')).Select(line => line.Split('.')[^1].Trim()).Distinct();
-        var bodies = string.Concat(methods.Select(method => $"public void {method}() {{ }} "));
+        var calls = string.Concat(list.Split('\n').Where(line => line.Contains('.') && !line.Contains(' ')).Select(line => line[(line.LastIndexOf('.') + 1)..])
+            .Distinct().Select(name => $"public void {name}() {{ }} "));
         var stubs = classes.Select(name => $$"""
             public class {{name}}
             {
                 public static {{name}} Instance { get { Made.Names.Add("{{name}}"); return new(); } }
-                {{bodies}}
+                {{calls}}
             }
             """);
         var code = "namespace Client; public static class Made { public static System.Collections.Generic.List<string> Names = new(); }\n" + string.Join("\n", stubs);
