@@ -10,6 +10,8 @@ sealed unsafe class Surface : IDisposable
 
     public uint Frame { get; }
     public uint Texture { get; }
+    /// <summary>Its lower left corner, where it is a part of the window.</summary>
+    public (int X, int Y) Corner { get; }
     public int Width { get; }
     public int Height { get; }
     public long LastUse { get; set; }
@@ -27,9 +29,9 @@ sealed unsafe class Surface : IDisposable
         Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
     }
 
-    Surface(uint frame, int width, int height) => (Frame, Width, Height) = (frame, width, height);
+    Surface((int, int) corner, int width, int height) => (Corner, Width, Height) = (corner, width, height);
 
-    public static Surface Window(int width, int height) => new(0, width, height);
+    public static Surface Window((int X, int Y) corner, int width, int height) => new(corner, width, height);
 
     /// <summary>Null, with one line in the log, when the machine has no such thing.</summary>
     public static Surface? Make(int width, int height, bool withDepth)
@@ -45,7 +47,7 @@ sealed unsafe class Surface : IDisposable
     public void Use()
     {
         Rlgl.EnableFramebuffer(Frame);
-        Rlgl.Viewport(0, 0, Width, Height);
+        Rlgl.Viewport(Corner.X, Corner.Y, Width, Height);
     }
 
     public void Dispose()

@@ -13,6 +13,7 @@ public sealed class Window : IDisposable
     readonly SceneRenderer scene;
     readonly SoundOut sound;
     readonly WindowDevice device;
+    WindowArea area;
     bool hasFocus = true;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -29,7 +30,7 @@ public sealed class Window : IDisposable
         painter = new UiPainter(art);
         sound = new SoundOut(world);
         world.Ui.Art = art;
-        world.Ui.View.SetPixels(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
@@ -42,6 +43,7 @@ public sealed class Window : IDisposable
     static void Open(string title)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);
@@ -60,6 +62,7 @@ public sealed class Window : IDisposable
         var due = TimeSpan.Zero;
         for (var frame = 1; ; frame++)
         {
+            FollowSize();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isLast && shot is not null) Screenshot.Save(shot);
@@ -73,6 +76,16 @@ public sealed class Window : IDisposable
         }
     }
 
+    /// <summary>The player may pull the window to any size.</summary>
+    void FollowSize()
+    {
+        // An iconified window has none.
+        if (WindowArea.Now is not { Width: > 0, Height: > 0 } now || now == area) return;
+        area = now;
+        scene.Corner = (area.X, area.Y);
+        world.Ui.View.SetPixels(area.Width, area.Height);
+    }
+
     /// <summary>Looks at the mouse more often than frames come, so that no short click is lost.</summary>
     void WaitALittle(TimeSpan rest)
     {
@@ -83,7 +96,7 @@ public sealed class Window : IDisposable
 
     void ReportInput()
     {
-        WindowInput.Report(world.Ui.Input, world.Ui.View);
+        WindowInput.Report(world.Ui.Input, area);
         var focused = Raylib.IsWindowFocused();
         if (focused == hasFocus) return;
         hasFocus = focused;
@@ -107,8 +120,9 @@ public sealed class Window : IDisposable
         art.Darkroom.BeginFrame();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
-        scene.Draw(world);
+        scene.Draw(world, area.Width, area.Height);
         DrawInterface(world.Ui.View.Height);
+        area.BlackenRest();
     }
 
     void DrawInterface(float height)

@@ -10,7 +10,7 @@ sealed class WindowDevice : IDisposable
     {
         Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
         SystemInfo.GraphicsType = "OpenGL 3.3";
-        // All screens are made for the size that the window has.
+        // The player alone chooses the size of the window.
         Screen.IsFixed = true;
         Shaders.IsKnown = ShaderKind.Has;
     }

@@ -15,10 +15,10 @@ static class WindowInput
         (KeyboardKey.Enter, EditKey.Enter), (KeyboardKey.KpEnter, EditKey.Enter), (KeyboardKey.Tab, EditKey.Tab),
     ];
 
-    public static void Report(InputState input, UiView view)
+    public static void Report(InputState input, WindowArea area)
     {
         var mouse = Raylib.GetMousePosition();
-        var position = new Vector2(mouse.X, view.PixelHeight - mouse.Y);
+        var position = new Vector2(mouse.X - area.X, Raylib.GetRenderHeight() - mouse.Y - area.Y);
         input.ReportMove(position);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left)) input.ReportPress(position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left)) input.ReportRelease(position);

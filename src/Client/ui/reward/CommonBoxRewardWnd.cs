@@ -76,7 +76,12 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
         (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
         m_grid.cellTemplate = m_nsyncnameList[0];
-        m_grid.OnCreateCell += static cell => cell.GetOrAdd<BaseItemCell>();
+        m_grid.OnCreateCell += static cell =>
+        {
+            // The stars on a tile's rim must not touch the row above.
+            cell.LocalScale = new Vector3(0.88f);
+            cell.GetOrAdd<BaseItemCell>();
+        };
         m_grid.setDampenMove(15, 70, 50);
         m_grid.init();
     }
