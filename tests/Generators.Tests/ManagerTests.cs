@@ -52,11 +52,13 @@ public class ManagerTests
     /// <summary>Compiles stand-ins of the classes together with what the generator writes for them.</summary>
     static Assembly Load(IEnumerable<string> classes)
     {
+        var calls = string.Concat(list.Split('\n').Where(line => line.Contains('.') && !line.Contains(' ')).Select(line => line[(line.LastIndexOf('.') + 1)..])
+            .Distinct().Select(name => $"public void {name}() {{ }} "));
         var stubs = classes.Select(name => $$"""
             public class {{name}}
             {
                 public static {{name}} Instance { get { Made.Names.Add("{{name}}"); return new(); } }
-                public void start() { } public void init() { } public void doDestory() { } public void doClean() { } public void stopDownload() { }
+                {{calls}}
             }
             """);
         var code = "namespace Client; public static class Made { public static System.Collections.Generic.List<string> Names = new(); }\n" + string.Join("\n", stubs);

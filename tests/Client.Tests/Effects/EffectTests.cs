@@ -100,6 +100,14 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
+    public void An_effect_that_shows_nothing_gets_a_stand_in()
+    {
+        Assets.Add("Prefabs/PublishEffects/hit_fire.prefab", GameTemplates.Shared.Find("Prefabs/UI/FlyTip/SysgoNewTips.prefab")!);
+        Assert.NotEmpty(Play(hit).p_effect!.GetAll<ParticleSystem>());
+        Assert.Contains(Errors, error => error.Contains("shows nothing"));
+    }
+
+    [Fact]
     public void A_place_takes_its_effects_along()
     {
         var (own, lasting) = (Play(sign), Play(sign));

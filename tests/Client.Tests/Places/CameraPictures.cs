@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using Pictures;
 
 namespace Client.Tests.Places;
 
@@ -26,14 +24,10 @@ public sealed class CameraPictures : PlaceFixture
     [InlineData("black", 0, 6)]
     [InlineData("black-special", -1, 6)]
     [InlineData("kill", -2, 6)]
-    public void Camera_draws(string name, int move, int frames) => PictureTest.Run(() =>
+    public void Camera_draws(string name, int move, int frames) => Draw($"camera-{name}", () =>
     {
-        World.Enter();
-        using var window = PictureTest.Open(World);
-        GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
         Cameras.start();
-        Scenes.showScene(Arena, null, _ => { }, true, true);
-        window.Run(6);
+        Go(Arena);
         var heroes = new[] { 50101, 40201, 50201, 40101 }.Select((id, i) => Stand("left", i + 1, id)).ToArray();
         var monsters = new[] { 101, 104, 105, 107 }.Select((id, i) => Stand("right", i + 1, id)).ToArray();
         Cameras.startEffects(0);
@@ -45,7 +39,6 @@ public sealed class CameraPictures : PlaceFixture
             default: Cameras.ShowKillSkillCamera(); break;
         }
         if (move is 0 or -1) UtilsGame.SetObjectLayer(Layer.Black_Character, heroes[0]);
-        window.Run(frames, PictureTest.FileOf($"camera-{name}"));
-        Assert.Equal([], Errors);
+        World.Run(frames);
     });
 }

@@ -1,6 +1,3 @@
-using Engine;
-using Pictures;
-
 namespace Client.Tests.Places;
 
 /// <summary>Every map as the player enters it, for the eye.</summary>
@@ -10,16 +7,9 @@ public sealed class MapPictures : PlaceFixture
 
     [Theory]
     [MemberData(nameof(Maps))]
-    public void Map_draws(int sceneId) => PictureTest.Run(() =>
+    public void Map_draws(int sceneId) => Draw($"map-{sceneId}", () =>
     {
-        World.Enter();
-        using var window = PictureTest.Open(World);
-        GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
-        var isThere = false;
-        Scenes.showScene(sceneId, _ => isThere = true, _ => { }, true, true);
-        window.Run(12);
-        Assert.True(isThere, string.Join('\n', Errors));
-        window.Run(20, PictureTest.FileOf($"map-{sceneId}"));
-        Assert.Equal([], Errors);
+        Go(sceneId);
+        World.Run(20);
     });
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Pictures;
 
 namespace Client.Tests.Places;
 
@@ -25,6 +26,17 @@ public abstract class PlaceFixture : GameFixture
         RunUntil(() => isThere);
         return progress;
     }
+
+    /// <summary>Sets a scene up without a window, which takes its time for every frame, and then draws it.</summary>
+    protected void Draw(string name, Action setUp) => PictureTest.Run(() =>
+    {
+        World.Enter();
+        GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
+        setUp();
+        using var window = PictureTest.Open(World);
+        window.Run(2, PictureTest.FileOf(name));
+        Assert.Equal([], Errors);
+    });
 
     protected void RunUntil(Func<bool> isReached, int frames = 60)
     {

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>Something that moves the world camera, or is laid over its picture.</summary>
-public class BaseCameraEffect(BaseCameraEffect.EffectType type)
+/// <param name="stays">As the main move it leaves the camera where it took it.</param>
+public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {
     public const int POSTEFFECT_START_INDEX = 11;
 
@@ -33,7 +34,7 @@ public class BaseCameraEffect(BaseCameraEffect.EffectType type)
     public EffectType p_EffectType { get; } = type;
 
     /// <summary>As the main move it leaves the camera where it took it.</summary>
-    public bool p_isUpdate2MainData { get; set; }
+    public bool p_isUpdate2MainData { get; set; } = stays;
 
     /// <summary>Writes what it controls into the pose and returns whether it is over.</summary>
     /// <param name="deltaTime">Milliseconds of game time.</param>

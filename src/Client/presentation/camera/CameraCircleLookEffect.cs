@@ -14,10 +14,9 @@ public sealed class CameraCircleLookEffect : BaseCameraEffect
 
     /// <param name="minAngle">The lowest and the highest pitch, in degrees.</param>
     /// <param name="useCollider">Comes closer rather than behind a wall.</param>
-    public CameraCircleLookEffect(float minAngle, float maxAngle, bool useCollider) : base(EffectType.CIRCLE_ROUND)
+    public CameraCircleLookEffect(float minAngle, float maxAngle, bool useCollider) : base(EffectType.CIRCLE_ROUND, stays: true)
     {
         (m_minAngleZ, m_maxAngleZ, m_useCollider) = (minAngle, maxAngle, useCollider);
-        p_isUpdate2MainData = true;
         var from = CameraManager.Instance.getCurCameraData().m_kCameraPos;
         m_distance = Vector3.Distance(LookAt, from);
         resetCircle(from);

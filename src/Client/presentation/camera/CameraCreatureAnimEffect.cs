@@ -14,11 +14,10 @@ public sealed class CameraCreatureAnimEffect : BaseCameraEffect
     /// <param name="fov">For a creature without a camera; 0 keeps the current one.</param>
     /// <param name="needback">Afterwards the camera is where it was.</param>
     public CameraCreatureAnimEffect(Node cameraController, ActionController controller, string clip, float fov, bool needback)
-        : base(EffectType.CREATURE_CONTROLL)
+        : base(EffectType.CREATURE_CONTROLL, stays: !needback)
     {
         (m_cameraController, m_animController, m_actionName, m_fov) = (cameraController, controller, clip, fov);
         m_tagCamera = CameraRig.TakeCamera(cameraController);
-        p_isUpdate2MainData = !needback;
     }
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)

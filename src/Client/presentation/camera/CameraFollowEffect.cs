@@ -32,10 +32,9 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_startLeftRightMove;
 
     /// <param name="fixRot">Never turns far from the scene's own direction.</param>
-    public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW)
+    public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
-        p_isUpdate2MainData = true;
         m_targetDirect = from.m_kCameraPos - target.Position;
         m_radius = m_targetDirect.Length();
         m_cameraHeight = m_targetDirect.Y - UsualHeight;

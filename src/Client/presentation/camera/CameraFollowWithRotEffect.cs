@@ -17,10 +17,9 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
     float m_currentYaw;
     bool m_isMoving;
 
-    public CameraFollowWithRotEffect(Node target, CameraData from) : base(EffectType.FOLLOW_WITHROT)
+    public CameraFollowWithRotEffect(Node target, CameraData from) : base(EffectType.FOLLOW_WITHROT, stays: true)
     {
         m_followTarget = target;
-        p_isUpdate2MainData = true;
         m_origionfollowYaw = target.WorldAngles.Y;
         var offset = from.m_kCameraPos - target.Position;
         m_targetDirect = offset with { Y = 0 };

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>Turns the view a little as the device is tilted. Without a sensor it stays.</summary>
-public sealed class CameraGyroEffect : BaseCameraEffect
+public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays: true)
 {
     const float m_lowPassFilterFactor = 0.1f;
     const float m_maxrowx = 4;
@@ -13,8 +13,6 @@ public sealed class CameraGyroEffect : BaseCameraEffect
 
     readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;
     Vector3 m_currentRot;
-
-    public CameraGyroEffect() : base(EffectType.GYRO) => p_isUpdate2MainData = true;
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {

@@ -3,20 +3,11 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>Follows a node to the left and right only.</summary>
-public sealed class CameraHorizontalMoveEffect : BaseCameraEffect
+public sealed class CameraHorizontalMoveEffect(Node target, Vector3 targetDir) : BaseCameraEffect(EffectType.HORIZONTAL_MOVE, stays: true)
 {
-    readonly Node m_followTarget;
-    readonly Vector3 m_targetDirect;
-
-    public CameraHorizontalMoveEffect(Node target, Vector3 targetDir) : base(EffectType.HORIZONTAL_MOVE)
-    {
-        (m_followTarget, m_targetDirect) = (target, targetDir);
-        p_isUpdate2MainData = true;
-    }
-
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        if (m_followTarget.Exists()) cameraData.m_kCameraPos += Sideways(m_followTarget.Position + m_targetDirect - cameraData.m_kCameraPos);
+        if (target.Exists()) cameraData.m_kCameraPos += Sideways(target.Position + targetDir - cameraData.m_kCameraPos);
         return false;
     }
 

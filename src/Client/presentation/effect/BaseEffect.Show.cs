@@ -69,6 +69,7 @@ public sealed partial class BaseEffect
     {
         p_loadPercent = 100;
         p_effect = m_effectTemplate!.Create();
+        StandIn(p_effect);
         if (m_effectLayer == Layer.UI) p_effect.Add<UISortBehaviour>().init(UIManager.Instance.uiEffectVector?.Get<UIWidget>());
         audio = p_effect.Get<AudioSourceEvent>();
         if (audio is null && m_soundFile != "0")
@@ -79,6 +80,14 @@ public sealed partial class BaseEffect
         (m_animators, m_particles, m_trailRenders) = (p_effect.GetAll<Animator>(), p_effect.GetAll<ParticleSystem>(), p_effect.GetAll<Trail>());
         GamePerformance.Instance.restrictParticles(p_effect);
         FindParts(p_effect);
+    }
+
+    /// <summary>A template that shows nothing has a part that nobody knows.</summary>
+    void StandIn(Node effect)
+    {
+        if (effect.GetAll<EffectView>(includeInactive: true).Count > 0 || effect.GetAll<MeshView>(includeInactive: true).Count > 0) return;
+        Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another stands in for it");
+        EffectGenerator.Build(effect, "hit", "light");
     }
 
     void procPlayEffect()
