@@ -14,6 +14,8 @@ sealed record AppOptions
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
+        --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
+        --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
@@ -31,6 +33,8 @@ sealed record AppOptions
     public string Sources { get; private set; } = "";
     public string? Show { get; private set; }
     public string? Open { get; private set; }
+    public string? Play { get; private set; }
+    public bool Weak { get; private set; }
     public bool Check { get; private set; }
     public bool Help { get; private set; }
     public bool Headless { get; private set; }
@@ -54,6 +58,8 @@ sealed record AppOptions
                 case "--sources": options.Sources = Path.GetFullPath(Value()); break;
                 case "--show": options.Show = Value(); break;
                 case "--open": options.Open = Value(); break;
+                case "--play": options.Play = Value(); break;
+                case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--check": options.Check = true; break;

@@ -46,6 +46,7 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     Console.Error.WriteLine(e.Message);
     return 1;
 }
+if (options.Weak) WebCall.Transport = new WeakNetwork();
 var watch = Stopwatch.StartNew();
 using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
 world.Input += () =>
@@ -58,8 +59,7 @@ else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
     if (servers is WindowTrial trial && !trial.Open(world)) return 2;
-    if (options.Headless) RunHeadless();
-    else RunInWindow();
+    return options.Headless ? RunHeadless() : RunInWindow();
 }
 catch (Exception e) when (e is WindowException or ThemeException)
 {
@@ -72,7 +72,6 @@ finally
     servers?.Dispose();
     claim?.Dispose();
 }
-return 0;
 
 void End(PosixSignalContext signal)
 {
@@ -133,18 +132,22 @@ void ChooseEnglish()
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
 }
 
-void RunInWindow()
+int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
-    window.Run(options.Frames, options.Shot);
+    var walk = options.Play is { } file ? new Walk(file, world, options.Shot) : null;
+    window.Run(options.Frames, walk is null ? options.Shot : null);
+    return walk?.IsDone == false ? 1 : 0;
 }
 
-void RunHeadless()
+int RunHeadless()
 {
+    var walk = options.Play is { } file ? new Walk(file, world, null) : null;
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();
         // Frames take no time here, servers do.
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
+    return walk?.IsDone == false ? 1 : 0;
 }

@@ -23,7 +23,6 @@ public sealed class Roles(Game game) : IFeature
         on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
         // News of where the player is; nothing follows from it.
         on.Msg<map_complete_c2s>((_, _) => { });
-        on.Msg<client_back_home_c2s>((_, _) => { });
         on.Msg<client_goto_background_c2s>((_, _) => { });
         on.Msg<client_goto_foreground_c2s>((_, _) => { });
         on.Msg<fetch_http_msg_c2s>((_, _) => { });

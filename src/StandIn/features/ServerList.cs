@@ -5,8 +5,6 @@ public sealed class ServerList(Game game) : IFeature
 {
     public const string Id = "1";
 
-    const int Recommended = 4;
-
     public void Register(Routes on)
     {
         on.Web("/servers", _ => new { server = new[] { new { groupname = "Tinholm", index = 1, serverlist = new[] { Server() } } } });
@@ -17,11 +15,15 @@ public sealed class ServerList(Game game) : IFeature
         on.Web("/notices", _ => new { result = "ok", contents = Array.Empty<object>() });
     }
 
-    object Server() => new
+    object Server()
     {
-        platform = "local", domain = "127.0.0.1", server = Id, servername = "Lantern Hill", uniqueserverid = Id, state = Recommended,
-        maintained_str = "", game_port = $"{game.Ports.Web}",
-    };
+        var door = game.Door;
+        return new
+        {
+            platform = "local", domain = "127.0.0.1", server = Id, servername = "Lantern Hill", uniqueserverid = Id, state = door.State,
+            maintained_str = door.Notice, game_port = $"{game.Ports.Web}",
+        };
+    }
 
     object? Choose(WebRequest ask)
     {

@@ -8,6 +8,8 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
 
+    public Door Door => store.Get<Door>(Door.Name);
+
     /// <summary>Unix seconds.</summary>
     public int Now => (int)clock.GetUtcNow().ToUnixTimeSeconds();
 

@@ -63,12 +63,6 @@ public sealed class SampleLogin
         var network = NetWorkManager.Instance;
         network.SetHttpServer("127.0.0.1", $"{host.Ports.Web}");
         Global.gameState = GameState.LOGIN;
-        On<user_auth_succese_s2c>(granted =>
-        {
-            Global.httpClietnMgr.SetSession(granted.session);
-            network.SendMsg(new role_join_game_c2s(role, "device"), isLock: true, needKey: true);
-        });
-        On<role_join_game_success_s2c>(_ => network.SendMsg(new init_module_c2s(), isLock: true, needKey: true));
         network.SendMsg(Request(), isLock: true, needKey: false);
     }
 
@@ -79,17 +73,4 @@ public sealed class SampleLogin
     }
 
     static kvobject Text(uint key, string value) => new() { key = key, value = value };
-
-    /// <summary>Hears a message once.</summary>
-    static void On<T>(Action<T> handler) where T : base_message, new()
-    {
-        var id = new T().msgid;
-        NetWorkManager.Instance.AddHandler(id, Take);
-
-        void Take(base_message message)
-        {
-            NetWorkManager.Instance.RemoveHandler(id, Take);
-            handler((T)message);
-        }
-    }
 }

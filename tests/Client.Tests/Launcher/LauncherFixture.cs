@@ -24,7 +24,7 @@ public abstract class LauncherFixture : IDisposable
         GameLanguageManager.Restore();
         ConfigFileParser.Restore();
         VersionManagerV2.ForceDestroy();
-        LoginData.Instance.doClean();
+        ComeBack();
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
         Global.gameProtoMgr = null!;
         Global.isSessionOpen = true;
@@ -44,6 +44,15 @@ public abstract class LauncherFixture : IDisposable
                 : new HttpResponseMessage(HttpStatusCode.BadGateway);
         });
         World = new World();
+    }
+
+    /// <summary>The player has been here before: nothing is asked on the way to the start screen.</summary>
+    static void ComeBack()
+    {
+        LoginData.Instance.doClean();
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Lamplighter", uid = "u1" });
+        LoginData.Instance.setCurAccount("Lamplighter");
     }
 
     /// <summary>A list of one server.</summary>
@@ -96,7 +105,13 @@ public abstract class LauncherFixture : IDisposable
     protected void RunToLogin()
     {
         Start();
-        RunUntil(() => IsLoginOpen);
+        Settle();
+    }
+
+    /// <summary>Until the start screen stands and nothing is under way.</summary>
+    protected void Settle()
+    {
+        RunUntil(() => IsLoginOpen && Global.popWndMgr.IsStanding(WndNameDefine.LOGIN) && !LoadingManager.Instance.Jobs.Any());
         World.Run(10);
     }
 
@@ -104,7 +119,8 @@ public abstract class LauncherFixture : IDisposable
     protected string Count()
     {
         var nodes = World.TopNodes.SelectMany(Names).Order();
-        var assets = AssetManager.HandedOut.Values.Select(info => $"{info.Name} {info.count}").Order();
+        // The start screen shows another hero each time.
+        var assets = AssetManager.HandedOut.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
         var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
         return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",
             $"{Global.eventcenterMgr.Count} events", $"{messages} messages", .. Listeners(typeof(App)), .. Listeners(typeof(Log))]);
@@ -116,7 +132,7 @@ public abstract class LauncherFixture : IDisposable
         select $"{field.Name} {(field.GetValue(null) as Delegate)?.GetInvocationList().Length}";
 
     static IEnumerable<string> Names(Node node) =>
-        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Select(c => c.GetType().Name).Order())}");
+        node.Children.SelectMany(Names).Prepend($"{node.Path} {string.Join(' ', node.Components.Where(c => c is not SoundSource).Select(c => c.GetType().Name).Order())}");
 
     protected void PressBack()
     {

@@ -95,7 +95,7 @@ public class SessionTests : LauncherFixture
             var managers = Global.m_managerList;
             GameStart.Instance.restartGame(false);
             RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
-            World.Run(10);
+            Settle();
             Assert.Equal(first, Count());
         }
         Assert.Equal([], Errors);

@@ -95,6 +95,6 @@ public class VersionUpTests : UpdateFixture
         RunSeconds(61);
         WaitFor(() => IsLoginOpen);
         Assert.Equal(LauncherState.EGameRunning, Launcher.State);
-        Assert.Equal([], Errors);
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 }

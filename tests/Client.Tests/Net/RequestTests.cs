@@ -186,11 +186,10 @@ public class RequestTests : GameFixture
             return new HttpResponseMessage();
         });
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, isDebug);
-        ServerGateMgr.Instance.Gates.Clear();
-        if (gate is not null) ServerGateMgr.Instance.Gates.Add(gate);
+        ServerGateMgr.Instance.Use(gate is null ? [] : [gate]);
         NetWorkManager.Instance.SetHttpServer("10.0.0.1", "81");
         Send(1);
-        ServerGateMgr.Instance.Gates.Clear();
+        ServerGateMgr.Instance.Use();
         Assert.Equal(address, seen);
     }
 

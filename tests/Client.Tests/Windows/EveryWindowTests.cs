@@ -7,12 +7,21 @@ namespace Client.Tests.Windows;
 /// <summary>All windows that features have registered, with the game's own content.</summary>
 public sealed class EveryWindowTests : ContentFixture
 {
+    /// <summary>These fetch files or lead into the game by themselves; the road of a new player walks through them.</summary>
+    static readonly string[] leading =
+    [
+        WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
+        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND,
+    ];
+
     static PopWindowManager Windows => PopWindowManager.Instance;
+
+    static string[] Names => [.. Windows.Names.Except(leading)];
 
     [Fact]
     public void Each_opens_and_closes_and_leaves_nothing_behind()
     {
-        foreach (var name in Windows.Names)
+        foreach (var name in Names)
         {
             // What the first opening makes for good, such as a list that is loaded once, is there by the second.
             OpenAndClose(name);
@@ -26,8 +35,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_taps_lock_and_break_nothing()
     {
-        // All but the one that fetches files.
-        string[] names = [.. Windows.Names.Where(name => name != WndNameDefine.RES_LOAD_TIP_WND)];
+        var names = Names;
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)
         {
@@ -64,11 +72,11 @@ public sealed class EveryWindowTests : ContentFixture
     /// <summary>Everything that a window could forget: nodes, assets, listeners, jobs and masks.</summary>
     string[] Traces() =>
     [
-        .. Names(World.Find("UIRoot")!),
+        .. PathsIn(World.Find("UIRoot")!),
         .. AssetManager.HandedOut.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
         $"{EventCenterManager.Instance.Count} listeners, {Global.schedulerMgr.Count} jobs",
         .. LoadingManager.Instance.Jobs.Select(job => $"mask for {job}"),
     ];
 
-    static IEnumerable<string> Names(Node node) => node.Children.SelectMany(Names).Prepend(node.Path);
+    static IEnumerable<string> PathsIn(Node node) => node.Children.SelectMany(PathsIn).Prepend(node.Path);
 }

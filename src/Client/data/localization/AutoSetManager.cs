@@ -15,7 +15,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
     /// <summary>Fills the label of a template that names a key. Without the game's texts the key itself is shown.</summary>
     internal static void Fill(Node node, string key)
     {
-        if (LanguageManager.AreTextsReady) Instance.procUILabel(node, AutoSet.GameText, key);
+        if (LanguageManager.AreTextsReady && Global.isSessionOpen) Instance.procUILabel(node, AutoSet.GameText, key);
         else node.Get<UILabel>()?.Text = key;
     }
 

@@ -19,18 +19,12 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
         base.onCreated();
         // For scripts to show.
         Btn5.Node.Active = false;
-        InitVersion();
+        version.ShowVersion(versionLb);
         Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);
         Btn2.Click += _ => Choose(BrindleLoginType.FACEBOOK);
         Btn3.Click += _ => Choose(BrindleLoginType.NAVER);
         Btn4.Click += _ => Choose(BrindleLoginType.GUEST);
         Btn5.Click += _ => Choose(BrindleLoginType.APPLE);
-    }
-
-    void InitVersion()
-    {
-        version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
-        versionLb.Text = LanguageManager.Instance.getLanStr("VERSION_SHOW_STR", VersionManagerV2.Instance.GetCurLocalVersionShow());
     }
 
     static void Choose(BrindleLoginType type)

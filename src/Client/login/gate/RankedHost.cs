@@ -36,7 +36,7 @@ static class HostRanking
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>The host goes last. All others come a little forward, so that among those never measured another one is next.</summary>
-    public static void Failed<T>(this List<T> hosts, string address) where T : RankedHost
+    public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {
         foreach (var host in hosts) host.setRespTime(host.ip == address ? RankedHost.timeout : host.resp_time - 1);
     }

@@ -1,13 +1,69 @@
 namespace Client;
 
-/// <summary>The player's place in the queue before a full server.</summary>
+/// <summary>The player's place in the queue before a full server. It counts down by itself and asks again for room.</summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
-    [Node] UILabel queueLb;
+    /// <summary>The first answer looks worse than it is: so the wait can only get shorter.</summary>
+    const int Reserve = 10;
 
-    int place;
+    const int Dots = 3;
+    const float DotTime = 0.6f;
 
-    protected override void InitData(object?[] list) => place = list.FirstOrDefault() as int? ?? 0;
+    [Node("BaseWndBagSmallNoXianNode/shownode/titleLb")] UILabel titleLb;
+    [Node("BaseWndBagSmallNoXianNode/shownode/closeBtn")] Node closeBtn;
+    [Node("shownode/contentnode/tipLb")] UILabel tipLb;
+    [Node("shownode/contentnode/leftnumLb")] UILabel leftnumLb;
 
-    protected override void initWnd() => queueLb.Text = $"{place}";
+    readonly float m_changenumtotaltime = 3;
+    readonly float m_sendmsgtimetotaltime = 30;
+    readonly int m_minLeftnum = 5;
+
+    LabelEllipsisTween m_tween = null!;
+    int m_index = -1;
+    float m_changenumtime;
+    float m_sendmsgtime;
+
+    protected override void InitData(object?[] list)
+    {
+        if (list is not [int place, ..]) return;
+        m_index = m_index == -1 ? place + Reserve : Math.Min(m_index, place);
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_tween = leftnumLb.Node.Add<LabelEllipsisTween>();
+        m_tween.SetLable(leftnumLb);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        titleLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0007");
+        tipLb.Text = LanguageManager.Instance.getLanStr("ENTER_GAME_QUEUE_STR");
+    }
+
+    protected override void initWnd()
+    {
+        m_tween.PlayForwad(Place, Dots, DotTime);
+        InitLeftNum();
+    }
+
+    protected override void OnUpdate()
+    {
+        var passed = World.Clock.Delta;
+        if ((m_changenumtime += passed) >= m_changenumtotaltime)
+        {
+            m_changenumtime = 0;
+            if (m_index > m_minLeftnum) m_index--;
+            InitLeftNum();
+        }
+        if ((m_sendmsgtime += passed) < m_sendmsgtimetotaltime) return;
+        m_sendmsgtime = 0;
+        LoginManager.Instance.RetrayLoginToServer();
+    }
+
+    string Place => LanguageManager.Instance.getLanStr("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
+
+    void InitLeftNum() => m_tween.UpdateContent(Place);
 }

@@ -1,8 +1,79 @@
+using System.Globalization;
+
 namespace Client;
 
-/// <summary>The town gate at night, behind all windows of the login.</summary>
-public sealed class LoginBgAnimationWnd : BaseWnd
+/// <summary>
+/// The town gate at night, behind all windows of the login. The heroes of the town step forward one after the other, at the
+/// left and at the right. With its first frame the login begins.
+/// </summary>
+[Template("Login/LoginBg")]
+public sealed partial class LoginBgAnimationWnd : BaseWnd
 {
-    /// <summary>The way to the login is done: the loading screen makes room.</summary>
-    protected override void onFirstFrame() => GameLauncher.Instance?.destroyLoadWnd();
+    const float m_defaultheight = 750;
+
+    [Node("bgCon/Texture")] UITexture m_bgtexture;
+    [Node("logotexture")] UITexture m_logotexture;
+    [Node("NormalPos")] Node m_logoorigionPos;
+    [Node("BrindleLogPos")] Node m_logoBrindleLogPos;
+    [Node("leftmiddle")] Node leftmiddle;
+    [Node("rightmiddle")] Node rightmiddle;
+    [Node("leftmiddle/herotex")] Node leftherotex;
+    [Node("rightmiddle/herotex")] Node rightherotex;
+
+    QorPlayAnimtion m_leftAnim = null!, m_rightAnim = null!;
+    SelfLoadTexTure m_leftherotex = null!, m_rightherotex = null!;
+    int m_autoButtonFx;
+
+    /// <summary>1 is the left side, 0 the right.</summary>
+    int m_lastdirection = 1;
+
+    /// <summary>Rows that have not been shown in this round.</summary>
+    readonly List<int> m_allshowIds = [];
+
+    static bool IsBrindle => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        (m_leftAnim, m_rightAnim) = (leftmiddle.GetOrAdd<QorPlayAnimtion>(), rightmiddle.GetOrAdd<QorPlayAnimtion>());
+        (m_leftherotex, m_rightherotex) = (leftherotex.GetOrAdd<SelfLoadTexTure>(), rightherotex.GetOrAdd<SelfLoadTexTure>());
+        m_logotexture.Node.LocalPosition = (IsBrindle ? m_logoBrindleLogPos : m_logoorigionPos).LocalPosition;
+    }
+
+    protected override void onFirstFrame()
+    {
+        base.onFirstFrame();
+        UIUtils.setLogoTexture(m_logotexture, null);
+        leftmiddle.Active = rightmiddle.Active = !IsBrindle;
+        if (!IsBrindle)
+        {
+            m_autoButtonFx = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.LOGINBG, "", "UI_denglujiemian", Node, 0, uiTop: m_bgtexture, Scale: m_bgtexture.Height / m_defaultheight);
+            ShowHeroTex();
+        }
+        // All that follows may wait for the player.
+        GameLauncher.Instance?.destroyLoadWnd();
+        LoginManager.Instance.autoLogin();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_autoButtonFx != 0 && Global.isSessionOpen) UIParticleEffectManager.Instance.removeFXByKey(m_autoButtonFx);
+        m_autoButtonFx = 0;
+        base.onDestroyed();
+    }
+
+    /// <summary>The next hero steps forward, on the other side than the last.</summary>
+    public void ShowHeroTex()
+    {
+        if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)));
+        if (m_allshowIds.Count == 0) return;
+        var index = GameUtils.getRandom(m_allshowIds.Count - 1);
+        var row = login_hero_show_proto.Instance.Find($"{m_allshowIds[index]}")!;
+        m_allshowIds.RemoveAt(index);
+        var isLeft = m_lastdirection == 1;
+        m_lastdirection = (m_lastdirection + 1) % 2;
+        (leftherotex.Active, rightherotex.Active) = (isLeft, !isLeft);
+        (isLeft ? m_leftherotex : m_rightherotex).LoadTeatureMat(PathManager.Instance.getCodeLoadMat("denglu/" + row.icon), null);
+        (isLeft ? m_leftAnim : m_rightAnim).Play(isLeft ? "leftmiddle" : "rightmiddle", ShowHeroTex);
+    }
 }

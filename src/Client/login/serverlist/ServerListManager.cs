@@ -17,6 +17,8 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     string mLastUrl = "";
     string mLastAccountUrl = "";
 
+    public ServerListManager() => regist<ServerListWnd>(WndNameDefine.SERVER_LIST, static (window, templates) => window.setBgGo(templates[1]));
+
     public void startLoadServer(Action? onSuccess, Action? onError)
     {
         (m_onSuccess, m_onError) = (onSuccess, onError);
@@ -66,6 +68,8 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     /// <summary>For scripts to fill.</summary>
     public void AddTestServer() { }
+
+    public void setZoneList(ServerListVo vo) => (PopWindowManager.Instance.getWndByname(WndNameDefine.SERVER_LIST) as ServerListWnd)?.setZoneList(vo);
 
     void Take(string url, string text)
     {

@@ -37,6 +37,11 @@ public sealed class ServerZoneVO : GridVO
 
     public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
 
+    /// <summary>Tells the player that the server is closed, and why.</summary>
+    public string ClosedText => maintained_str.Length == 0
+        ? LanguageManager.Instance.getLanStr("server_maintained_tips1")
+        : LanguageManager.Instance.getLanStr("server_maintained_tips2", [maintained_str]);
+
     public void addDomain(string? doMain)
     {
         if (!string.IsNullOrEmpty(doMain) && !domains.Exists(domain => domain.ip == doMain)) domains.Add(new ServerDomain { ip = doMain });

@@ -10,4 +10,8 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     /// <summary>Nothing is sold yet.</summary>
     public bool IsCloseTest() => common_data_proto.Instance.Find(ClosedTest)?.value[0] == 1;
+
+    /// <summary>Editions that follow the Marl edition's rules for accounts and terms.</summary>
+    public bool isMarlPlatForm() =>
+        PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 }

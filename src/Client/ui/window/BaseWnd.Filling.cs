@@ -90,6 +90,9 @@ public abstract partial class BaseWnd
         guide.execuitNextGuide(true);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
         // On the entry component, so that it comes even if the window is gone by then.
-        GameStart.Instance.DelayCall(0.01f, () => GuideManager.Instance.AdjustOnlyCurGuideShow());
+        GameStart.Instance.DelayCall(0.01f, static () =>
+        {
+            if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();
+        });
     }
 }

@@ -32,14 +32,24 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 
     public void recv_init_role_finish_s2c(init_role_finish_s2c msg)
     {
+        PlatformManager.Instance.RoleEntered(msg.is_new_role == 1);
         Global.gameState = GameState.GAMING;
+        NotificationManager.Instance.InitRoleCompleteHook();
+        TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
+        // While a lesson runs, the server waits for this before the city comes.
+        if (BoolIsInGuide) send_map_complete_c2s();
+        showMainCity(true, BackCityFrom.NORMAL);
     }
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
-    public void recv_join_map_failed_s2c(join_map_failed_s2c msg) =>
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_" + Number(msg.errno));
+    /// <summary>At the login this is the answer to the request for the role's data: the way in is closed.</summary>
+    public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
+    {
+        if (Global.gameState == GameState.LOGIN) LoginManager.Instance.onJoinRefused(msg.errno);
+        else FlyWordManager.Instance.showSystemError(msg.errno, true);
+    }
 
     public void recv_user_exit_s2c(user_exit_s2c msg)
     {
@@ -62,8 +72,13 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         });
     }
 
-    /// <summary>Closes all windows and shows the player's own city.</summary>
-    public void backToMainCity(bool isChangeMainUI, BackCityFrom from) => PopWindowManager.Instance.hideAll();
+    /// <summary>Players of the servers' own tests have no edition.</summary>
+    static void TellEdition(bool isNew)
+    {
+        if (PlatformManager.Instance.CurPlatform is not { } edition) return;
+        edition.entrygame(isNew);
+        if (isNew) AppEventLogTraceManager.Instance.createrole();
+    }
 
     static void ReturnToLogin()
     {

@@ -1,0 +1,153 @@
+using System.Diagnostics;
+using System.Globalization;
+using Client;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>
+/// Plays a player by the lines of a file, with a finger and a keyboard, and says at each stop how long the way there took:
+/// <code>
+/// see Login               waits for a window that nothing covers
+/// touch main/clickbg      touches a node of it, as soon as a finger gets through
+/// write Wren              types into the field that was touched
+/// enter 10002             waits for a place of the world
+/// </code>
+/// </summary>
+sealed class Walk
+{
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+
+    /// <summary>Frames that a window may take to come and to paint all its pictures.</summary>
+    const int Settling = 45;
+
+    const int Finger = 1;
+    const int FramesOfTouch = 3;
+
+    readonly string[][] lines;
+    readonly World world;
+    readonly string? pictures;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    readonly IEnumerator<string?> way;
+    TimeSpan lastStep;
+    string window = "";
+    int stops;
+
+    /// <param name="pictures">Where to save a picture of each stop, if there is a window.</param>
+    public Walk(string file, World world, string? pictures)
+    {
+        lines = [.. File.ReadLines(file).Select(line => line.Split('#')[0].Trim()).Where(line => line.Length > 0).Select(line => line.Split(' ', 2))];
+        (this.world, this.pictures) = (world, pictures);
+        way = Go().GetEnumerator();
+        // After the window, which has drawn by then.
+        world.Draw += Next;
+    }
+
+    /// <summary>The player has reached the end.</summary>
+    public bool IsDone { get; private set; }
+
+    void Next()
+    {
+        if (Engine.App.IsQuitting || IsDone) return;
+        IsDone = !way.MoveNext();
+        var waited = clock.Elapsed - lastStep > patience;
+        if (waited) Console.Error.WriteLine($"The player does not get on: {way.Current}");
+        if (IsDone || waited) Engine.App.Quit();
+    }
+
+    /// <summary>Gives what the player waits for, frame by frame.</summary>
+    IEnumerable<string?> Go()
+    {
+        foreach (var line in lines)
+        {
+            var (word, rest) = (line[0], line.ElementAtOrDefault(1) ?? "");
+            var steps = word switch
+            {
+                "see" => See(rest),
+                "touch" => Touch(rest),
+                "write" => Write(rest),
+                "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
+                _ => throw new FormatException($"a player cannot \"{word}\""),
+            };
+            lastStep = clock.Elapsed;
+            foreach (var step in steps) yield return step;
+        }
+    }
+
+    static bool IsMasked => LoadingManager.Instance.Jobs.Any();
+
+    IEnumerable<string?> See(string name)
+    {
+        while (Global.popWndMgr?.IsStanding(name) != true || IsMasked) yield return $"{name} does not open";
+        window = name;
+        foreach (var step in Stop(name)) yield return step;
+    }
+
+    IEnumerable<string?> Enter(int place)
+    {
+        while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != place || IsMasked) yield return $"the place {place} does not come";
+        foreach (var step in Stop($"{place}")) yield return step;
+    }
+
+    IEnumerable<string?> Stop(string name)
+    {
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - lastStep).TotalSeconds:0.0} s to {name}"));
+        for (var frame = 0; frame < Settling; frame++) yield return null;
+        stops++;
+        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, $"{stops}-{name}.png"));
+    }
+
+    IEnumerable<string?> Touch(string path)
+    {
+        Node? node;
+        while (Covering(path, out node) is { } obstacle) yield return obstacle;
+        var point = world.Ui.View.ToPixel(Hand.Middle(node!));
+        world.Ui.Input.ReportPress(point, Finger);
+        for (var frame = 0; frame < FramesOfTouch; frame++) yield return null;
+        world.Ui.Input.ReportRelease(point, Finger);
+        yield return null;
+    }
+
+    /// <summary>What keeps a finger from a node; none when nothing does.</summary>
+    string? Covering(string path, out Node? node)
+    {
+        node = Global.popWndMgr?.getWndByname(window)?.Node.Find(path);
+        if (node is not { ActiveInHierarchy: true }) return $"{window} does not show {path}{Beside(path)}";
+        var hit = world.Ui.Touch.Pick(Hand.Middle(node));
+        return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
+    }
+
+    /// <summary>Names what is there where the path ends.</summary>
+    string Beside(string path)
+    {
+        var node = Global.popWndMgr?.getWndByname(window)?.Node;
+        foreach (var part in path.Split('/'))
+        {
+            if (node?.Find(part) is not { } next) break;
+            node = next;
+        }
+        return node is null ? "" : $"; below {node.Path} there is {string.Join(", ", node.Children.Select(child => child.Name))}";
+    }
+
+    IEnumerable<string?> Write(string text)
+    {
+        world.Ui.Input.ReportText(text);
+        yield return null;
+    }
+}
+
+/// <summary>A connection that is slow and loses every twentieth request.</summary>
+sealed class WeakNetwork() : DelegatingHandler(new SocketsHttpHandler())
+{
+    const double Loss = 0.05;
+
+    static readonly TimeSpan delay = TimeSpan.FromMilliseconds(300);
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+    {
+        await Task.Delay(delay, cancel);
+        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The connection is weak");
+        return await base.SendAsync(request, cancel);
+    }
+}

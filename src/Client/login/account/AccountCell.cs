@@ -1,0 +1,32 @@
+namespace Client;
+
+/// <summary>An account of the list in the account window.</summary>
+[Template("Login/Login_main", "con/login_login/account/accounthistory/Cell")]
+public sealed partial class AccountCell : QorBaseCell
+{
+    [Node("account")] UILabel m_name;
+
+    AccountData? m_data;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_name.Node.Add<QorDragScrollView>();
+        m_name.Node.OnClick(onClickName);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = data as AccountData;
+        m_name.Text = m_data?.account ?? "";
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.account;
+
+    void onClickName()
+    {
+        if (m_data is not null) LoginManager.Instance.selectAccount(m_data.account);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Client;
+
+/// <summary>Name, password twice, and a telephone number if the player likes: for a new account and for a guest's.</summary>
+[Template("Login/AccountForm")]
+public sealed partial class AccountForm : WoxComponent
+{
+    [Node("account")] UILabel accountLb;
+    [Node("account/Editor")] UIInput accountInput;
+    [Node("password")] UILabel passwordLb;
+    [Node("password/Editor")] UIInput passwordInput;
+    [Node("password_confirm")] UILabel confirmLb;
+    [Node("password_confirm/Editor")] UIInput confirmInput;
+    [Node("mobile")] UILabel mobileLb;
+    [Node("mobile/Editor")] UIInput mobileInput;
+    [Node("btnBack")] UIButton btnBack;
+    [Node("btnBack/Label")] UILabel btnBackLb;
+    [Node("btnRegist")] UIButton btnRegist;
+    [Node("btnRegist/Label")] UILabel btnRegistLb;
+    [Node("btnClose")] Node btnClose;
+
+    public string Account => accountInput.Value;
+    public string Password => passwordInput.Value;
+    public string Mobile => mobileInput.Value;
+
+    /// <summary>Tells the player what is wrong.</summary>
+    public bool IsValid => LoginRegistWnd.checkInput(Account, Password, confirmInput.Value, Mobile);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        var texts = LanguageManager.Instance;
+        (UILabel Label, string Title, UIInput Input, string Hint)[] rows =
+        [
+            (accountLb, "SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR", accountInput, "Login_inputDesc"),
+            (passwordLb, "SERVER_LANGUAGE_PASSWARD_DEFAULT_STR", passwordInput, "Login_passwordDesc"),
+            (confirmLb, "SERVER_LANGUAGE_Confirm_PASSWARD_DEFAULT_STR", confirmInput, "Login_password_confirm"),
+            (mobileLb, "SERVER_LANGUAGE_MOBILE_DEFAULT_STR", mobileInput, "Login_mobile"),
+        ];
+        foreach (var (label, title, input, hint) in rows) (label.Text, input.Placeholder) = (texts.getLanStr(title), texts.getLanStr(hint));
+        passwordInput.IsSecret = confirmInput.IsSecret = true;
+        btnBackLb.Text = texts.getLanStr("Common_notice_text_0006");
+        btnRegistLb.Text = texts.getLanStr("Common_exitvisit_game_no");
+    }
+
+    public void Bind(Action back, Action confirm, Action close)
+    {
+        btnBack.Node.OnClick(back);
+        btnRegist.Node.OnClick(confirm);
+        btnClose.OnPress(pressed =>
+        {
+            if (!pressed) close();
+        });
+    }
+
+    public void Clear()
+    {
+        foreach (var input in (UIInput[])[accountInput, passwordInput, confirmInput, mobileInput]) input.Value = "";
+    }
+}

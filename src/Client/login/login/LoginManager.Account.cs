@@ -1,0 +1,158 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+// Who plays: the login of the edition, and the account's record on this device.
+public sealed partial class LoginManager
+{
+    const float RetryWait = 1;
+    const float LastServerLimit = 10;
+
+    /// <summary>Seconds after which the player hears that nothing moves: the edition refuses, or says nothing.</summary>
+    const float RefusalLimit = 10, SilenceLimit = 60;
+
+    /// <summary>The edition has not answered yet.</summary>
+    bool mLoginWaitforCb;
+
+    /// <summary>The edition has let the player in since the game started.</summary>
+    bool m_isLogined;
+
+    /// <summary>Counts the attempts, so that the watch over an earlier one ends.</summary>
+    int attempt;
+
+    /// <summary>When the edition began to refuse, in real seconds.</summary>
+    double? refusedSince;
+
+    /// <summary>Starts the login, after the player has agreed to the terms.</summary>
+    public void autoLogin()
+    {
+        if (m_isLogined)
+        {
+            openLoginMainWnd();
+            return;
+        }
+        mLoginWaitforCb = true;
+        if (Preferences.GetInt(SettingDefine.TERMTITLE) != 1 && MallManager.Instance.isMarlPlatForm()) SettingManager.Instance.openTermlookWnd();
+        else startPlatformLogin();
+    }
+
+    /// <summary>Asks the edition who plays.</summary>
+    public void startPlatformLogin()
+    {
+        var mine = ++attempt;
+        GameStart.Instance.DelayCall(SilenceLimit, InThisSession(() =>
+        {
+            // Players may take their time in a window.
+            if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
+        }));
+        PlatformManager.Instance.CurPlatform.login(loginCB);
+    }
+
+    static bool IsChoosingAccount => ((string[])[WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl])
+        .Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
+
+    /// <summary>The edition's answer, also one that nobody waits for.</summary>
+    public void loginCB(bool success)
+    {
+        BrindleSDK.show_placement("App Launch");
+        BrindleSDK.tapjoy_track_event("login");
+        BrindleSDK.adjust_track_event(Setting("ADJUST_LOGIN"));
+        if (m_isLogined || !mLoginWaitforCb) return;
+        mLoginWaitforCb = false;
+        if (success)
+        {
+            m_isLogined = true;
+            openLoginMainWnd();
+            return;
+        }
+        var now = World.Current.Clock.RealTime;
+        refusedSince ??= now;
+        if (now - refusedSince > RefusalLimit) AskForPatience();
+        else GameStart.Instance.DelayCall(RetryWait, InThisSession(autoLogin));
+    }
+
+    /// <summary>What is still to come belongs to the session that asked for it.</summary>
+    Action InThisSession(Action action) => () =>
+    {
+        if (Global.loginMgr == this) action();
+    };
+
+    void AskForPatience()
+    {
+        refusedSince = null;
+        DialogManager.Instance.ReplaceTopDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("LOGIN_NO_ANSWER_STR"),
+            btnLeftstr = LanguageManager.Instance.getLanStr("ServerListReqErrorExit"),
+            btnRightstr = LanguageManager.Instance.getLanStr("ServerListReqRetry"),
+            btnLeftIconstr = "bead_petrol",
+            btnRightIconstr = "bead_ember",
+            btnLeftFunc = _ => GameStart.Instance.exit(false),
+            btnRightFunc = _ => autoLogin(),
+            IsShowcloseBtn = false,
+        });
+    }
+
+    public void openLoginMainWnd() => loginFromPlatform(false, _ => PopWindowManager.Instance.open(WndNameDefine.LOGIN));
+
+    public void loginFromPlatform() => loginFromPlatform(true, null);
+
+    /// <summary>Makes the edition's account the current one and asks where it played last.</summary>
+    public void loginFromPlatform(bool hiddenLoading, Action<bool>? callBack)
+    {
+        if (hiddenLoading) LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+        var account = PlatformManager.Instance.CurPlatform.Account ?? "";
+        LoginData.Instance.setCurAccount(account);
+        var record = LoginData.Instance.getCurAccountData() ?? new AccountData
+        {
+            account = account,
+            uid = account,
+            last_serverid = ServerListManager.Instance.getDefaultServer()?.uniqueServerid ?? "-1",
+        };
+        updateCurrentServer(record.last_serverid);
+        getLastServerFromServer(account, (_, server) => Keep(server), _ => Keep(null));
+
+        void Keep(string? lastServer)
+        {
+            record.last_serverid = lastServer ?? record.last_serverid;
+            record.lasttime = TimeUtils.GetTime();
+            LoginData.Instance.addAccountToHistoryData(record);
+            updateCurrentServer(record.last_serverid);
+            callBack?.Invoke(lastServer is not null);
+        }
+    }
+
+    /// <summary>Asks where an account played last. One of the two callbacks runs, once.</summary>
+    public void getLastServerFromServer(string account, Action<string, string> success, Action<string> error)
+    {
+        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        WebLoader.Instance.load($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => End(ServerIn(answer.Text)), _ => End(null), LastServerLimit);
+
+        void End(string? server)
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            if (server is not null) success(account, server);
+            else error(account);
+        }
+    }
+
+    /// <summary>Tells the account service where the account plays. Nobody waits for it.</summary>
+    public void sendLastServerToServer(string account, string lastServerId) => WebLoader.Instance.load(
+        $"{getAccountUpdateLastServerUrl()}&account={Uri.EscapeDataString(account)}&last_server_id={Uri.EscapeDataString(lastServerId)}", null, null, LastServerLimit);
+
+    static string? ServerIn(string text)
+    {
+        try
+        {
+            return JsonNode.Parse(text) is JsonObject reply && int.TryParse($"{reply["last_server"]}", NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _)
+                ? $"{reply["last_server"]}" : null;
+        }
+        catch (Exception e) when (e is JsonException or ArgumentException)
+        {
+            LoggerHelper.Debug($"The last server cannot be read: {e.Message}");
+            return null;
+        }
+    }
+}

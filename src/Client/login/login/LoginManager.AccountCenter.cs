@@ -1,0 +1,95 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Client;
+
+// The service that keeps the game's own accounts. Its calls are routines: whoever starts one on a component ends it with that.
+public sealed partial class LoginManager
+{
+    // What the service calls the reasons of its refusals, from -1 on.
+    static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
+    static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
+    static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
+
+    static string AccountServer => Setting(AppConfig.CONFIG_OF_ACCOUNT_SERVER);
+
+    public string getAccountLoginUrl() => AccountServer + "/login/client";
+    public string getAccountRegistUrl() => AccountServer + "/regist/regist";
+    public string getAccountRegistVisitUrl() => AccountServer + "/regist/visit";
+    public string getAccountRegistBindUrl() => AccountServer + "/regist/bind";
+    public string getAccountLastServerUrl() => Setting(AppConfig.CONFIG_OF_GET_LAST_SERVER_URL);
+    public string getAccountUpdateLastServerUrl() => Setting(AppConfig.CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL);
+
+    /// <param name="password">Its digest: the service never hears the password itself. So for all calls.</param>
+    /// <param name="action">Takes the account, then its uid with time and sign of the login, or none.</param>
+    public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
+        Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
+        {
+            var login = error == LoginError.Ok ? LoginIn(info) : null;
+            action(account, login, error == LoginError.Ok && login is null ? LoginError.ServerError : error);
+        }, ("account", account), ("password", password));
+
+    /// <param name="action">Takes the new account's uid, or its name when it was refused.</param>
+    public IEnumerator registAccount(string account, string password, string mobile, bool isVisit, Action<string, LoginError> action) =>
+        Ask(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
+            ("account", account), ("password", password), ("mobile", mobile));
+
+    /// <summary>Gives a guest's account a name.</summary>
+    public IEnumerator bindAccount(string oldaccount, string oldpassword, string account, string password, string mobile, Action<string, LoginError> action) =>
+        Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
+            ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
+
+    static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
+    {
+        var clock = World.Current.Clock;
+        var request = WebCall.PostForm(url, form).Send();
+        var start = clock.RealTime;
+        do yield return null;
+        while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);
+
+        if (clock.RealTime - start >= REQ_TIME_OUT)
+        {
+            done("", LoginError.TimeOut);
+        }
+        else if (request.Error is { } error)
+        {
+            LoggerHelper.Error($"request url {url} error {error}");
+            done("", LoginError.ServerError);
+        }
+        else
+        {
+            var (info, result) = Read(request.Text, refusals);
+            done(info, result);
+        }
+    }
+
+    /// <summary>An answer that cannot be read is a refusal.</summary>
+    static (string Info, LoginError Error) Read(string text, LoginError[] refusals)
+    {
+        try
+        {
+            if (JsonNode.Parse(text) is not JsonObject reply || reply["info"] is not { } info) return ("", LoginError.ServerError);
+            if ($"{reply["result"]}" == "ok") return ($"{info}", LoginError.Ok);
+            var isKnown = int.TryParse($"{info}", NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && number < 0 && -number <= refusals.Length;
+            return ("", isKnown ? refusals[-number - 1] : LoginError.ServerError);
+        }
+        catch (Exception e) when (e is JsonException or ArgumentException)
+        {
+            return ("", LoginError.ServerError);
+        }
+    }
+
+    static string[]? LoginIn(string info)
+    {
+        try
+        {
+            return JsonNode.Parse(info) is JsonObject login && login["uid"] is { } uid && login["time"] is { } time && login["sign"] is { } sign ? [$"{uid}", $"{time}", $"{sign}"] : null;
+        }
+        catch (Exception e) when (e is JsonException or ArgumentException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+namespace Client;
+
+// Which host of the chosen server the game speaks to.
+public sealed partial class LoginManager
+{
+    const float ProbeLimit = 10;
+
+    /// <summary>What a game server says when somebody only looks.</summary>
+    const string ServerSign = "request_get_method_not_open";
+
+    /// <summary>Avoids an address of the current server that has failed.</summary>
+    public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
+
+    /// <summary>Takes the server's first host if that answers, else the best of all. Says whether a server is chosen.</summary>
+    public void checkServerConnectedOneByOne(Action<bool> callback)
+    {
+        if (CurServerVo is not { } server)
+        {
+            callback(false);
+            return;
+        }
+        var first = HostsOf(server)[0];
+        ServerGateMgr.Instance.checkServerConnectedOneByOne(isGateOpen =>
+        {
+            if (isGateOpen) Take(server, first, callback);
+            else checkServerConnected(first, server.serverPort, (_, time) =>
+            {
+                server.setDomainConnectTime(first, time);
+                if (time < RankedHost.timeout) Take(server, first, callback);
+                else checkServerConnected(callback);
+            });
+        }, 0);
+    }
+
+    /// <summary>Measures all hosts of the server and takes the best, even if none has answered.</summary>
+    public void checkServerConnected(Action<bool> callback)
+    {
+        if (CurServerVo is not { } server)
+        {
+            callback(false);
+            return;
+        }
+        var hosts = HostsOf(server);
+        ServerGateMgr.Instance.checkServerConnected(isGateOpen =>
+        {
+            if (isGateOpen)
+            {
+                Take(server, hosts[0], callback);
+                return;
+            }
+            var left = hosts.Count;
+            foreach (var host in hosts)
+                checkServerConnected(host, server.serverPort, (_, time) =>
+                {
+                    server.setDomainConnectTime(host, time);
+                    if (--left == 0) Take(server, server.getBestDomain(), callback);
+                });
+        });
+    }
+
+    /// <summary>Measures in milliseconds how long a host takes to answer.</summary>
+    public void checkServerConnected(string host, string port, Action<string, int> callback)
+    {
+        if (host.Length == 0 || port.Length == 0)
+        {
+            callback(host, RankedHost.timeout);
+            return;
+        }
+        var url = $"{(Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https")}://{host}:{port}/web_cmd";
+        var start = TimeUtils.GetTimeStampMS(true);
+        WebLoader.Instance.load(url, answer => callback(host, answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
+        {
+            Log.Warning($"url:{url} error:{error}");
+            callback(host, RankedHost.timeout);
+        }, ProbeLimit);
+    }
+
+    static List<string> HostsOf(ServerZoneVO server) => server.domains.Count > 0 ? server.getDomainList() : [server.serverDomain];
+
+    static void Take(ServerZoneVO server, string host, Action<bool> callback)
+    {
+        NetWorkManager.Instance.SetHttpServer(host, server.serverPort);
+        callback(true);
+    }
+}

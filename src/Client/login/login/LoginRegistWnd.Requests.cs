@@ -1,0 +1,163 @@
+using System.Security.Cryptography;
+
+namespace Client;
+
+// What the window asks of the account service, and what follows.
+public sealed partial class LoginRegistWnd
+{
+    /// <summary>What the service says of a name or a password, by the text that tells the player.</summary>
+    static readonly Dictionary<LoginError, string> reasons = new()
+    {
+        [LoginError.RepeatedAccount] = "Login_repeatedAccount",
+        [LoginError.InputFormatError] = "Login_input_format_error",
+        [LoginError.AccountError] = "Login_account_error",
+        [LoginError.PasswordError] = "Login_password_error",
+    };
+
+    static readonly Dictionary<LoginType, string> failures = new()
+    {
+        [LoginType.ACCOUNT_LOGIN] = "Login_account_login_error",
+        [LoginType.ACCOUNT_REGIST] = "Login_regist_account_error",
+        [LoginType.ACCOUNT_BIND] = "Login_account_bind_error",
+        [LoginType.QUICK_PLAY] = "Login_quick_play_error",
+    };
+
+    /// <summary>Tells the player why the service refused.</summary>
+    public static void procErrorCode(LoginError error, LoginType type) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
+        showBtnType = DialogShowBtnType.ONE,
+    });
+
+    void onClickLogin()
+    {
+        var (account, password) = (accountInput.Value, passwordInput.Value);
+        if (isAsking || !checkAccount(account) || !checkPassword(password, false)) return;
+        Ask(LoginManager.Instance.loginToAccountCenter(account, UtilsGame.MD5Encrypt(password), (_, login, error) =>
+        {
+            Answered();
+            if (error != LoginError.Ok) procErrorCode(error, LoginType.ACCOUNT_LOGIN);
+            else TakeAccount(account, password, login![0]);
+        }));
+    }
+
+    /// <summary>An account that was made anew under the old name has another uid.</summary>
+    void TakeAccount(string account, string password, string uid)
+    {
+        if (LoginData.Instance.findHistoryData(account) is { } known)
+        {
+            (known.uid, known.password) = (uid, password);
+            Finish(known);
+            return;
+        }
+        var record = NewRecord(account, password, uid);
+        isAsking = true;
+        LoginManager.Instance.getLastServerFromServer(account, (_, server) => End(server), _ => End(record.last_serverid));
+
+        void End(string server)
+        {
+            isAsking = false;
+            record.last_serverid = server;
+            Finish(record);
+        }
+    }
+
+    void onClickRegistRegist()
+    {
+        if (!isAsking && regist.IsValid) Register(regist, LoginType.ACCOUNT_REGIST);
+    }
+
+    void Register(AccountForm form, LoginType type)
+    {
+        var (account, password) = (form.Account, form.Password);
+        Ask(LoginManager.Instance.registAccount(account, UtilsGame.MD5Encrypt(password), form.Mobile, false, (uid, error) =>
+        {
+            Answered();
+            if (error != LoginError.Ok) procErrorCode(error, type);
+            else Finish(NewRecord(account, password, uid));
+        }));
+    }
+
+    void onClickBindRegist()
+    {
+        if (isAsking || !bind.IsValid) return;
+        if (LoginData.Instance.getTmpAccount() is not { } guest)
+        {
+            Register(bind, LoginType.QUICK_PLAY);
+            return;
+        }
+        var (account, password) = (bind.Account, bind.Password);
+        Ask(LoginManager.Instance.bindAccount(guest.account, UtilsGame.MD5Encrypt(guest.password), account, UtilsGame.MD5Encrypt(password), bind.Mobile, (uid, error) =>
+        {
+            Answered();
+            if (error is LoginError.Ok or LoginError.BindError) LoginData.Instance.setTmpAccount(null);
+            if (error == LoginError.Ok)
+            {
+                var record = NewRecord(account, password, uid);
+                record.last_serverid = guest.last_serverid;
+                Finish(record, guest.account);
+                return;
+            }
+            if (error == LoginError.BindError) showLogin(true);
+            procErrorCode(error, LoginType.ACCOUNT_BIND);
+        }));
+    }
+
+    /// <summary>The guest plays on without a name.</summary>
+    void onClickBindBack()
+    {
+        if (!isAsking) visitJoinGame();
+    }
+
+    void visitJoinGame()
+    {
+        if (LoginData.Instance.getTmpAccount() is not { } guest)
+        {
+            randTmpAccount();
+            return;
+        }
+        LoginData.Instance.setCurAccount(guest.account);
+        registFinish();
+    }
+
+    void randTmpAccount()
+    {
+        var account = UtilsGame.MD5Encrypt16($"{UtilsGame.DeviceId()}{TimeUtils.GetTime()}");
+        var password = $"{RandomNumberGenerator.GetInt32(10_000_000, 1_000_000_000)}";
+        Ask(LoginManager.Instance.registAccount(account, UtilsGame.MD5Encrypt(password), "", true, (uid, error) =>
+        {
+            Answered();
+            if (error == LoginError.RepeatedAccount) return;
+            if (error != LoginError.Ok)
+            {
+                procErrorCode(error, LoginType.QUICK_PLAY);
+                return;
+            }
+            var guest = NewRecord(account, password, uid);
+            guest.isvisit = true;
+            guest.lasttime = TimeUtils.GetTime();
+            LoginData.Instance.setTmpAccount(guest);
+            visitJoinGame();
+        }));
+    }
+
+    static AccountData NewRecord(string account, string password, string uid) => new()
+    {
+        account = account,
+        password = password,
+        uid = uid,
+        last_serverid = ServerListManager.Instance.getDefaultServer()?.uniqueServerid ?? NoServer,
+    };
+
+    const string NoServer = "-1";
+
+    /// <param name="former">The name that the account had until now.</param>
+    void Finish(AccountData record, string? former = null)
+    {
+        record.lasttime = TimeUtils.GetTime();
+        LoginData.Instance.replaceAccountToHistoryData(former ?? record.account, record);
+        LoginData.Instance.setCurAccount(record.account);
+        LoginManager.Instance.updateCurrentServer(record.last_serverid);
+        registFinish();
+    }
+}

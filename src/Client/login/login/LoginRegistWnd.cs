@@ -1,0 +1,223 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The player's account with the game's own service: log in, register, or give a guest's account a name.</summary>
+[Template("Login/Login_main")]
+public sealed partial class LoginRegistWnd : BaseWnd
+{
+    public enum WndType { E_LOGIN = 0, E_REGIST = 1, E_BIND = 2 }
+
+    const float GoodbyeTime = 0.3f;
+
+    [Node("con")] Node con;
+    [Node("bg")] UISprite bg;
+    [Node("bgsp")] Node bgsp;
+    [Node("BaseWndBagMiddleNode/shownode/titlenode/titleLb")] UILabel titleLb;
+    [Node("BaseWndBagMiddleNode/shownode/closeBtn")] Node closeBtn;
+    [Node("con/login_login")] Node login_login;
+    [Node("con/login_login/account")] UILabel accountLb;
+    [Node("con/login_login/account/Editor")] UIInput accountInput;
+    [Node("con/login_login/password")] UILabel passwordLb;
+    [Node("con/login_login/password/Editor")] UIInput passwordInput;
+    [Node("con/login_login/account/xiala")] Node xiala;
+    [Node("con/login_login/account/accounthistory")] Node accounthistory;
+    [Node("con/login_login/account/accounthistory/Container")] Node historyContainer;
+    [Node("con/login_login/account/accounthistory/Cell")] Node historyCell;
+    [Node("con/login_login/btnQuickPlay")] Node btnQuickPlay;
+    [Node("con/login_login/btnQuickPlay/Label")] UILabel btnQuickPlayLb;
+    [Node("con/login_login/btnRegist")] UIButton btnRegist;
+    [Node("con/login_login/btnRegist/Label")] UILabel btnRegistLb;
+    [Node("con/login_login/btnLogin")] UIButton btnLogin;
+    [Node("con/login_login/btnLogin/Label")] UILabel btnLoginLb;
+    [Node("con/login_regist")] Node login_regist;
+    [Node("con/login_bind")] Node login_bind;
+    [Node("con/login_bind/Label")] UILabel bindTitleLb;
+    [Node("con/login_bind/Label_tips")] UILabel bindTipsLb;
+
+    AccountForm regist = null!;
+    AccountForm bind = null!;
+    QorGridList? m_grid;
+    WndType mShowType;
+    bool isGridShow;
+
+    /// <summary>A request is on its way. It would end with the window, and nobody would take the mask away.</summary>
+    bool isAsking;
+
+    protected override void init()
+    {
+        Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        m_hadbackfunc = true;
+        passwordInput.IsSecret = true;
+        accounthistory.Active = false;
+        // Nothing makes guests yet.
+        btnQuickPlay.Active = false;
+        regist = login_regist.Add<AccountForm>();
+        bind = login_bind.Add<AccountForm>();
+        base.init();
+        initUI();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        titleLb.Text = texts.getLanStr("LOGIN_TITLE_STR");
+        accountLb.Text = texts.getLanStr("SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR");
+        passwordLb.Text = texts.getLanStr("SERVER_LANGUAGE_PASSWARD_DEFAULT_STR");
+        accountInput.Placeholder = texts.getLanStr("Login_inputDesc");
+        passwordInput.Placeholder = texts.getLanStr("Login_passwordDesc");
+        btnQuickPlayLb.Text = texts.getLanStr("Login_Trial_btn_str");
+        btnRegistLb.Text = texts.getLanStr("Login_Regist_btn_str");
+        btnLoginLb.Text = texts.getLanStr("Login_Login_btn_str");
+        bindTitleLb.Text = texts.getLanStr("Login_Bind_title_str");
+        bindTipsLb.Text = texts.getLanStr("Login_Bind_title_tips_str");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        closeBtn.OnPress(OnRelease(onClickLoginClose));
+        bgsp.OnClick(onClickloginBg);
+        accountInput.Node.OnPress(OnRelease(CloseGrid));
+        xiala.OnPress(pressed =>
+        {
+            if (pressed) changeGridShow();
+        });
+        btnRegist.Node.OnClick(() => showRegist(true));
+        btnLogin.Node.OnClick(onClickLogin);
+        regist.Bind(() => ShowLoginAgain(regist), onClickRegistRegist, () => CloseForm(regist));
+        bind.Bind(onClickBindBack, onClickBindRegist, () => CloseForm(bind));
+    }
+
+    static Action<bool> OnRelease(Action action) => pressed =>
+    {
+        if (!pressed) action();
+    };
+
+    public override Node? getHeightEffectGo() => bg.Node;
+    public override void onOpenEffectStart() => con.Active = false;
+    public override void onOpenEffectEnd() => con.Active = true;
+    public override void onCloseEffectStart() => onOpenEffectStart();
+
+    /// <summary>For scripts to fill.</summary>
+    public void onClean() { }
+
+    /// <summary>The back key does what the close button in sight does.</summary>
+    protected override void onClickBackFunc()
+    {
+        if (isAsking) return;
+        if (mShowType == WndType.E_REGIST) CloseForm(regist);
+        else if (mShowType == WndType.E_BIND) CloseForm(bind);
+        else if (closeBtn.Active) onClickLoginClose();
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn) => onClickBackFunc();
+
+    /// <summary>Fills in an account of the list.</summary>
+    public void setSelectAccount(string account)
+    {
+        Fill(account);
+        changeGridShow();
+    }
+
+    void Fill(string account)
+    {
+        accountInput.Value = account;
+        if (LoginData.Instance.findHistoryData(account) is { } record) passwordInput.Value = record.password;
+    }
+
+    void initUI()
+    {
+        var data = LoginData.Instance;
+        var hasHistory = data.getAccountHistoryData().Count > 0;
+        xiala.Active = closeBtn.Active = hasHistory;
+        if (hasHistory) initGrid();
+        if (data.getCurAccount() is { } current && data.findHistoryData(current) is not null) Fill(current);
+        if (data.getTmpAccount() is not null) showBind(true);
+        else showLogin(true);
+    }
+
+    void initGrid()
+    {
+        m_grid = historyContainer.Add<QorGridList>();
+        (m_grid.m_startX, m_grid.m_startY, m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (0, -30, 290, 64, 1, 1);
+        (m_grid.m_riskdis, m_grid.totaladd, m_grid.direction, m_grid.cellTemplateObj) = (-10, false, QorGridList.ScrollDirection.VERTICAL, historyCell);
+        m_grid.OnCreateCell += cell => cell.GetOrAdd<AccountCell>();
+        historyCell.Active = false;
+        m_grid.init();
+    }
+
+    void showLogin(bool needRefresh)
+    {
+        Show(WndType.E_LOGIN);
+        if (m_grid is null || !needRefresh) return;
+        LoginData.Instance.getAccountHistoryData().Sort();
+        m_grid.SetData([.. LoginData.Instance.getAccountHistoryData()]);
+    }
+
+    void showRegist(bool flag) => Show(WndType.E_REGIST);
+
+    void showBind(bool flag) => Show(WndType.E_BIND);
+
+    void Show(WndType type)
+    {
+        CloseGrid();
+        mShowType = type;
+        (login_login.Active, login_regist.Active, login_bind.Active) = (type == WndType.E_LOGIN, type == WndType.E_REGIST, type == WndType.E_BIND);
+    }
+
+    void changeGridShow() => accounthistory.Active = isGridShow = !isGridShow;
+
+    void CloseGrid()
+    {
+        if (isGridShow) changeGridShow();
+    }
+
+    void onClickloginBg() => CloseGrid();
+
+    void onClickLoginClose()
+    {
+        if (isAsking) return;
+        if (mShowType != WndType.E_LOGIN)
+        {
+            onClickBackFunc();
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        registFinish();
+    }
+
+    void CloseForm(AccountForm form)
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ShowLoginAgain(form);
+    }
+
+    void ShowLoginAgain(AccountForm form)
+    {
+        form.Clear();
+        showLogin(true);
+    }
+
+    /// <summary>The player has an account: the edition goes on with it.</summary>
+    void registFinish()
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.LOGINRegist, false);
+        GameStart.Instance.DelayCall(GoodbyeTime, PlatformManager.Instance.CurPlatform.loginFinish);
+    }
+
+    /// <summary>Starts a call to the account service behind the mask, which its answer takes away.</summary>
+    void Ask(IEnumerator call)
+    {
+        isAsking = true;
+        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        StartRoutine(call);
+    }
+
+    void Answered()
+    {
+        isAsking = false;
+        LoadingManager.Instance.HideLoading(LoadingType.MSG);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The start screen: the chosen server, the way to accounts, help and news, and everywhere else the way in.</summary>
+[Template("Login/Login")]
+public sealed partial class LoginWnd : BaseWnd
+{
+    const string NoServer = "-1";
+
+    [Node("main")] Node main;
+    [Node("main/clickbg")] Node clickbg;
+    [Node("main/infobgsp")] Node infobgsp;
+    [Node("main/infobgsp/servernameLb")] UILabel servernameLb;
+    [Node("main/infobgsp/stateIcon")] UISprite stateIcon;
+    [Node("main/infobgsp/chooseserverLb")] UILabel chooseserverLb;
+    [Node("main/topleft/accountBtn")] UIButton accountBtn;
+    [Node("main/topleft/accountBtn/btnLb")] UILabel accountLb;
+    [Node("main/topleft/gmBtn")] UIButton gmBtn;
+    [Node("main/topleft/gmBtn/btnLb")] UILabel gmLb;
+    [Node("main/topright/noticeBtn")] UIButton noticeBtn;
+    [Node("main/topright/noticeBtn/btnLb")] UILabel noticeLb;
+    [Node("main/topright/inheritBtn")] UIButton inheritBtn;
+    [Node("main/topright/inheritBtn/btnLb")] UILabel inheritLb;
+    [Node("main/entertipLb")] UILabel entertipLb;
+    [Node("main/bottom/tipsLb")] UILabel tipsLb;
+    [Node("main/accountnode")] Node accountnode;
+    [Node("main/accountnode/VisitLb")] UILabel VisitLb;
+    [Node("main/accountnode/acciuntLb")] UILabel acciuntLb;
+    [Node("main/rightbottom/version")] Node version;
+    [Node("main/rightbottom/version/versionLb")] UILabel versionLb;
+
+    ServerZoneVO? curServerVo;
+
+    // What the player picked here, and who it was: another account has another server.
+    string? lastSelectServer;
+    string? lastAccount;
+
+    protected override void init()
+    {
+        Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        inheritBtn.Node.Active = MallManager.Instance.isMarlPlatForm();
+        accountnode.Active = false;
+        acciuntLb.Node.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        chooseserverLb.Text = texts.getLanStr("Change_Server_Str");
+        accountLb.Text = texts.getLanStr("ROLEINFO_LANGUAGE_ACCOUNT_STR");
+        gmLb.Text = texts.getLanStr("Login_Support_str");
+        noticeLb.Text = texts.getLanStr("Notice_Title_Str");
+        inheritLb.Text = texts.getLanStr("Notice_inherit_Str");
+        entertipLb.Text = texts.getLanStr("CLICK_ANY_JOIN_GAME_STR");
+        tipsLb.Text = texts.getLanStr("FANG_CHEN_MI_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        clickbg.OnClick(onEnterGame);
+        infobgsp.OnClick(onChangeServer);
+        accountBtn.Node.OnClick(onClickAccount);
+        gmBtn.Node.OnClick(onClickGm);
+        noticeBtn.Node.OnClick(onNotice);
+        inheritBtn.Node.OnClick(onClickinherit);
+        accountnode.OnClick(onCreateAccount);
+    }
+
+    protected override void initWnd() => initUI();
+
+    /// <summary>Shows a server and takes it for the entry.</summary>
+    public void updateCurrentServer(string uniqueServerid)
+    {
+        (lastSelectServer, lastAccount) = (uniqueServerid, LoginData.Instance.getCurAccount());
+        Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
+    }
+
+    public void resetAccountName(string name) => acciuntLb.Text = name;
+
+    /// <summary>For scripts: the account's last server has become known late.</summary>
+    public void resetLastServerFromServer(string account, string lastServerId)
+    {
+        if (lastSelectServer is not null || LoginData.Instance.getCurAccountData() is not { } record || record.account != account) return;
+        curServerVo = LoginManager.Instance.CurServerVo = ServerListManager.Instance.getZoneVoByUniqueServerId(lastServerId);
+        record.last_serverid = lastServerId;
+        LoginData.Instance.addAccountToHistoryData(record);
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void onClean() { }
+
+    void initUI()
+    {
+        var record = LoginData.Instance.getCurAccountData();
+        var servers = ServerListManager.Instance;
+        if (lastSelectServer is not null && LoginData.Instance.getCurAccount() == lastAccount) Take(servers.getZoneVoByUniqueServerId(lastSelectServer));
+        else Take(record is null or { last_serverid: NoServer } ? servers.getDefaultServer() : servers.getZoneVoByUniqueServerId(record.last_serverid));
+        if (record is not null)
+        {
+            VisitLb.Node.Active = false;
+            acciuntLb.Node.Active = true;
+            acciuntLb.Text = PlatformManager.Instance.CurPlatform.DisplayName;
+        }
+        version.ShowVersion(versionLb);
+        NoticeManager.Instance.autoOpenNoticeWnd();
+    }
+
+    void Take(ServerZoneVO? server)
+    {
+        curServerVo = LoginManager.Instance.CurServerVo = server;
+        servernameLb.Text = server?.serverName ?? "";
+        GameUtils.SetServerState(stateIcon, (int)(server?.serverState ?? ServerStateDefine.SERVER_STATE_STOP));
+    }
+
+    void onEnterGame()
+    {
+        SoundManager.Instance.playUIEffectSound("enter_game.mp3");
+        if (curServerVo is not null) LoginManager.Instance.startEntryGame(curServerVo.uniqueServerid);
+    }
+
+    void onChangeServer()
+    {
+        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
+        ServerListManager.Instance.startLoadServer(Open, Open);
+
+        static void Open()
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+            PopWindowManager.Instance.open(WndNameDefine.SERVER_LIST);
+        }
+    }
+
+    void onNotice() => NoticeManager.Instance.openNoticeWnd(false);
+
+    void onClickAccount() => PlatformManager.Instance.showAccountInfo();
+
+    void onCreateAccount() => PlatformManager.Instance.CurPlatform.showAccoutInfo();
+
+    void onClickGm() => PlatformManager.Instance.showCS();
+
+    void onClickinherit()
+    {
+        if (!PopWindowManager.Instance.open(WndNameDefine.INHERIT_WND_NAME)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+    }
+}
+
+static class VersionLabel
+{
+    /// <summary>Tells the content's version where testers need it.</summary>
+    public static void ShowVersion(this Node version, UILabel label)
+    {
+        version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
+        label.Text = LanguageManager.Instance.getLanStr("VERSION_SHOW_STR", [VersionManagerV2.Instance.GetCurLocalVersionShow()]);
+    }
+}

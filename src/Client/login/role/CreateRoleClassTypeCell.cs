@@ -1,0 +1,43 @@
+namespace Client;
+
+/// <summary>The button of a class.</summary>
+[Template("CreatRole/ClassButton")]
+public sealed partial class CreateRoleClassTypeCell : WoxComponent
+{
+    const float Faint = 0.5f;
+
+    [Node("chooseBtn")] Node m_chooseSp;
+    [Node("chooseBtn/normalsp")] Node m_normalSp;
+    [Node("chooseBtn/selectbgsp")] Node m_selectSp;
+    [Node("chooseBtn/classSp")] UISprite m_classSp;
+
+    int m_classtype;
+
+    public Func<int, bool>? p_getIsSelected;
+    public Action<int>? p_onChooseClassType;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_classSp.Alpha = Faint;
+        m_chooseSp.OnClick(() => p_onChooseClassType?.Invoke(m_classtype));
+    }
+
+    public void setData(int classtype)
+    {
+        m_classtype = classtype;
+        initUI();
+    }
+
+    public int getData() => m_classtype;
+
+    public void UpdateIsSelected()
+    {
+        var isSelected = p_getIsSelected?.Invoke(m_classtype) == true;
+        (m_normalSp.Active, m_selectSp.Active) = (!isSelected, isSelected);
+        m_classSp.Alpha = isSelected ? 1 : Faint;
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    void initUI() { }
+}

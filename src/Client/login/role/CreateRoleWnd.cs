@@ -1,0 +1,217 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A new player chooses who to be, and a name. Whoever is chosen stands in the light.</summary>
+[Template("CreatRole/CreatRoleWnd")]
+public sealed partial class CreateRoleWnd : BaseWnd
+{
+    const int Axes = 5, AxisLength = 68;
+    const int RaisedDepth = 10;
+    const float ChosenScale = 1.16f;
+
+    static readonly Color shade = new(0x80, 0x88, 0xB0);
+
+    [Node("lefttop/closeBtn")] UIButton closeBtn;
+    [Node("lefttop/titleLb")] UILabel titleLb;
+    [Node("lefttop/classnameLb")] UILabel classnameLb;
+    [Node("lefttop/classennameLb")] UILabel classennameLb;
+    [Node("TopMiddle")] Node TopMiddle;
+    [Node("TopMiddle/selectGo")] Node selectGo;
+    [Node("TopMiddle/RoleInfo")] Node RoleInfo;
+    [Node("TopMiddle/RoleInfo/infoBgTexture")] Node infoBgTexture;
+    [Node("TopMiddle/RoleInfo/RoleInfoLb")] UILabel RoleInfoLb;
+    [Node("TopMiddle/RoleInfo/introduceLab")] UILabel introduceLab;
+    [Node("TopMiddle/RoleInfo/propnode/cj_shuxing/radarmap")] Node radarmap;
+    [Node("TopMiddle/RoleInfo/propnode/prop{1..5}Lb")] UILabel[] props;
+    [Node("bottomMiddle/NameInput")] UIInput NameInput;
+    [Node("bottomMiddle/randomBtn")] UIButton randomBtn;
+    [Node("bottomMiddle/CreateBtn")] UIButton CreateBtn;
+    [Node("bottomMiddle/CreateBtn/btnLb")] UILabel CreateLb;
+    [Node("bottomMiddle/tipform")] Node tipform;
+    [Node("bottomMiddle/tipform/tipLb")] UILabel tipLb;
+    [Node("RoleTex/*")] UITexture[] m_roleTexList;
+    [Node("FlashSp")] UISprite FlashSp;
+    [Node("FlashPos")] Node FlashPos;
+    [Node("stageGo")] Node stageGo;
+    [Node("toucharea")] Node toucharea;
+
+    readonly List<CreateRoleClassTypeCell> m_classtypecells = [];
+    RadarMap m_radar = null!;
+    TipDisAppearTween m_tip = null!;
+    int m_classtype;
+    string m_randomname = "";
+    int m_lastSelectedClass;
+    float m_initInfoX;
+    bool m_isinit;
+
+    protected override void InitData(object?[] list) =>
+        (m_classtype, m_randomname) = (Convert.ToInt32(list[0], CultureInfo.InvariantCulture), list[1] as string ?? "");
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        m_initInfoX = RoleInfo.LocalPosition.X;
+        m_tip = tipform.Add<TipDisAppearTween>();
+        FlashSp.Node.Active = false;
+        InitRadar();
+        InitClasses();
+        base.init();
+        m_isinit = true;
+    }
+
+    /// <summary>The first axis points up, the others follow with the clock.</summary>
+    void InitRadar()
+    {
+        m_radar = radarmap.GetOrAdd<RadarMap>();
+        var step = MathF.Tau / Axes;
+        m_radar.init(Axes + 1, [0, .. Enumerable.Repeat(AxisLength, Axes)], [.. Enumerable.Range(0, Axes + 1).Select(i => -2 * step * (i - 1))]);
+    }
+
+    void InitClasses()
+    {
+        foreach (var type in class_proto.Instance._table.Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order())
+        {
+            var cell = TopMiddle.Child($"classtype_{type}").GetOrAdd<CreateRoleClassTypeCell>();
+            (cell.p_getIsSelected, cell.p_onChooseClassType) = (getIsSelected, onChooseClassType);
+            cell.setData(type);
+            m_classtypecells.Add(cell);
+        }
+        foreach (var figure in m_roleTexList) figure.Color = shade;
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        titleLb.Text = texts.getLanStr("CHOOSE_ROLE_TITLE");
+        RoleInfoLb.Text = texts.getLanStr("CREATE_ROLE_PROP_INTRODUCE_STR");
+        CreateLb.Text = texts.getLanStr("CREATE_LANGUAGE_ROLE_CREATE_STR");
+        NameInput.Placeholder = texts.getLanStr("CREATE_ROLE_DEFAULT_NAME_STR");
+        for (var i = 0; i < props.Length; i++) props[i].Text = texts.getLanStr($"ROLE_PROP_ATTR_STR_{i + 1}");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        closeBtn.Node.OnClick(onCloseWnd);
+        randomBtn.Node.OnClick(onClickRandom);
+        CreateBtn.Node.OnClick(onClickCreate);
+        toucharea.GetOrAdd<PloygonTouchArea>().onClick = OnClickRole;
+    }
+
+    protected override void initWnd()
+    {
+        updateClassTypeSelect();
+        NameInput.Value = m_randomname;
+        onInitClassType(m_classtype);
+    }
+
+    /// <summary>The server proposes a name, for a class.</summary>
+    public void setRandomName(int classType, string name)
+    {
+        if (!m_isinit) return;
+        m_randomname = name;
+        if (classType == m_classtype)
+        {
+            NameInput.Value = name;
+            return;
+        }
+        m_classtype = classType;
+        initWnd();
+    }
+
+    public void onReveCreateRoleFailed(int errorId)
+    {
+        if (!m_isinit) return;
+        m_tip.StopAction();
+        tipLb.Text = LanguageManager.Instance.getLanStr($"Error_{errorId}");
+        m_tip.PlayForwad(3, 1);
+    }
+
+    public bool getIsSelected(int classtype) => classtype == m_classtype;
+
+    public void onChooseClassType(int classtype)
+    {
+        if (classtype != m_classtype) onInitClassType(classtype);
+    }
+
+    void onInitClassType(int classtype)
+    {
+        if (class_proto.Instance.Find($"{classtype}") is not { isopen: not 0 })
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_CLASS_UNOPEN_TIP_STR");
+            return;
+        }
+        m_classtype = classtype;
+        updateClassTypeSelect();
+    }
+
+    void updateClassTypeSelect()
+    {
+        if (class_proto.Instance.Find($"{m_classtype}") is not { } row) return;
+        if (m_lastSelectedClass != m_classtype) OnSelectedRole(m_classtype);
+        foreach (var cell in m_classtypecells) cell.UpdateIsSelected();
+        m_radar.SetDatas([row.survive / 100f, row.output / 100f, row.control / 100f, row.burst / 100f, row.aid / 100f]);
+        (classnameLb.Text, classennameLb.Text) = (row.zh_name, row.en_name);
+        introduceLab.Text = LanguageManager.Instance.getLanStr(row.introdue);
+    }
+
+    /// <summary>Leads the eye to a class: the mark on its button, the facts beside it, light and colour for its figure.</summary>
+    void OnSelectedRole(int classType)
+    {
+        var button = m_classtypecells[classType - 1].Node.LocalPosition;
+        selectGo.LocalPosition = button;
+        var isLeft = classType <= 2;
+        infoBgTexture.LocalScale = new Vector3(isLeft ? 1 : -1, 1, 1);
+        RoleInfo.LocalPosition = new Vector3(isLeft ? m_initInfoX : -m_initInfoX, button.Y + 47, 0);
+        UIUtils.addAlphaTween(RoleInfo, 0, 0, 0.6f, 0, 1, false, TweenMethod.EaseOut, TweenStyle.Once);
+        if (m_lastSelectedClass != 0) Light(m_roleTexList[m_lastSelectedClass - 1], false);
+        var figure = m_roleTexList[classType - 1];
+        Light(figure, true);
+        Flash(figure, FlashPos.Child($"{classType}").LocalPosition);
+        m_lastSelectedClass = classType;
+    }
+
+    static void Light(UITexture figure, bool isChosen)
+    {
+        figure.Depth += isChosen ? RaisedDepth : -RaisedDepth;
+        figure.Color = isChosen ? Color.White : shade;
+        figure.Node.LocalScale = new Vector3(isChosen ? ChosenScale : 1);
+        if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + WhoIs(picture));
+    }
+
+    void Flash(UITexture figure, Vector3 place)
+    {
+        FlashSp.Node.Active = true;
+        FlashSp.SpriteName = $"{(figure.Source is Picture picture ? WhoIs(picture) : "")}_tu1";
+        FlashSp.Node.LocalPosition = stageGo.LocalPosition = place;
+        FlashSp.Node.Get<UITweenAlpha>()?.Restart();
+    }
+
+    static string WhoIs(Picture picture) => picture.Name[(picture.Name.IndexOf('_') + 1)..];
+
+    void OnClickRole(Node node)
+    {
+        if (int.TryParse(node.Name.Replace("Texture", ""), CultureInfo.InvariantCulture, out var type)) onChooseClassType(type);
+    }
+
+    void onClickRandom() => CreateRoleManager.Instance.send_random_create_role_c2s(m_classtype);
+
+    void onClickCreate()
+    {
+        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(NameInput.Value));
+        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_DEFAULT_NAME_STR");
+        else CreateRoleManager.Instance.send_create_role_request_c2s(StringUtils.getArabicSupportStr(name), m_classtype);
+    }
+
+    protected override void onClickBackFunc() => onCloseWnd();
+
+    /// <summary>Back to the choice of a server.</summary>
+    void onCloseWnd()
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
+        PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The choice of a server: areas at the left, their servers beside them, the one of the last login on top.</summary>
+[Template("ServerList/NewServerList")]
+public sealed partial class ServerListWnd : BaseWnd
+{
+    const string NoServer = "-1";
+
+    [Node("con")] Node m_con;
+    [Node("con/top/laststrLb")] UILabel m_lastserverLb;
+    [Node("con/top/pos")] Node m_lastposform;
+    [Node("con/serverCon/serverview/content")] Node m_serverwd;
+    [Node("con/leftCon/leftview/content")] Node m_leftwd;
+    [Node("con/bottom/stateLb1")] UILabel m_state1Lb;
+    [Node("con/bottom/stateLb2")] UILabel m_state2Lb;
+    [Node("con/bottom/stateLb3")] UILabel m_state3Lb;
+    [Node("ServerCell")] Node m_serverCellGo;
+    [Node("ServerAreaCell")] Node m_serverLeftCellGo;
+
+    readonly List<ServerZoneCell> m_lastcells = [];
+    QorGridList m_servergrid = null!;
+    QorGridList m_leftgrid = null!;
+    Node m_BaseWndBagMiddleNode = null!;
+
+    public void setBgGo(Template template) => m_BaseWndBagMiddleNode = template.Create(Node);
+
+    public override void onOpenEffectStart() => m_con.Active = false;
+    public override void onOpenEffectEnd() => m_con.Active = true;
+    public override void onCloseEffectStart() => onOpenEffectStart();
+
+    /// <summary>For scripts to fill.</summary>
+    public void setZoneList(ServerListVo vo) { }
+
+    protected override void init()
+    {
+        m_closeBtn = m_BaseWndBagMiddleNode.Child("shownode/closeBtn");
+        m_serverCellGo.Active = m_serverLeftCellGo.Active = false;
+        m_leftgrid = MakeList(m_leftwd, m_serverLeftCellGo, (107, -43), (0, 76), 1);
+        m_leftgrid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<ServerLeftAreaCell>();
+            cell.setUIType(0);
+            cell.p_chooseFunc = onChooseLeftArea;
+        };
+        m_servergrid = MakeList(m_serverwd, m_serverCellGo, (212, -40), (384, 80), 2);
+        m_servergrid.OnCreateCell += static node => node.GetOrAdd<ServerZoneCell>();
+        m_leftgrid.init();
+        m_servergrid.init();
+        base.init();
+    }
+
+    static QorGridList MakeList(Node content, Node cell, (int X, int Y) start, (int W, int H) size, int columns)
+    {
+        var list = content.Add<QorGridList>();
+        (list.m_startX, list.m_startY, list.cellH, list.colNum, list.rowNum) = (start.X, start.Y, size.H, columns, 1);
+        if (size.W > 0) list.cellW = size.W;
+        (list.m_riskdis, list.totaladd, list.direction, list.cellTemplateObj) = (2, true, QorGridList.ScrollDirection.VERTICAL, cell);
+        list.setDampenMove(15, 70, 50);
+        return list;
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = texts.getLanStr("SERVER_LIST_CHANGE_WND_TITLE_STR");
+        m_lastserverLb.Text = texts.getLanStr("Last_Login_Server");
+        m_state1Lb.Text = texts.getLanStr("SERVER_STATE_RECOMENT_STR");
+        m_state2Lb.Text = texts.getLanStr("SERVER_STATE_FLUENCY_STR");
+        m_state3Lb.Text = texts.getLanStr("SERVER_STATE_MAINTAIN_STR");
+    }
+
+    protected override void initWnd()
+    {
+        var record = LoginData.Instance.getCurAccountData();
+        ShowLast(record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid));
+        initLeftArea();
+        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess);
+    }
+
+    void ShowLast(ServerZoneVO? server)
+    {
+        foreach (var old in m_lastcells) old.Node.Destroy();
+        m_lastcells.Clear();
+        if (server is null) return;
+        var node = m_serverCellGo.Clone(m_lastposform);
+        node.LocalPosition = Vector3.One;
+        node.Active = true;
+        var cell = node.GetOrAdd<ServerZoneCell>();
+        cell.SetData(server);
+        m_lastcells.Add(cell);
+    }
+
+    void initLeftArea()
+    {
+        var areas = ServerListManager.Instance.getAllServerList().OrderByDescending(area => area.groupID).ToArray();
+        m_leftgrid.SetData(areas);
+        if (areas.Length > 0) onChooseLeftArea(areas[0]);
+    }
+
+    void onChooseLeftArea(ServerListVo area)
+    {
+        foreach (var cell in Cells<ServerLeftAreaCell>(m_leftwd)) cell.setSelected(cell.GetDataId() is int id && id == area.groupID);
+        m_servergrid.SetData(area.getZoneVoArr());
+    }
+
+    /// <summary>The servers on which the account has roles have become known.</summary>
+    void loadServerListSuccess(List<string> ids)
+    {
+        if (IsDestroyed) return;
+        foreach (var cell in Cells<ServerZoneCell>(m_serverwd).Concat(m_lastcells))
+            if (cell.getData() is { } server && ids.Contains(server.serverID)) cell.setHasRole();
+    }
+
+    static IEnumerable<T> Cells<T>(Node list) where T : Component => list.GetAll<T>(true);
+}

@@ -1,0 +1,24 @@
+namespace Client;
+
+// The legal texts, and the player's consent to them.
+public sealed partial class SettingManager
+{
+    void RegistTerms()
+    {
+        regist<TermInfoWnd>(WndNameDefine.TERMINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<TermTabInfoWnd>(WndNameDefine.TERMTABINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<TermLookInfoWnd>(WndNameDefine.TERMLOOKINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
+    }
+
+    /// <summary>Asks for the player's consent; the login waits for it.</summary>
+    public void openTermlookWnd() => PopWindowManager.Instance.open(WndNameDefine.TERMLOOKINFO_WND);
+
+    /// <summary>Keeps the player's answer and goes on with the login.</summary>
+    public void closeTermlookWnd(int value)
+    {
+        Preferences.SetInt(SettingDefine.TERMTITLE, value);
+        Preferences.Save();
+        PopWindowManager.Instance.hide(WndNameDefine.TERMLOOKINFO_WND, false);
+        LoginManager.Instance.startPlatformLogin();
+    }
+}

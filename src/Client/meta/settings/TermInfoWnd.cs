@@ -1,0 +1,104 @@
+namespace Client;
+
+/// <summary>A long text that scrolls, below its title.</summary>
+public abstract partial class LongTextWnd : BaseWnd
+{
+    const int Margin = 40;
+
+    Node frame = null!;
+    QorGridList list = null!;
+
+    protected abstract UILabel Body { get; }
+
+    /// <summary>What moves.</summary>
+    protected abstract Node Content { get; }
+
+    public void SetBgNode(Template template) => frame = template.Create(Node);
+
+    protected override void init()
+    {
+        m_closeBtn = frame.Child("shownode/closeBtn");
+        list = Content.Add<QorGridList>();
+        (list.changePageDis, list.irregularity, list.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        list.init();
+        base.init();
+    }
+
+    protected void ShowTitle(string title) => frame.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = title;
+
+    /// <summary>Starts at the top again.</summary>
+    protected void ShowText(string text)
+    {
+        Body.Text = text;
+        list.setContainerSize(Body.Width + Margin, Body.Height + Margin);
+    }
+}
+
+/// <summary>One legal text.</summary>
+[Template("Setting/TermInfoWnd")]
+public sealed partial class TermInfoWnd : LongTextWnd
+{
+    [Node("ContNode/Node")] Node m_content;
+    [Node("ContNode/Node/Label")] UILabel m_infoLb;
+
+    string m_titleStr = "";
+    string m_infoStr = "";
+
+    protected override UILabel Body => m_infoLb;
+    protected override Node Content => m_content;
+
+    protected override void InitData(object?[] list) => (m_titleStr, m_infoStr) = (list[0] as string ?? "", list[1] as string ?? "");
+
+    protected override void initWnd()
+    {
+        ShowTitle(m_titleStr);
+        ShowText(m_infoStr);
+    }
+}
+
+/// <summary>Several legal texts, one a tab.</summary>
+[Template("Setting/TermTabInfoWnd")]
+public sealed partial class TermTabInfoWnd : LongTextWnd
+{
+    [Node("tabs/LeftTabNode")] Node LeftTabNode;
+    [Node("ContNode/Node")] Node m_content;
+    [Node("ContNode/Node/Label")] UILabel m_infoLb;
+
+    // Keys of texts.
+    string m_titlestr = "";
+    string[] m_titleStr = [];
+    string[] m_infoStr = [];
+
+    BaseIconTab m_tab = null!;
+    int m_currentTab = -1;
+
+    protected override UILabel Body => m_infoLb;
+    protected override Node Content => m_content;
+
+    protected override void InitData(object?[] list) =>
+        (m_titlestr, m_titleStr, m_infoStr) = (list[0] as string ?? "", list[1] as string[] ?? [], list[2] as string[] ?? []);
+
+    protected override void init()
+    {
+        m_tab = LeftTabNode.Add<BaseIconTab>();
+        m_tab.titlestr = m_titleStr;
+        m_tab.choosestr = m_tab.unchoosestr = [.. m_titleStr.Select(static _ => "")];
+        m_tab.ClickAction = setChooseTab;
+        m_tab.init();
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        ShowTitle(LanguageManager.Instance.getLanStr(m_titlestr));
+        m_currentTab = -1;
+        m_tab.UpdateTab(0);
+    }
+
+    void setChooseTab(int index)
+    {
+        if (index == m_currentTab) return;
+        m_currentTab = index;
+        ShowText(LanguageManager.Instance.getLanStr(m_infoStr[index]));
+    }
+}

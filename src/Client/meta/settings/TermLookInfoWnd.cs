@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>The player must agree to both legal texts before the login begins.</summary>
+[Template("Setting/TermLookInfoWnd")]
+public sealed partial class TermLookInfoWnd : BaseWnd
+{
+    [Node("TitleLabel")] UILabel TitleLabel;
+    [Node("Node1/ChooseBg")] Node box1;
+    [Node("Node2/ChooseBg")] Node box2;
+    [Node("Node1/ChooseBg/chooseIcon")] Node tick1;
+    [Node("Node2/ChooseBg/chooseIcon")] Node tick2;
+    [Node("Node1/ClickDetail")] Node detail1;
+    [Node("Node2/ClickDetail")] Node detail2;
+    [Node("Node1/ClickDetail/Label")] UILabel detail1Lb;
+    [Node("Node2/ClickDetail/Label")] UILabel detail2Lb;
+    [Node("cancelGo")] Node cancelGo;
+    [Node("cancelGo/Label")] UILabel cancelLb;
+    [Node("comfirmGo")] UISprite comfirmGo;
+    [Node("comfirmGo/Label")] UILabel comfirmLb;
+
+    Node frame = null!;
+    bool m_click1;
+    bool m_click2;
+
+    public void SetBgNode(Template template) => frame = template.Create(Node);
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        frame.Child("shownode/closeBtn").Active = false;
+        m_click1 = m_click2 = Preferences.GetInt(SettingDefine.TERMTITLE) == 1;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        frame.Child("shownode/titleLb").Get<UILabel>()!.Text = texts.getLanStr("READTERMTITLEMIN_STR");
+        TitleLabel.Text = texts.getLanStr("READTERMTITLE_STR");
+        detail1Lb.Text = texts.getLanStr("SETTING_SERVICE_STR");
+        detail2Lb.Text = texts.getLanStr("SETTING_PRIVACY_STR");
+        cancelLb.Text = texts.getLanStr("Common_notice_text_0004");
+        comfirmLb.Text = texts.getLanStr("Common_notice_text_0003");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        box1.OnClick(() => Tick(ref m_click1));
+        box2.OnClick(() => Tick(ref m_click2));
+        detail1.OnClick(static () => OpenText("SETTING_SERVICE_STR", "SERVERTERMINFO_INFO_STR"));
+        detail2.OnClick(static () => OpenText("SETTING_PRIVACY_STR", "PERVATETERMINFO_INFO_STR"));
+        cancelGo.OnClick(Refuse);
+        comfirmGo.Node.OnClick(OnConfirm);
+    }
+
+    protected override void initWnd()
+    {
+        (tick1.Active, tick2.Active) = (m_click1, m_click2);
+        comfirmGo.Color = m_click1 && m_click2 ? ColorDefine.NORMAL_WHITE : ColorDefine.SYSTEM_GRAY;
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn) => Refuse();
+
+    protected override void onClickBackFunc() => Refuse();
+
+    void Tick(ref bool value)
+    {
+        value = !value;
+        initWnd();
+    }
+
+    void OnConfirm()
+    {
+        if (m_click1 && m_click2) SettingManager.Instance.closeTermlookWnd(1);
+        else FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TERMLOOKCOMFIRMTIPS_STR"));
+    }
+
+    /// <summary>Without consent there is no way on.</summary>
+    static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TERMLOOKCANCELTIPS_STR"));
+
+    static void OpenText(string title, string text) =>
+        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [LanguageManager.Instance.getLanStr(title), LanguageManager.Instance.getLanStr(text)]);
+}

@@ -1,0 +1,61 @@
+namespace Client;
+
+// The way into the home city, at the login and from every other mode.
+public sealed partial class WorldManager
+{
+    const int OwnScreen = 1, VisitScreen = 2;
+
+    /// <summary>Parts of the bar: the scene, then what stands in it.</summary>
+    const float StepShare = 0.49f;
+
+    const int BuildingPercent = 50, ScreenPercent = 99;
+
+    bool m_isfirstFin;
+
+    /// <summary>The player stands in the city, and has been there before or has seen it come.</summary>
+    public bool GetIsInMainCityAndFin() => SceneManager.Instance.P_IsInMainCity && m_isfirstFin;
+
+    /// <summary>The way of the login closes behind the player.</summary>
+    public void hideLoginGame()
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
+        LoginManager.Instance.closeLoginMainWnd();
+        LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
+    }
+
+    /// <summary>Loads the city and shows it.</summary>
+    public void showMainCity(bool isfirstJoin, BackCityFrom from)
+    {
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
+        if (isfirstJoin) hideLoginGame();
+        SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => Build(), Progress(0), destroycurrent: true, realseOnSceneChange: true);
+
+        void Build()
+        {
+            PopWindowManager.Instance.hideAll();
+            BuildingCityManager.Instance.ShowBuildings(from != BackCityFrom.VISIT_OTHER, () =>
+                UICenterManager.Instance.changeMainUI(ScreenFor(from), () => OnCityReady(isfirstJoin)), Progress(BuildingPercent));
+        }
+    }
+
+    /// <summary>Closes all windows and shows the city, the player's own unless they visit somebody.</summary>
+    public void backToMainCity(bool isChangeMainUI, BackCityFrom from)
+    {
+        PopWindowManager.Instance.hideAll();
+        if (!SceneManager.Instance.P_IsInMainCity) showMainCity(false, from);
+        else if (isChangeMainUI) UICenterManager.Instance.changeMainUI(ScreenFor(from), null);
+    }
+
+    static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? VisitScreen : OwnScreen;
+
+    static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
+
+    void OnCityReady(bool isfirstJoin)
+    {
+        LoadingManager.Instance.setPercent(ScreenPercent);
+        m_isfirstFin |= isfirstJoin;
+        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
+        if (isfirstJoin) send_map_complete_c2s();
+        if (!GuideManager.Instance.getIsGuiding()) SendBackHomeMsg();
+    }
+}

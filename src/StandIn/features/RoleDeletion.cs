@@ -1,0 +1,52 @@
+namespace StandIn;
+
+/// <summary>Deletes a role a week after its player has asked for it, unless they change their mind.</summary>
+public sealed class RoleDeletion(Game game) : IFeature
+{
+    const int Grace = 7 * 24 * 60 * 60;
+
+    public void Register(Routes on)
+    {
+        on.Msg<role_delete_c2s>((role, _) =>
+        {
+            var farewell = role.State<Farewell>();
+            if (farewell.Due == 0) farewell.Due = game.Now + Grace;
+            Tell(role, farewell);
+        });
+        on.Msg<role_undo_delete_c2s>((role, ask) =>
+        {
+            Refusal.If(ask.roleid != role.Id, Refusal.Failed);
+            role.State<Farewell>().Due = 0;
+        });
+        // Earlier the question would be lost among the windows that give way to the city.
+        on.Msg<client_back_home_c2s>((role, _) =>
+        {
+            var farewell = role.State<Farewell>();
+            if (farewell.Due != 0 && !farewell.IsTold) Tell(role, farewell);
+        });
+    }
+
+    public void Greet(Role role) => role.State<Farewell>().IsTold = false;
+
+    void Tell(Role role, Farewell farewell)
+    {
+        farewell.IsTold = true;
+        if (farewell.Due > game.Now)
+        {
+            role.Send(new role_deleting_s2c(role.Id, farewell.Due - game.Now));
+            return;
+        }
+        game.Registry.Roles.Remove(role.Name.ToLowerInvariant());
+        role.Account.Roles.Remove(role.Id);
+        role.Send(new role_delete_suc_s2c());
+    }
+
+    sealed class Farewell
+    {
+        /// <summary>When the role goes, in Unix seconds; 0 for one that stays.</summary>
+        public int Due;
+
+        /// <summary>The client has heard of it since it logged in.</summary>
+        public bool IsTold;
+    }
+}

@@ -1,0 +1,82 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Login;
+
+/// <summary>The windows of the login over the town gate, for the eye.</summary>
+public sealed class LoginPictures : WindowFixture
+{
+    void Draw(string name, Action open, int frames = 40) => PictureTest.Run(() =>
+    {
+        PlatformManager.Instance.initPF(Entry.Node);
+        ServerListFixture.Give();
+        Entry.Node.GetOrAdd<WebLoader>();
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        GameTemplates.Shared.Create("UI/Login/LoginBg", UIManager.Instance.wndLayer);
+        World.Step();
+        open();
+        screen.Run(frames, PictureTest.FileOf(name));
+    });
+
+    [Fact]
+    public void The_start_screen_draws() => Draw("login", () => Windows.open(WndNameDefine.LOGIN));
+
+    /// <summary>Heroes step forward behind the start screen, at the left and at the right.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(240)]
+    public void Heroes_step_forward(int frames) => Draw($"login-hero-{frames}", () =>
+    {
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Lamplighter" });
+        LoginData.Instance.setCurAccount("Lamplighter");
+        Windows.open(WndNameDefine.LOGINBG);
+        Windows.open(WndNameDefine.LOGIN);
+    }, frames);
+
+    [Fact]
+    public void Consent_draws() => Draw("login-consent", () => Windows.open(WndNameDefine.TERMLOOKINFO_WND));
+
+    [Opens(WndNameDefine.TERMINFO_WND)]
+    static object?[] Text() => ["Terms", "A text"];
+
+    [Opens(WndNameDefine.TERMTABINFO_WND)]
+    static object?[] Texts() => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }];
+
+    [Fact]
+    public void A_legal_text_draws() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, Texts()));
+
+    [Fact]
+    public void The_account_draws() => Draw("login-account", () =>
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Lamplighter", password = "lantern" });
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Second_Captain", password = "lantern" });
+        LoginData.Instance.setCurAccount("Lamplighter");
+        Windows.open(WndNameDefine.LOGINRegist);
+        World.Run(20);
+        Hand.Click(Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node.Child("con/login_login/account/xiala"));
+    });
+
+    [Fact]
+    public void A_new_account_draws() => Draw("login-register", () =>
+    {
+        Windows.open(WndNameDefine.LOGINRegist);
+        World.Run(20);
+        Hand.Click(Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node.Child("con/login_login/btnRegist"));
+    });
+
+    [Fact]
+    public void The_servers_draw() => Draw("login-servers", () => Windows.open(WndNameDefine.SERVER_LIST));
+
+    [Fact]
+    public void A_new_captain_draws() => Draw("login-role", () => CreateRoleManager.Instance.showCreateRoleScene(1, "Wren Lantern"));
+
+    [Fact]
+    public void The_last_captain_draws() => Draw("login-role-4", () => CreateRoleManager.Instance.showCreateRoleScene(4, ""));
+
+    [Fact]
+    public void The_queue_draws() => Draw("login-queue", () => Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]));
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// The program itself, played by a player who touches what a player would touch. The roads stand in Roads/, a line for each
+/// touch; pictures of all stops are saved in artifacts/pictures/road.
+/// </summary>
+public sealed class RoadTests : IDisposable
+{
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(5);
+
+    readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
+
+    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
+
+    [Fact]
+    public void A_new_player_comes_into_the_city_and_is_back_with_one_touch()
+    {
+        Play("new-player");
+        Play("return");
+        NothingIsToldInTheLog();
+    }
+
+    [Fact(Explicit = true)]
+    public void A_weak_network_keeps_nobody_out()
+    {
+        Play("new-player", "--weak");
+        Play("return", "--weak");
+    }
+
+    void Play(string road, params string[] more)
+    {
+        var hasScreen = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || !OperatingSystem.IsLinux();
+        string[] show = hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : ["--headless"];
+        var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", Path.Combine(SourceTree.Top, "tests/StandIn.Tests/Roads", road + ".road"), .. show, .. more])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
+        using var game = Process.Start(start)!;
+        var (said, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+        if (!game.WaitForExit(patience)) game.Kill();
+        game.WaitForExit();
+        Assert.True(game.ExitCode == 0, $"{road}: {said.Result}{complained.Result}");
+    }
+
+    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    void NothingIsToldInTheLog()
+    {
+        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts").Single()))!;
+        var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
+        string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];
+        Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret stands in the log"));
+        Assert.DoesNotContain("[ERROR]", log);
+        Assert.DoesNotContain("EXCEPT]", log);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
