@@ -65,4 +65,136 @@ public sealed class HeroPictures : ContentFixture
         }
         window.Run(40, PictureTest.FileOf("hero-cells"));
     });
+
+    static readonly int[] cast = [.. Enumerable.Range(0, 400)];
+
+    /// <summary>Heroes of all kinds, as many as asked for.</summary>
+    static void Own(int count)
+    {
+        var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => int.Parse(row.id)).ToArray();
+        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i), awakenings: i % 5 == 4 ? i % 4 : 0, hp: i == 3 ? 0 : 10,
+            more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L), (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
+    }
+
+    static void OwnItems(params (int Proto, int Count)[] items)
+    {
+        foreach (var (i, item) in items.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, item.Proto, item.Count, 4001 + i)));
+    }
+
+    void Draw(string name, string window, object?[]? list, Action? then = null) => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        PopWindowManager.Instance.open(window, list);
+        screen.Run(60);
+        then?.Invoke();
+        screen.Run(30, PictureTest.FileOf(name));
+    });
+
+    static HeroListWnd List => (HeroListWnd)PopWindowManager.Instance.getWndByname("HeroListWnd")!;
+
+    [Theory(Explicit = true)]
+    [InlineData("few", 12)]
+    [InlineData("none", 0)]
+    [InlineData("most", 300)]
+    public void Hero_list(string name, int count)
+    {
+        Own(count);
+        Draw($"hero-list-{name}", "HeroListWnd", null);
+    }
+
+    [Fact(Explicit = true)]
+    public void Recycling()
+    {
+        Own(30);
+        Draw("hero-recycling", "HeroListWnd", null, () =>
+        {
+            List.setChooseTab(2);
+            World.Run(10);
+            foreach (var cell in List.Node.GetAll<HeroListCell>().Where(cell => cell.Node.ActiveInHierarchy).Take(2)) cell.p_clickHandler!(cell);
+        });
+    }
+
+    [Fact(Explicit = true)]
+    public void Hero_shards()
+    {
+        Own(3);
+        var shards = item_proto.Instance._table.Where(row => row.type == 4).Take(8).Select((row, i) => (int.Parse(row.id), 20 + i * 15)).ToArray();
+        OwnItems(shards);
+        Draw("hero-shards", "HeroListWnd", null, () => List.setChooseTab(1));
+    }
+
+    [Fact(Explicit = true)]
+    public void Kinds_of_heroes()
+    {
+        Own(300);
+        Draw("hero-kinds", "HeroBatchDecWnd", [HeroListManager.Instance.getAllHeroData()]);
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData("level", OpenHeroUpType.BREAK, 30, 0)]
+    [InlineData("break", OpenHeroUpType.BREAK, 20, 0)]
+    [InlineData("full", OpenHeroUpType.BREAK, 80, 6)]
+    [InlineData("awaken", OpenHeroUpType.AWAKE, 30, 2)]
+    [InlineData("special", OpenHeroUpType.UPDATESPECIAL, 30, 2)]
+    [InlineData("none", OpenHeroUpType.BREAK, 0, 0)]
+    public void Hero_growth(string name, OpenHeroUpType mode, int level, int breaks)
+    {
+        Own(level == 0 ? 0 : 40);
+        if (level > 0)
+        {
+            Heroes.Change(1, ATTR_LEVEL, (short)level);
+            Heroes.Change(1, ATTR_BREAK_TIMES, (byte)(level == 30 ? 2 : breaks));
+            var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
+            SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 2, [])])]));
+        }
+        OwnItems((600001, 3), (600002, 2), (600003, 12));
+        Draw($"hero-growth-{name}", "HeroUpLevelWnd", level == 0 ? [mode] : [mode, HeroListManager.Instance.getHeroDataById(1)]);
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(OpenBreakType.OpenBreakSuc)]
+    [InlineData(OpenBreakType.OpenWeakSuc)]
+    public void Hero_success(OpenBreakType type)
+    {
+        Own(12);
+        Draw($"hero-success-{(int)type}", "HeroUpSucWnd", [1L, type, new[] { new kvobject { key = ATTR_ATTACK, value = 155 }, new kvobject { key = ATTR_FIGHTFORCE, value = 1330L } }]);
+    }
+
+    [Fact(Explicit = true)]
+    public void Specialities()
+    {
+        Own(3);
+        var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
+        Draw("hero-speciality", "ChoseSpecialWnd", [1L, row.specialids.Take(3).ToArray()]);
+    }
+
+    [Fact(Explicit = true)]
+    public void Speciality_tip()
+    {
+        Own(3);
+        var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
+        HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(1, 1, [row.specialids[0]]));
+        Draw("hero-speciality-tip", "SpecialTipsWnd", null, () =>
+            TipsManager.Instance.DirectOpenSpecialTips(SkillManager.Instance.createSkillData(row.specialids[0], 1, null)!, int.Parse(row.id), default, true, 0, 0));
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData("few", 7)]
+    [InlineData("none", 0)]
+    public void Copies(string name, int count)
+    {
+        var heroes = Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, 50101, i == 0 ? 12 : 1, awakenings: i == 0 ? 1 : 0))]);
+        OwnItems((600002, 2), (600003, 12));
+        Draw($"hero-copies-{name}", "ChoseHeroWnd", [heroes, heroes.Take(1).ToList(), 2, 0, 600003]);
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Handbook(int tab)
+    {
+        GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => int.Parse(row.id)).Where(id => id % 3 != 0)], [.. robot_proto.Instance._table.Select(row => int.Parse(row.id)).Where(id => id % 2 == 0)]));
+        Draw($"handbook-{tab}", "GuideListWnd", null, () => ((GuideListWnd)PopWindowManager.Instance.getWndByname("GuideListWnd")!).setChooseTab(tab));
+    }
 }

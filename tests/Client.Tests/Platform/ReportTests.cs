@@ -45,6 +45,17 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
+    public void Publishers_hear_who_enters_the_game()
+    {
+        Choose("Orrin");
+        var (players, events) = (Listen(Orrin + "setUserInfo"), Listen(Orrin + "customEvent"));
+        WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 0, 0));
+        WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(0, 0, 0));
+        Assert.Equal(["0 s1  True", "0 s1  False"], players);
+        Assert.Equal(["createrole "], events);
+    }
+
+    [Fact]
     public void Other_editions_tell_them_nothing()
     {
         Choose("Test");

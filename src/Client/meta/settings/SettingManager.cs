@@ -10,6 +10,14 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
     public int getLogingDays() => 0;
 
+    // 1 shows only the heroes who matter for an awakening, 2 all.
+    public int getWeakState() => Choice("heroweakstate");
+    public void SaveWeakState(int state) => Preferences.SetInt("heroweakstate", state);
+
+    // 1 shows only untouched copies, 2 all.
+    public int getWeakChooseState() => Choice("heroweakchoosestate");
+    public void SaveWeakChooseState(int state) => Preferences.SetInt("heroweakchoosestate", state);
+
     /// <summary>The role has seen the opening story.</summary>
     public void SetNewGuideScenarioOver()
     {
@@ -18,4 +26,6 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
         Preferences.SetInt(key, 1);
         Preferences.Save();
     }
+
+    static int Choice(string name) => Preferences.Has(name) ? Preferences.GetInt(name) : 2;
 }

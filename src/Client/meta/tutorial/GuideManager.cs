@@ -4,6 +4,7 @@ namespace Client;
 public sealed class GuideManager : BaseManager<GuideManager>
 {
     // What happens in the game and may begin a lesson.
+    public const int OpenWnd = 3;
     public const int GetNewItem = 6;
     public const int CloseWnd = 10;
     public const int RoleLevelUp = 15;

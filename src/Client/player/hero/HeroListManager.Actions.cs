@@ -44,19 +44,11 @@ public sealed partial class HeroListManager
     }
 
     /// <summary>Whether there are enough shards of some hero.</summary>
-    public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(IsEnough);
+    public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
     /// <summary>How much health a remedy gives back to this hero.</summary>
     public int getSupplyEffect(BaseData hero, int item_proto) =>
         servant_hero_proto.Instance.Find($"{hero.getValueInt32(ATTR_PROTOID)}")?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
-
-    static bool IsEnough(ItemVo shards)
-    {
-        var hero = item_proto.Instance.Find($"{shards.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")?.use_param.FirstOrDefault()?.list.FirstOrDefault();
-        if (servant_hero_proto.Instance.Find($"{hero}") is not { } row) return false;
-        var needed = common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(row.star))?.value[0] ?? int.MaxValue;
-        return shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= needed;
-    }
 
     static void OpenInfirmary()
     {

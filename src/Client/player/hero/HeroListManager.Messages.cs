@@ -24,7 +24,11 @@ public sealed partial class HeroListManager
         EventCenterManager.Instance.disPatch(EventCenterType.HERO_DELETE, msg.heroids);
     }
 
-    public void recv_hero_decompose_success_s2c(hero_decompose_success_s2c msg) => SoundManager.Instance.playUIEffectSound("sound_footstep.mp3");
+    public void recv_hero_decompose_success_s2c(hero_decompose_success_s2c msg)
+    {
+        SoundManager.Instance.playUIEffectSound("sound_footstep.mp3");
+        Window?.DecSuccess(msg.return_rewards);
+    }
 
     public void recv_hero_expand_bag_success_s2c(hero_expand_bag_success_s2c msg) =>
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_LIST_ADDSUC_STR");

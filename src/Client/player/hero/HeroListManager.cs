@@ -8,7 +8,14 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     readonly HeroListPacket m_packet;
     readonly HeroListData m_data = new();
 
-    public HeroListManager() => m_packet = new HeroListPacket(this);
+    public HeroListManager()
+    {
+        m_packet = new HeroListPacket(this);
+        regist<HeroListWnd>(WndNameDefine.HEROLIST_WND);
+        regist<HeroBatchDecWnd>(WndNameDefine.HEROBATCH_WND, (window, templates) => window.setBgGo(templates[1]));
+    }
+
+    static HeroListWnd? Window => PopWindowManager.Instance.getWndByname(WndNameDefine.HEROLIST_WND) as HeroListWnd;
 
     public List<BaseData> getAllHeroData() => [.. m_data.All];
 
@@ -38,6 +45,16 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     public bool GetIsHadHeroProto(int protoId) => false;
 
     public List<ChangedAttrs>? getLastChangedAttr(long id) => m_data.getLastChangedAttr(id);
+
+    /// <summary>Lets what the latest update of a hero has changed rise beside its place in a window.</summary>
+    /// <param name="onlyAttrKey">0 for all.</param>
+    public void flyLastChangedAttrs(long id, int offsetx, int offsety, int onlyAttrKey)
+    {
+        foreach (var change in getLastChangedAttr(id) ?? [])
+        {
+            if (onlyAttrKey == 0 || onlyAttrKey == change.key) FlyWordManager.Instance.showAttrTips(change.key, change.changeValue, offsetx, offsety, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        }
+    }
 
     public void clearCachedChangeAttrs(long id) => m_data.clearCachedChangeAttrs(id);
 

@@ -17,7 +17,19 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     readonly HeroUpPacket m_packet;
     chooseSpecialData specialdata = new() { speciallist = [] };
 
-    public HeroUpManager() => m_packet = new HeroUpPacket(this);
+    public HeroUpManager()
+    {
+        m_packet = new HeroUpPacket(this);
+        regist<HeroUpLevelWnd>(WndNameDefine.HEROLEVELUP_WND, (window, templates) => window.ReGistTemplate(templates[1], templates[2], templates[3]));
+        regist<HeroUpSucWnd>(WndNameDefine.HEROUPSUC_WND);
+        regist<ChoseHeroWnd>(WndNameDefine.CHOSEHERO_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<ChoseSpecialWnd>(WndNameDefine.CHOSESPECIAL_WND);
+        regist<SpecialTipsWnd>(WndNameDefine.SPECIALTIPS_WND, (window, templates) => window.setBgNode(templates[1]));
+    }
+
+    static HeroUpLevelWnd? GrowthWindow => PopWindowManager.Instance.getWndByname(WndNameDefine.HEROLEVELUP_WND) as HeroUpLevelWnd;
+
+    static ChoseSpecialWnd? ChoiceWindow => PopWindowManager.Instance.getWndByname(WndNameDefine.CHOSESPECIAL_WND) as ChoseSpecialWnd;
 
     public void send_levelup_c2s(long heroid) => send_hero_enhance_levelup_c2s(heroid);
 
@@ -48,17 +60,32 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.execuitNextGuide(true);
 
-    public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) { }
+    public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids);
 
-    public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg) => EventCenterManager.Instance.disPatch(EventCenterType.WEAK_SUC);
+    public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg)
+    {
+        GrowthWindow?.WeakSuc(msg.hero_protoid, msg.hero_count, msg.return_rewards, msg.change_attrs, msg.to_levelup_skillids);
+        EventCenterManager.Instance.disPatch(EventCenterType.WEAK_SUC);
+    }
 
-    public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    /// <summary>A refused speciality leads out of the choice, which has no other way; a notice brings it back.</summary>
+    public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+        if (ChoiceWindow is not null) PopWindowManager.Instance.hide(WndNameDefine.CHOSESPECIAL_WND, false);
+    }
+
+    /// <summary>The growth window shows the new level.</summary>
+    public void choseSpecialSuc() => GrowthWindow?.updatespecialSkill();
 
     public void recv_hero_enhance_skill_to_levelup_s2c(hero_enhance_skill_to_levelup_s2c msg) =>
         PopWindowManager.Instance.open("ChoseSpecialWnd", [msg.heroid, msg.skillids]);
 
-    public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg) =>
+    public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg)
+    {
+        ChoiceWindow?.AddSpecialSuc();
         EventCenterManager.Instance.disPatch(EventCenterType.SPECIALUP_SUC, msg.heroid, msg.skillid);
+    }
 
     /// <summary>For scripts to fill.</summary>
     public void recv_hero_reset_trait_success_s2c(hero_reset_trait_success_s2c msg) { }

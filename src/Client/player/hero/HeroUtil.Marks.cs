@@ -24,6 +24,11 @@ public static partial class HeroUtil
 
     public static void ShowAwakenings(UISprite[] marks, BaseData hero) => ShowAwakenings(marks, hero.getValueInt32(ATTR_WEAK_TIMES));
 
+    public static void ShowBreaks(UISprite[] marks, int times)
+    {
+        for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "tupo" : "tupo_dikuang";
+    }
+
     /// <summary>The sign of what keeps a hero busy; one who is free leaves it as it is.</summary>
     /// <param name="addeffect">Sparks around it.</param>
     public static void setHeroState(UISprite sprite, HeroDefine.HeroStatu state, bool addeffect)

@@ -9,8 +9,6 @@ namespace Client;
 [Template("BaseHero/BaseChooseHeroNode")]
 public sealed partial class BaseChooseHeroNode : BaseComponent
 {
-    static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
-
     [Node("toppanel")] Node m_toppanelform;
     [Node("choosecondition/allcontion")] Node m_allconditionform;
     [Node("chooseview")] UIPanel m_view;
@@ -45,16 +43,6 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         m_toppanelform.Get<UIPanel>()!.Depth = depth + 1;
     }
 
-    public static string GetSortStr(SortType type) => LanguageManager.Instance.getLanStr(type switch
-    {
-        SortType.ATTR_LEVEL => "COMMON_LEVEL_SORT_STR",
-        SortType.ATTR_START => "ITEM_SORT2_STR",
-        SortType.ATTR_FIGHT => "COMMON_FIGHT_SORT_STR",
-        _ => "COMMON_GETTIME_SORT_STR",
-    });
-
-    public SortType GetSortTypeByIndex(int index) => index is >= 0 and < 3 ? (SortType)index : SortType.ATTR_GETTIME;
-
     public DropMenuType GetDropMnueType(OpenChooseHeroType type) => DropMenuType.TreatMent + (Enum.IsDefined(type) ? (int)type : 0);
 
     void Load()
@@ -71,22 +59,16 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         });
     }
 
-    void MakeMenu(Template menu)
+    void MakeMenu(Template menu) => m_dropmenu = HeroSortMenu.Create(menu, m_toppanelform, m_allconditionform.Position, (type, asce) =>
     {
-        m_dropmenu = menu.Create(m_toppanelform).Add<WoxDropMenu>();
-        m_dropmenu.p_chooseIndexFunc = (index, asce) =>
-        {
-            if (GetSortTypeByIndex(index) == m_currentsorttype) return;
-            (m_currentsorttype, m_asce) = (GetSortTypeByIndex(index), asce);
-            SortAndShow();
-        };
-        m_dropmenu.p_orderFunc = asce =>
-        {
-            m_asce = asce;
-            SortAndShow();
-        };
-        m_dropmenu.InitUI([.. sorts.Select(GetSortStr)], m_allconditionform.Position);
-    }
+        if (type == m_currentsorttype) return;
+        (m_currentsorttype, m_asce) = (type, asce);
+        SortAndShow();
+    }, asce =>
+    {
+        m_asce = asce;
+        SortAndShow();
+    });
 
     void MakeList(Template cell)
     {
@@ -116,7 +98,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     {
         var menu = GetDropMnueType(m_openType);
         var index = DropMenuManager.Instance.getDropIndex(menu);
-        m_currentsorttype = GetSortTypeByIndex(index);
+        m_currentsorttype = HeroSortMenu.TypeAt(index);
         m_dropmenu.SetData(menu, index);
         Refill();
     }

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A hero of the handbook.</summary>
+public readonly record struct GuideHeroVo(int p_protoid, HeroGetType p_type);
+
+/// <summary>A robot of the handbook.</summary>
+public readonly record struct GuideRobotVo(int p_protoid, bool p_isaward);
+
+/// <summary>The handbook: every kind of hero and robot that the player has ever had.</summary>
+public sealed partial class GuideListManager : BaseManager<GuideListManager>
+{
+    readonly GuideListPacket m_packet;
+    List<int> m_heroprotoids = [];
+    List<int> m_robotprotoids = [];
+
+    public GuideListManager()
+    {
+        m_packet = new GuideListPacket(this);
+        regist<GuideListWnd>(WndNameDefine.GUIDE_LIST_WND);
+    }
+
+    static GuideListWnd? Window => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_LIST_WND) as GuideListWnd;
+
+    public void recv_collection_init_s2c(collection_init_s2c msg) => (m_heroprotoids, m_robotprotoids) = ([.. msg.hero_protoids], [.. msg.robot_protoids]);
+
+    public void recv_collection_hero_add_s2c(collection_hero_add_s2c msg)
+    {
+        m_heroprotoids.AddRange(msg.add_hero_protoids);
+        Window?.UpdateHeroGrid();
+    }
+
+    public void recv_collection_robot_add_s2c(collection_robot_add_s2c msg)
+    {
+        m_robotprotoids.AddRange(msg.add_robot_protoids);
+        Window?.UpdateRobotGrid();
+    }
+
+    /// <summary>Whether the player has never had such a hero.</summary>
+    public bool is_havenewPorto(int protoid) => !m_heroprotoids.Contains(protoid);
+
+    /// <param name="rate">How much of the handbook is complete; heroes to come do not count.</param>
+    public List<GuideHeroVo> getAllheroData(out float rate)
+    {
+        List<GuideHeroVo> heroes = [.. servant_hero_proto.Instance._table.Select(row => new GuideHeroVo(IdOf(row), TypeOf(row)))];
+        var open = heroes.Count(hero => hero.p_type != HeroGetType.NotOpen);
+        rate = open == 0 ? 0 : heroes.Count(hero => hero.p_type == HeroGetType.Awarded) / (float)open;
+        return heroes;
+    }
+
+    public List<GuideRobotVo> getAllrobotData(out float rate)
+    {
+        List<GuideRobotVo> robots = [.. robot_proto.Instance._table.Select(row => new GuideRobotVo(IdOf(row), m_robotprotoids.Contains(IdOf(row))))];
+        rate = robots.Count == 0 ? 0 : m_robotprotoids.Count / (float)robots.Count;
+        return robots;
+    }
+
+    static int IdOf(TableRow row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+
+    HeroGetType TypeOf(servant_hero_protoItem row) =>
+        row.Isopen == 0 ? HeroGetType.NotOpen : m_heroprotoids.Contains(IdOf(row)) ? HeroGetType.Awarded : HeroGetType.NotAwarded;
+}

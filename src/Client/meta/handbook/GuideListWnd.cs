@@ -1,0 +1,100 @@
+namespace Client;
+
+/// <summary>The handbook: all heroes and robots of the game, and how many of them the player has had.</summary>
+public sealed partial class GuideListWnd : BaseWnd
+{
+    const int Heroes = 0, Robots = 1;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
+    [Node("CentreNode")] Node centreNode;
+    [Node("CentreNode/CellNode/Content")] Node m_heroContent;
+    [Node("CentreNode/CellNode/Content/Node")] QorGridList m_herogrid;
+    [Node("CentreNode/CellNode/RobotContent")] Node m_robotContent;
+    [Node("CentreNode/CellNode/RobotContent/Node")] QorGridList m_robotgrid;
+    [Node("RightTopNode/RightNode")] Node rightNode;
+    [Node("RightTopNode/RightNode/RateNode/ratedes")] UILabel m_ratedesLb;
+    [Node("RightTopNode/RightNode/RateNode/rateLb")] UILabel m_rateLb;
+    [Node("RightTopNode/RightNode/RateNode/RateBgSp/RateSp")] UISprite m_rateSp;
+
+    BaseIconTab m_iconTab = null!;
+    int m_currentTab;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange([PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH), PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH)]);
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(LanguageManager.Instance.getLanStr("MainUI_tujian_STR"));
+        title.setResType(0, 0, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb() => m_ratedesLb.Text = LanguageManager.Instance.getLanStr("GUIDE_RATE_STR");
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(leftNode);
+        setCenterNode(centreNode);
+        setRightNode(rightNode);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        var (card, tabs) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_herogrid.OnCreateCell += node => node.GetOrAdd<GuideHeroCell>().SetCard(card);
+        m_herogrid.init();
+        m_robotgrid.OnCreateCell += node => node.GetOrAdd<GuideRobotCell>();
+        m_robotgrid.init();
+        MakeTabs(tabs);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd() => m_iconTab.UpdateTab(Heroes);
+
+    void MakeTabs(Template tabs)
+    {
+        m_iconTab = tabs.Create(Node).Add<BaseIconTab>();
+        m_iconTab.titlestr = ["GUIDE_TAB_0", "GUIDE_TAB_1"];
+        m_iconTab.choosestr = ["yeqian_icon_renzaoren", "yeqian_icon_jiqiren"];
+        m_iconTab.unchoosestr = ["yeqian_icon_renzaoren2", "yeqian_icon_jiqiren2"];
+        m_iconTab.ClickAction = setChooseTab;
+        m_iconTab.init();
+    }
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        (m_heroContent.Active, m_robotContent.Active) = (index == Heroes, index == Robots);
+        if (index == Robots) UpdateRobotGrid();
+        else UpdateHeroGrid();
+    }
+
+    /// <summary>Heroes to come stand last; the others by their stars.</summary>
+    public void UpdateHeroGrid()
+    {
+        var heroes = GuideListManager.Instance.getAllheroData(out var rate);
+        m_herogrid.SetData([.. heroes.OrderBy(hero => hero.p_type == HeroGetType.NotOpen).ThenByDescending(StarOf).ThenByDescending(hero => hero.p_protoid)]);
+        if (m_currentTab == Heroes) ShowRate(rate);
+    }
+
+    public void UpdateRobotGrid()
+    {
+        var robots = GuideListManager.Instance.getAllrobotData(out var rate);
+        m_robotgrid.SetData([.. robots.OrderByDescending(robot => robot.p_protoid)]);
+        if (m_currentTab == Robots) ShowRate(rate);
+    }
+
+    static int StarOf(GuideHeroVo hero) => hero.p_type == HeroGetType.NotOpen ? 0 : servant_hero_proto.Instance.FindById(hero.p_protoid)?.star ?? 0;
+
+    void ShowRate(float rate)
+    {
+        m_rateLb.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", (int)(rate * 100));
+        m_rateSp.FillAmount = rate;
+    }
+}

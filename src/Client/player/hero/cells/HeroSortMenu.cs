@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The menu for the order of heroes.</summary>
+public static class HeroSortMenu
+{
+    static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
+
+    /// <param name="place">Where it stands, in the world.</param>
+    /// <param name="choose">Hears of each choice and its direction.</param>
+    /// <param name="turn">Hears of another direction.</param>
+    public static WoxDropMenu Create(Template menu, Node parent, Vector3 place, Action<SortType, bool> choose, Action<bool> turn)
+    {
+        var made = menu.Create(parent).Add<WoxDropMenu>();
+        made.p_chooseIndexFunc = (index, asce) => choose(TypeAt(index), asce);
+        made.p_orderFunc = turn;
+        made.InitUI([.. sorts.Select(GetSortStr)], place);
+        return made;
+    }
+
+    public static SortType TypeAt(int index) => index >= 0 && index < sorts.Length ? sorts[index] : SortType.ATTR_GETTIME;
+
+    public static string GetSortStr(SortType type) => LanguageManager.Instance.getLanStr(type switch
+    {
+        SortType.ATTR_LEVEL => "COMMON_LEVEL_SORT_STR",
+        SortType.ATTR_START => "ITEM_SORT2_STR",
+        SortType.ATTR_FIGHT => "COMMON_FIGHT_SORT_STR",
+        _ => "COMMON_GETTIME_SORT_STR",
+    });
+}

@@ -1,0 +1,175 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Chooses the copies of a hero that an awakening takes, or items in place of those that are missing.</summary>
+public sealed partial class ChoseHeroWnd : BaseWnd
+{
+    /// <summary>Stands in for heroes that only serve as material.</summary>
+    const int MaterialStandIn = 600006, StandIn = 600002, StandInFive = 600003;
+
+    [Node("Content")] Node content;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node("NoneNode")] Node noneNode;
+    [Node("NoneNode/Label")] UILabel noneLb;
+    [Node("ChoseBtn")] Node choseBtn;
+    [Node("ChoseBtn/Label")] UILabel choseLb;
+    [Node("UseItemBtn")] Node useItemBtn;
+    [Node("UseItemBtn/btnLb")] UILabel useItemLb;
+    [Node("UseItemBtn/costnode/costSp")] UISprite costSp;
+    [Node("UseItemBtn/costnode/costLb")] UILabel costLb;
+    [Node("ButtomNode/ChosenumLb")] UILabel chosenumLb;
+    [Node("ButtomNode/chooseBtn")] Node filterBtn;
+    [Node("ButtomNode/chooseBtn/tagsp")] Node filterMark;
+    [Node("ButtomNode/tagLb")] UILabel filterLb;
+    [Node("ResourceNode")] Node resourceNode;
+    [Node("ResourceNode1")] Node resourceNode1;
+
+    Template frame = null!, card = null!;
+    List<BaseData> m_alldata = [], m_allshowdata = [], m_chosedata = [], m_closedata = [];
+    int m_maxchosenum, m_protoid;
+
+    bool IsFull => m_chosedata.Count >= m_maxchosenum;
+
+    /// <summary>How many items the free places would take.</summary>
+    int m_clickweakCount => m_maxchosenum - m_chosedata.Count;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
+        base.setData(list);
+    }
+
+    /// <summary>The list of the chosen is the opener's own, and changes in place.</summary>
+    protected override void InitData(object?[] list)
+    {
+        (m_alldata, m_chosedata, m_maxchosenum, m_protoid) = ((List<BaseData>)list[0]!, (List<BaseData>)list[1]!, (int)list[2]!, (int)list[4]!);
+        m_closedata = [.. m_chosedata];
+    }
+
+    protected override void init()
+    {
+        AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (noneLb.Text, choseLb.Text) = (texts.getLanStr("CHOOSE_HERONONE_STR"), texts.getLanStr("Common_notice_text_0001"));
+        (filterLb.Text, useItemLb.Text) = (texts.getLanStr("CHOOSEHEROTIPS_STR"), texts.getLanStr("CHOOSEHEROUSEITEM_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        card = (Template)m_nsyncObjList[0]!;
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<HeroListCell>();
+            cell.getbasecell(card);
+            cell.setOpenType(HeroChoseType.List);
+            (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        choseBtn.OnClick(() => Leave(false, m_chosedata, 0));
+        useItemBtn.OnClick(OnclickUseItem);
+        filterBtn.OnClick(() =>
+        {
+            SettingManager.Instance.SaveWeakChooseState(SettingManager.Instance.getWeakChooseState() == 1 ? 2 : 1);
+            UpdateTips();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        ShowResources();
+        costSp.SpriteName = ItemUtil.getIconPath(m_protoid);
+        UpdateTips();
+    }
+
+    /// <summary>Whoever leaves by the close button keeps what was chosen before.</summary>
+    public override void CloseWnd(bool formclickcloseBtn) => Leave(true, m_closedata, 0);
+
+    void Leave(bool isClose, List<BaseData> chosen, int items) => PopWindowManager.Instance.hide(MyWndname, isClose, [chosen, items]);
+
+    void ShowResources()
+    {
+        var isMaterial = m_protoid == MaterialStandIn;
+        resourceNode1.Active = !isMaterial;
+        resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? MaterialStandIn : StandInFive, true, false, false);
+        if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(StandIn, true, false, false);
+    }
+
+    /// <summary>Shows all copies, or only those that nobody has touched yet.</summary>
+    void UpdateTips()
+    {
+        filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;
+        m_allshowdata = [.. m_alldata.Where(hero => !filterMark.Active || (hero.getValueInt32(ATTR_WEAK_TIMES) == 0 && hero.getValueInt32(ATTR_LEVEL) == 1))];
+        m_chosedata.RemoveAll(hero => !m_allshowdata.Contains(hero));
+        HeroListManager.Instance.SortList(m_allshowdata, SortType.ATTR_LEVEL, false);
+        (noneNode.Active, content.Active) = (m_allshowdata.Count == 0, m_allshowdata.Count > 0);
+        m_grid.SetData([.. m_allshowdata]);
+        ShowChoice();
+    }
+
+    /// <summary>Draws what depends on who is chosen.</summary>
+    void ShowChoice()
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<HeroListCell>()) cell.UpdateChooseItem();
+        chosenumLb.Text = LanguageManager.Instance.getLanStr("CHOSE_HEROSELECT_STR", m_chosedata.Count, m_maxchosenum);
+        var held = ItemManager.Instance.getItemNumByProto(m_protoid);
+        useItemBtn.Active = held > 0 && m_clickweakCount > 0;
+        costLb.Text = $"{m_clickweakCount}";
+        costLb.Color = held < m_clickweakCount ? ColorDefine.RED : ColorDefine.NORMAL_WHITE;
+    }
+
+    HerochoseState StateOf(BaseData hero) =>
+        m_chosedata.Exists(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) ? HerochoseState.Chose : IsFull ? HerochoseState.Lock : HerochoseState.Normal;
+
+    void OnTap(HeroListCell cell)
+    {
+        cell.MarkSeen();
+        var hero = cell.Hero;
+        if (m_chosedata.RemoveAll(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) > 0) ShowChoice();
+        else HeroListManager.Instance.ClickHeroStateCell(hero, () => Add(hero), false, true, true, true, true);
+    }
+
+    void Add(BaseData hero)
+    {
+        if (IsFull) return;
+        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
+        {
+            Choose(hero);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
+            btnLeftFunc = _ =>
+            {
+                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
+                Choose(hero);
+            },
+        });
+    }
+
+    void Choose(BaseData hero)
+    {
+        m_chosedata.Add(hero);
+        ShowChoice();
+    }
+
+    void OnclickUseItem()
+    {
+        if (ItemManager.Instance.getItemNumByProto(m_protoid) < m_clickweakCount) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDUP_ITEMLACK_STR");
+        else Leave(false, m_chosedata, m_clickweakCount);
+    }
+}

@@ -1,0 +1,73 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Offers up to three specialities of a hero, one of which rises. There is no other way out.</summary>
+public sealed partial class ChoseSpecialWnd : BaseWnd
+{
+    /// <summary>The places of the cards, by their number.</summary>
+    static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
+
+    [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
+    [Node("StuffActionCell")] Node m_cell;
+    [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
+
+    long m_heroid;
+    int[] m_skillids = [];
+
+    protected override void InitData(object?[] list) => (m_heroid, m_skillids) = ((long)list[0]!, (int[])list[1]!);
+
+    protected override void initFixLb() => m_titleLb.Text = LanguageManager.Instance.getLanStr("SKILL_CHOSESPECIAL_STR");
+
+    protected override void initWnd()
+    {
+        m_cell.Active = false;
+        foreach (var card in m_cellsGo.SelectMany(place => place.Children).ToArray()) card.Destroy();
+        if (m_skillids.Length >= places.Length) return;
+        foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+    }
+
+    /// <summary>The speciality has risen.</summary>
+    public void AddSpecialSuc()
+    {
+        HeroUpManager.Instance.choseSpecialSuc();
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    void AddCard(Node place, int speciality)
+    {
+        var card = m_cell.Clone(place);
+        card.LocalPosition = default;
+        card.Active = true;
+        var level = SkillManager.Instance.GetSkillByHeroId(m_heroid, speciality)?.m_skilllevel ?? 0;
+        var proto = HeroListManager.Instance.getHeroDataById(m_heroid)?.getValueInt32(ATTR_PROTOID) ?? 0;
+        card.Add<SpecialityCard>().Show(speciality, level, HeroUtil.getmaxskillbyHeroid(proto, speciality), () => HeroUpManager.Instance.send_skilllevelup(m_heroid, speciality));
+    }
+}
+
+/// <summary>A speciality with what its next level brings.</summary>
+[Template("HeroUpLevel/ChoseSpecialWnd", "StuffActionCell")]
+public sealed partial class SpecialityCard : WoxComponent
+{
+    [Node("pos1_1/choosenode")] Node choosenode;
+    [Node("pos1_1/choosenode/actionsp")] UISprite actionsp;
+    [Node("pos1_1/choosenode/actionLb")] UILabel actionLb;
+    [Node("pos1_1/choosenode/actiondesLb")] UILabel actiondesLb;
+    [Node("pos1_1/choosenode/LevelLb")] UILabel levelLb;
+    [Node("pos1_1/choosenode/actiontipsLb")] UILabel actiontipsLb;
+
+    public void Show(int speciality, int level, int maxLevel, Action choose)
+    {
+        if (SpecialitySkills.At(speciality, level + 1) is { } skill)
+            (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
+        levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
+        actiontipsLb.Text = LanguageManager.Instance.getLanStr("SKILL_LEVELUP_STR");
+        choosenode.OnClick(choose);
+    }
+}

@@ -1,0 +1,50 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>What the next level or break-through will make of a hero's health, attack and defence.</summary>
+public static class GrowthPreview
+{
+    const float Thousand = 1000;
+
+    /// <summary>The attributes in the order in which windows show them, each with its share in thousandths.</summary>
+    static readonly (int Key, int Percent, int Flat, int Share)[] stats =
+    [
+        (ATTR_HPMAX, ATTR_HPMAX_PERCENT, AttrEffectDefine.ATTR_EFFECT_HPMAX, AttrEffectDefine.ATTR_EFFECT_HPMAX_PERSENT),
+        (ATTR_ATTACK, ATTR_POWER_PERCENT, AttrEffectDefine.ATTR_EFFECT_POWER, AttrEffectDefine.ATTR_EFFECT_POWER_PERSENT),
+        (ATTR_DEFENSE, ATTR_DEFENSE_PERCENT, AttrEffectDefine.ATTR_EFFECT_DEFENSE, AttrEffectDefine.ATTR_EFFECT_DEFENCE_PERSENT),
+    ];
+
+    public static long[] Now(BaseData hero) => [.. stats.Select(stat => hero.getValueInt64(stat.Key))];
+
+    /// <param name="levels">How many more.</param>
+    public static long[] AfterLevels(BaseData hero, int levels)
+    {
+        var row = HeroUtil.Row(hero)!;
+        int[] growth = [row.addhp, row.addattack, row.adddefence];
+        var level = hero.getValueInt32(ATTR_LEVEL);
+        return [.. stats.Select((stat, i) =>
+        {
+            var more = Grown(growth[i], level - 1 + levels) - Grown(growth[i], level - 1);
+            return Round(hero.getValueInt64(stat.Key) + more + hero.getValueInt32(stat.Percent) * more / Thousand);
+        })];
+    }
+
+    /// <param name="effects">Lists of pairs: the key of an effect, and its value.</param>
+    public static long[] AfterBreak(BaseData hero, List<IntegerList> effects)
+    {
+        Dictionary<int, int> added = [];
+        foreach (var pair in effects.SelectMany(list => list.list.Chunk(2)).Where(pair => pair.Length == 2)) added[pair[0]] = pair[1];
+        return [.. stats.Select(stat =>
+        {
+            var now = hero.getValueInt64(stat.Key);
+            var share = hero.getValueInt32(stat.Percent) / Thousand;
+            var moreShare = added.GetValueOrDefault(stat.Share) / Thousand;
+            return Round(now + added.GetValueOrDefault(stat.Flat) * (1 + share + moreShare) + now * moreShare / (1 + share));
+        })];
+    }
+
+    static int Grown(int growth, int levels) => (int)(growth * levels / Thousand);
+
+    static long Round(float value) => (long)MathF.Round(value);
+}

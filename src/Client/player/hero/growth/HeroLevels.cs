@@ -1,0 +1,26 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>How far a hero is, and how far it can go now.</summary>
+public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, int MaxBreaks, int Awakenings, int Exp, int MaxExp)
+{
+    public static HeroLevels Of(BaseData hero)
+    {
+        var (level, breaks, awakenings) = (hero.getValueInt32(ATTR_LEVEL), hero.getValueInt32(ATTR_BREAK_TIMES), hero.getValueInt32(ATTR_WEAK_TIMES));
+        var maxBreaks = int.Parse(hero_break_limit_proto.Instance.Last()!.id, CultureInfo.InvariantCulture);
+        var added = HeroUtil.getbreaklevel(awakenings);
+        return new(level, (hero_break_limit_proto.Instance.FindById(Math.Min(breaks + 1, maxBreaks))?.maxlevel ?? 0) + added, breaks, maxBreaks, awakenings,
+            hero.getValueInt32(ATTR_SELF_EXP), level_proto.Instance.FindById(level - added)?.hero_exp ?? 0);
+    }
+
+    public bool CanLevel => Level < MaxLevel;
+
+    public bool CanBreak => Level == MaxLevel && Breaks < MaxBreaks;
+
+    /// <summary>How full the bar of experience is.</summary>
+    public float Filled => MaxExp == 0 ? 0 : Exp / (float)MaxExp;
+
+    public int Missing => Math.Max(0, MaxExp - Exp);
+}

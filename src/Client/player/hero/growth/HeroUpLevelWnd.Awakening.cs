@@ -1,0 +1,164 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Awakenings, which take copies of the hero or items in their place, and new specialities.
+public sealed partial class HeroUpLevelWnd
+{
+    const int MAX_WAKE_TIMES = 4;
+    const int StandIn = 600002, StandInFive = 600003, SpecialItem = 600001;
+    /// <summary>Where the button for more copies stands, beside the items or without them.</summary>
+    const float AddAlone = -114, AddBesideItem = -42;
+
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/needBtn")] Node needBtn;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/ChosenumLb")] UILabel chosenumLb;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseheroCell")] Node choseheroCell;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell")] Node choseItemCell;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/bg")] UISprite itemBgSp;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/Sprite")] UISprite itemSp;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/choseItemCell/Label")] UILabel itemLb;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/MaxWeak")] Node maxWeakNode;
+    [Node("rightNode/LevelUpNode/WerakNeedNode/MaxWeak/Label")] UILabel maxWeakLb;
+    [Node("rightNode/LevelUpNode/UpdateSpecialNode/protoitem")] UISprite specialItemSp;
+    [Node("rightNode/LevelUpNode/UpdateSpecialNode/numLb")] UILabel specialItemLb;
+    [Node("TipsNode")] Node tipsNode;
+    [Node("TipsNode/TipsBtb")] Node tipsBtb;
+    [Node("TipsNode/TipsBtb/ChooseSp")] Node tipsMark;
+    [Node("TipsNode/InfoNode")] Node infoNode;
+    [Node("TipsNode/InfoNode/chooseBtn")] Node filterBtn;
+    [Node("TipsNode/InfoNode/chooseBtn/tagsp")] Node filterMark;
+    [Node("TipsNode/InfoNode/tagLb")] UILabel tagLb;
+
+    BaseHeroCell m_weakCell = null!;
+    List<BaseData> m_weakChoseHero = [];
+    int m_clickweakCount;
+    BoxSuccessWndData? m_tempdata;
+
+    /// <summary>How many copies the next awakening takes; none after the last one.</summary>
+    int? Needed => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
+
+    List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
+
+    /// <summary>The item that stands in for copies of the hero.</summary>
+    int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
+
+    static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find("42")?.value is [var item, var count, ..] ? (item, count) : (SpecialItem, 1);
+
+    void ForgetCopies() => (m_weakChoseHero, m_clickweakCount) = ([], 0);
+
+    void RegisterAwakening()
+    {
+        choseheroCell.OnClick(OnClickAddHero);
+        needBtn.OnClick(OnClickAddHero);
+        choseItemCell.OnClick(() => ShowItemTip(StandInItem, choseItemCell));
+        m_updateSpecialNode.OnClick(() => ShowItemTip(ResetPrice.Item, m_updateSpecialNode));
+        tipsBtb.OnClick(OnclickWeakBtn);
+        filterBtn.OnClick(OnclickWeakTips);
+    }
+
+    void UpdateWeak()
+    {
+        var needed = Needed;
+        (weakNode.Active, maxWeakNode.Active, clickBtn.Active) = (needed is not null, needed is null, needed is not null);
+        if (needed is null)
+        {
+            maxWeakLb.Text = LanguageManager.Instance.getLanStr("FOSTER_WEAK_MAX_STR");
+            return;
+        }
+        m_weakCell.SetData(m_data!);
+        ItemUtil.setItemBgSp(itemBgSp, StandInItem);
+        itemSp.SpriteName = ItemUtil.getIconPath(StandInItem);
+        chosenumLb.Text = $"{m_weakChoseHero.Count}/{needed}";
+        itemLb.Text = $"{m_clickweakCount}/{needed}";
+        choseItemCell.Active = m_clickweakCount != 0;
+        needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddBesideItem : AddAlone };
+        var suffices = Copies.Count + ItemManager.Instance.getItemNumByProto(StandInItem) >= needed;
+        chosenumLb.Color = itemLb.Color = suffices ? ColorDefine.NORMALWHITE : ColorDefine.RED;
+        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_AWAKE_STR");
+    }
+
+    void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
+    {
+        if (IsDestroyed || closed is not [List<BaseData> copies, int items, ..]) return;
+        (m_weakChoseHero, m_clickweakCount) = (copies, items);
+        UpdateWeak();
+    }, [Copies, m_weakChoseHero, Needed ?? 0, m_clickweakCount, StandInItem]));
+
+    void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
+
+    /// <summary>The switch for the filter hides by itself.</summary>
+    void OnclickWeakBtn()
+    {
+        StopDelayCall();
+        infoNode.Active = !infoNode.Active;
+        if (infoNode.Active) DelayCall(5, () => infoNode.Active = false);
+    }
+
+    void OnclickWeakTips()
+    {
+        SettingManager.Instance.SaveWeakState(SettingManager.Instance.getWeakState() == 1 ? 2 : 1);
+        var offered = Offered();
+        m_chooser.UpdateData(offered.Count > 0 ? offered : HeroListManager.Instance.getAllHeroData());
+        UpdateWeakTips();
+    }
+
+    void Awaken()
+    {
+        if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
+        if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("FOSTER_WEAKNEEDNUM_STR"));
+        else HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
+    }
+
+    /// <summary>The hero has awakened. Its copies are gone; what they had comes back after the celebration.</summary>
+    public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids)
+    {
+        if (m_data is null) return;
+        LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        m_skillids = to_levelup_skillids;
+        var copies = m_weakChoseHero;
+        ForgetCopies();
+        m_chooser.DelHeroList(copies);
+        PlayLevelUpEffect(() =>
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+            UpdateUI();
+            m_tempdata = hero_count > 0 || return_rewards.Length > 0 ? new BoxSuccessWndData(1, return_rewards) : null;
+            m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(m_data.getValueInt32(ATTR_PROTOID), CreatureDefine.TYPE_PLAYER, 1))]);
+            Celebrate(OpenBreakType.OpenWeakSuc, change_attrs);
+        });
+    }
+
+    void OpenReward()
+    {
+        if (m_tempdata is { } rewards) PopWindowManager.Instance.open("BoxSuccessWnd", [rewards]);
+        m_tempdata = null;
+    }
+
+    void UpdateSpecial()
+    {
+        clickLb.Text = LanguageManager.Instance.getLanStr("MainUI_UPDATESPECIAL_STR");
+        var (item, needed) = ResetPrice;
+        var held = ItemManager.Instance.getItemNumByProto(item);
+        specialItemSp.SpriteName = ItemUtil.getIconPath(item);
+        specialItemLb.Text = $"{Math.Min(held, needed)}/{needed}";
+        specialItemLb.Color = held >= needed ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+    }
+
+    void AskToReset()
+    {
+        var (item, needed) = ResetPrice;
+        if (ItemManager.Instance.getItemNumByProto(item) < needed)
+        {
+            FlyWordManager.Instance.showSystemErrorTips("BUILDUP_ITEMLACK_STR");
+            return;
+        }
+        var hero = HeroId;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("UPDATESPECIAL_TIPS"),
+            btnLeftFunc = _ => HeroUpManager.Instance.send_hero_reset_trait_c2s(hero),
+        });
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// The hero itself: name, values, experience and specialities, and how they move when it grows.
+public sealed partial class HeroUpLevelWnd
+{
+    const int RollFrames = 20;
+    const int LevelUpEffect = 1000108;
+
+    [Node("rightNode/content/RoleInfo/nameLb")] UILabel nameLb;
+    [Node("rightNode/content/RoleInfo/combat/combatLb")] UILabel combatLb;
+    [Node("rightNode/content/RoleInfo/combat/combatdesLb")] UILabel combatdesLb;
+    [Node("rightNode/content/RoleInfo/wakeNode/{0..3}")] UISprite[] wakeMarks;
+    [Node("rightNode/content/RoleInfo/LevelNode/BreakNode/{0..4}")] UISprite[] breakMarks;
+    [Node("rightNode/content/RoleInfo/LevelNode/LevelLb")] UILabel levelLb;
+    [Node("rightNode/content/RoleInfo/LevelNode/LevelDesLb")] UILabel levelDesLb;
+    [Node("rightNode/content/RoleInfo/LevelNode/BreakDesLb")] UILabel breakDesLb;
+    [Node("rightNode/content/RoleInfo/LevelNode/ExpDesLabel")] UILabel expDesLb;
+    [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn")] UIProgressBar expBar;
+    [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn/ExpLb")] UILabel expLb;
+    [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn/ExpBareffectFg")] UISprite expThumb;
+    [Node("rightNode/content/RoleInfo/AttrList/{0..2}/attrname")] UILabel[] attrNames;
+    [Node("rightNode/content/RoleInfo/AttrList/{0..2}/attrvalue")] UILabel[] attrValues;
+    [Node("rightNode/content/RoleInfo/AttrList/{0..2}/addvalue")] UILabel[] addValues;
+    [Node("rightNode/content/RoleInfo/AttrList/{0..2}/Sprite")] Node[] arrows;
+    [Node("rightNode/content/RoleInfo/SpecialNode/cell{0..3}")] Node[] specialPlaces;
+
+    readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
+    ExpChangebarTween m_expTween = null!;
+
+    void SetAttributeLabels()
+    {
+        string[] names = ["Attr_Key_4002", "Attr_Key_3016", "Attr_Key_3018"];
+        for (var i = 0; i < names.Length; i++) attrNames[i].Text = LanguageManager.Instance.getLanStr(names[i]);
+        combatdesLb.Text = LanguageManager.Instance.getLanStr("Attr_Effect_99999");
+        breakDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_BREAKDES_STR");
+        levelDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_LEVELDES_STR");
+        expDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_EXPDES_STR");
+    }
+
+    void setNormalColor()
+    {
+        combatLb.Color = ColorDefine.UnFinishConditionFlashColor;
+        foreach (var label in attrValues) label.Color = ColorDefine.NORMALWHITE;
+    }
+
+    /// <summary>Without a next value, the present one stands in its place.</summary>
+    void DropPreviews()
+    {
+        for (var i = 0; i < arrows.Length; i++)
+        {
+            (arrows[i].Active, addValues[i].Node.Active) = (false, false);
+            attrValues[i].Node.LocalPosition = addValues[i].Node.LocalPosition;
+        }
+    }
+
+    void ShowPreviews(long[] values)
+    {
+        for (var i = 0; i < addValues.Length; i++) addValues[i].Text = $"{values[i]}";
+    }
+
+    void ShowHero(BaseData hero)
+    {
+        HeroUtil.setHeroName(nameLb, hero);
+        ShowForce();
+        var values = GrowthPreview.Now(hero);
+        for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = $"{values[i]}";
+        HeroUtil.ShowAwakenings(wakeMarks, levels.Awakenings);
+        HeroUtil.ShowBreaks(breakMarks, levels.Breaks);
+    }
+
+    void ShowForce() => combatLb.Text = $"{m_data!.getValueInt64(ATTR_FIGHTFORCE)}";
+
+    /// <summary>The hero's specialities; those that it lacks show without a level.</summary>
+    public void updatespecialSkill()
+    {
+        if (m_data is null || HeroUtil.Row(m_data) is not { } row) return;
+        for (var i = 0; i < specialCells.Length; i++)
+        {
+            var has = i < row.specialids.Count;
+            specialCells[i].Node.Active = has;
+            if (!has)
+            {
+                specialCells[i].setHerodata(null);
+                continue;
+            }
+            var id = row.specialids[i];
+            specialCells[i].setHerodata(m_data);
+            if ((SkillManager.Instance.GetSkillByHeroId(HeroId, id) ?? SkillManager.Instance.createSkillData(id, 0, null)) is { } speciality) specialCells[i].SetData(speciality);
+        }
+    }
+
+    void initexp()
+    {
+        ShowExp(levels.Filled);
+        expLb.Text = $"{levels.Exp}/{levels.MaxExp}";
+        expBar.Value = levels.Filled;
+        levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
+    }
+
+    void ShowExp(float filled) => expLb.Text = $"{(int)(levels.MaxExp * filled)}/{levels.MaxExp}";
+
+    void expchange(int key, object? old, object? now, object?[] args)
+    {
+        var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
+        // With a new level it begins anew; that moves by itself.
+        if (value == 0 || levels.MaxExp == 0) return;
+        m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
+        {
+            levels = HeroLevels.Of(m_data!);
+            if (m_opentype == OpenHeroUpType.BREAK) UpdateBreak();
+            initexp();
+        }, (filled, _) => ShowExp(filled));
+    }
+
+    void levelchaneg(int key, object? old, object? now, object?[] args)
+    {
+        if (Convert.ToInt32(now, CultureInfo.InvariantCulture) <= levels.Level) return;
+        m_expTween.PlayFinishi();
+        var start = levels.Filled;
+        UILabel[] labels = [combatLb, .. attrValues];
+        var before = Array.ConvertAll(labels, label => long.TryParse(label.Text, CultureInfo.InvariantCulture, out var value) ? value : 0);
+        levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
+        m_expTween.PlayForwad(start, 0, 1, 1, () =>
+        {
+            if (m_opentype != OpenHeroUpType.BREAK) return;
+            UpdateUI();
+            Roll(labels, before);
+        }, (filled, _) => ShowExp(filled), _ =>
+        {
+            if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
+        });
+        if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
+    }
+
+    /// <summary>Counts the values up from what they were.</summary>
+    void Roll(UILabel[] labels, long[] before)
+    {
+        long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
+        for (var i = 0; i < labels.Length; i++) StartRoutine(UIUtils.LevelUp(labels[i], labels[i].Color, before[i], values[i], RollFrames));
+    }
+
+    /// <param name="endAction">Runs when the effect has been seen, or at once where there is no model to show it on.</param>
+    void PlayLevelUpEffect(Action? endAction)
+    {
+        if (m_rotateModel.p_rolemodel is not { IsLoadingModel: false } model)
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+            endAction?.Invoke();
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("ui_lvup.mp3");
+        EffectManager.Instance.createEffectByModel(LevelUpEffect, model, Vector3.Zero)?.play();
+        if (endAction is not null) DelayCall(1, endAction);
+    }
+}

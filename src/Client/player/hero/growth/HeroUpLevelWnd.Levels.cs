@@ -1,0 +1,126 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Levels and break-throughs.
+public sealed partial class HeroUpLevelWnd
+{
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/Label")] UILabel essenceLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/buildlevelLb")] UILabel buildlevelLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/maxLb")] UILabel maxLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break")] Node breakNode;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}")] Node[] breakSlots;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Sprite")] UISprite[] breakIcons;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Label")] UILabel[] breakLbs;
+    [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
+    [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
+
+    /// <summary>What the next break-through takes: each an item, and how many.</summary>
+    int[][] materials = [];
+    int m_buildmaxlevel;
+    /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
+    bool m_lockspecial;
+    int[] m_skillids = [];
+
+    void UpdateBreak()
+    {
+        (levelupNode.Active, breakNode.Active) = (levels.CanLevel, levels.CanBreak);
+        var isGrown = maxbreakNode.Active = !levels.CanLevel && !levels.CanBreak;
+        clickBtn.Active = !isGrown;
+        if (levels.CanLevel) UpdateLevelUp();
+        else if (levels.CanBreak) ShowBreak();
+        if (!isGrown) return;
+        maxbreakLb.Text = LanguageManager.Instance.getLanStr("FOSTER_MAXLEVEL_STR");
+        ShowPreviews(GrowthPreview.Now(m_data!));
+    }
+
+    void UpdateLevelUp()
+    {
+        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_LEVELUP_STR");
+        essenceSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
+        essenceLb.Text = $"{levels.Missing}";
+        essenceLb.Color = levels.Missing < MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_ESSENCE) ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+        UpdateMaxBuild();
+        ShowPreviews(GrowthPreview.AfterLevels(m_data!, 1));
+    }
+
+    void UpdateMaxBuild()
+    {
+        var texts = LanguageManager.Instance;
+        m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
+        buildlevelLb.Text = texts.getLanStr("TREATBUILDMAX_STR", BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0);
+        var color = levels.Level < m_buildmaxlevel ? "[F5EFFFFF]" : "[FF0000FF]";
+        maxLb.Text = texts.getLanStr("TREATCANBUILD_STR") + color + texts.getLanStr("COMMON_FENHAO_STR", levels.Level, m_buildmaxlevel);
+    }
+
+    void ShowBreak()
+    {
+        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_BREAKUP_STR");
+        var row = HeroUtil.Row(m_data!)!;
+        ShowPreviews(levels.Breaks + 1 < levels.MaxBreaks ? GrowthPreview.AfterBreak(m_data!, row.break_add) : GrowthPreview.Now(m_data!));
+        materials = [.. (row.break_prop.ElementAtOrDefault(levels.Breaks)?.list ?? []).Chunk(2).Where(pair => pair.Length == 2).Take(breakSlots.Length)];
+        for (var i = 0; i < breakSlots.Length; i++)
+        {
+            breakSlots[i].Active = i < materials.Length;
+            if (i >= materials.Length) continue;
+            var (item, needed) = (materials[i][0], materials[i][1]);
+            var held = ItemUtil.getItemNum(item);
+            breakIcons[i].SpriteName = ItemUtil.getIconPath(item);
+            breakLbs[i].Text = $"{held}/{needed}";
+            breakLbs[i].Color = needed > held ? ColorDefine.RED : ColorDefine.GREEN;
+        }
+    }
+
+    void onClickTips(int place)
+    {
+        if (place < materials.Length) ShowItemTip(materials[place][0], breakSlots[place]);
+    }
+
+    static void ShowItemTip(int protoid, Node touched)
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(protoid, 0, 0);
+        TipsManager.Instance.DirectOpenItemTip(item, touched.Position, 40, 40, false, null, 0);
+    }
+
+    void LevelOrBreak()
+    {
+        if (levels.CanBreak) HeroUpManager.Instance.send_break_c2s(HeroId);
+        if (!levels.CanLevel) return;
+        if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TRAIN_MAXBUILD_STR"));
+        else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
+    }
+
+    /// <summary>The hero has broken through: sparks, what it has brought, then the specialities to choose from.</summary>
+    public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids)
+    {
+        if (m_data is null) return;
+        LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        m_lockspecial = true;
+        m_skillids = to_levelup_skillids;
+        UpdateUI();
+        PlayLevelUpEffect(() =>
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+            UpdateBreak();
+            if (HeroUtil.GetHeroIsBreakFull(m_data) && m_rotateModel.p_rolemodel is { IsLoadingModel: false } model) model.SetBreakFull(true);
+            Celebrate(OpenBreakType.OpenBreakSuc, change_attrs);
+        });
+    }
+
+    void Celebrate(OpenBreakType type, kvobject[] change_attrs)
+    {
+        setNormalColor();
+        PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [HeroId, type, change_attrs]);
+    }
+
+    /// <summary>Without anything to choose, the rewards come at once.</summary>
+    void OpenChoseSpecial()
+    {
+        m_lockspecial = false;
+        if (m_skillids.Length == 0 || IsDestroyed) OpenReward();
+        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [HeroId, m_skillids]);
+    }
+}

@@ -1,0 +1,239 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// Where heroes grow: levels and break-throughs, awakenings, or new specialities. Its heroes stand at the left; what the
+/// chosen one costs and gets at the right. The servers decide; the window follows the hero's record.
+/// </summary>
+public sealed partial class HeroUpLevelWnd : BaseWnd
+{
+    const int Specialities = 4;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("lefttop")] Node lefttop;
+    [Node("contentNode")] Node m_contentNode;
+    [Node("contentNode/roletexture")] Node m_roletexture;
+    [Node("rightNode")] Node m_rightNode;
+    [Node("rightNode/TipsGo")] Node tipsGo;
+    [Node("rightNode/TipsGo/Label")] UILabel tipsGoLb;
+    [Node("rightNode/LevelUpNode/ClickBtn")] Node clickBtn;
+    [Node("rightNode/LevelUpNode/ClickBtn/Label")] UILabel clickLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode")] Node m_upNeedNode;
+    [Node("rightNode/LevelUpNode/UpdateSpecialNode")] Node m_updateSpecialNode;
+    [Node("rightNode/LevelUpNode/WerakNeedNode")] Node m_weakNeedNode;
+
+    Template m_herocellGo = null!, m_specialcellGo = null!, ChooseNodeGo = null!;
+    BaseChooseHeroNode m_chooser = null!;
+    RotateModel m_rotateModel = null!;
+    RecordListening listening = null!;
+    OpenHeroUpType m_opentype;
+    /// <summary>The window was opened without a hero, so it begins with the first who is free.</summary>
+    bool m_showfirst;
+    BaseData? m_data;
+    HeroLevels levels;
+    long modelheroid;
+
+    long HeroId => m_data!.getValueInt64(ATTR_ID);
+
+    public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
+        (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
+
+    protected override void InitData(object?[] list)
+    {
+        m_opentype = (OpenHeroUpType)list[0]!;
+        m_data = list.ElementAtOrDefault(1) as BaseData;
+        m_showfirst = m_data is null;
+        ForgetCopies();
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.TRAIN);
+        m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
+        (m_rotateModel.p_needDrag, m_rotateModel.p_needInitAction) = (true, false);
+        listening = new((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
+        m_expTween = expBar.Node.GetOrAdd<ExpChangebarTween>();
+        m_expTween.SetBarUI(expBar, null, expThumb);
+        base.init();
+        BrindleSDK.show_placement("training");
+    }
+
+    protected override void initFixLb()
+    {
+        SetAttributeLabels();
+        tipsGoLb.Text = LanguageManager.Instance.getLanStr("BREAK_TIMESEFFECT_STR");
+        tagLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_WEAKTIPS_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        clickBtn.OnClick(OnClickBreak);
+        tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
+        for (var i = 0; i < breakSlots.Length; i++)
+        {
+            var place = i;
+            breakSlots[i].OnClick(() => onClickTips(place));
+        }
+        RegisterAwakening();
+        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        {
+            if (m_data is not null && (long)list[0]! == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
+        });
+        Listen(EventCenterType.ITEM_UPDATE, _ => OnItemsChanged());
+        Listen(EventCenterType.ITEM_DELETE, _ => OnItemsChanged());
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
+    }
+
+    protected override void initWnd()
+    {
+        MakeCells();
+        SetMode();
+        // Without any hero, nobody is picked.
+        if (m_data is null) UpdateUI();
+        m_chooser.SetData(new BaseChooseHeroNodeData
+        {
+            p_herodatas = Offered(),
+            p_ischosefirst = m_showfirst,
+            p_OnChooseHeroData = OnClickHero,
+            p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
+        }, OpenChooseHeroType.HeroUplevel, m_data);
+        HeroUpManager.Instance.TestChooseSpecial();
+    }
+
+    public override void completedOpen()
+    {
+        base.completedOpen();
+        m_chooser.setDepth(getDepth() + 2);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+    }
+
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+
+    protected override void onDestroyed()
+    {
+        listening?.To(null);
+        // The session may be over: its managers, not new ones.
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
+        Global.flyWordMgr?.destoryAllattrFly();
+        Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
+        base.onDestroyed();
+    }
+
+    /// <summary>A hero to look at.</summary>
+    public void OnClickHero(BaseData hero)
+    {
+        if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
+        m_data = hero;
+        listening.To(hero);
+        m_expTween.StopAction();
+        foreach (var cell in specialCells) cell.setHerodata(hero);
+        UpdateUI();
+        if (HeroId == modelheroid) return;
+        modelheroid = HeroId;
+        m_rotateModel.setData(hero, null);
+    }
+
+    void MakeCells()
+    {
+        if (m_chooser is not null) return;
+        m_chooser = ChooseNodeGo.Create(lefttop).Add<BaseChooseHeroNode>();
+        m_weakCell = m_herocellGo.Create(choseheroCell).Add<BaseHeroCell>();
+        m_weakCell.setTouchEnable(false);
+        m_weakCell.setButtomState(false);
+        for (var i = 0; i < Specialities; i++)
+        {
+            specialCells[i] = m_specialcellGo.Create(specialPlaces[i]).Add<BaseSpecialCell>();
+            specialCells[i].setspecialindex(i);
+        }
+    }
+
+    /// <summary>What the window does decides about its title, what it counts, and whom it offers.</summary>
+    void SetMode()
+    {
+        var (title, resources) = m_opentype switch
+        {
+            OpenHeroUpType.AWAKE => ("HEROUPLEVEL_WEAK", (StandInFive, StandIn)),
+            OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (SpecialItem, ResourceTypeDefine.PHYSICAL)),
+            _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
+        };
+        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr(title));
+        m_baseWndTitle.setResType(resources.Item1, resources.Item2, 0, 0);
+        tipsGo.Active = m_opentype == OpenHeroUpType.BREAK;
+        tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;
+        infoNode.Active = false;
+        if (m_opentype == OpenHeroUpType.AWAKE) UpdateWeakTips();
+        if (m_opentype != OpenHeroUpType.BREAK) DropPreviews();
+    }
+
+    List<BaseData> Offered() => m_opentype switch
+    {
+        OpenHeroUpType.UPDATESPECIAL => HeroListManager.Instance.getAllHeroUpdateSpecial(),
+        OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 => HeroListManager.Instance.getHeroDataLock(),
+        _ => HeroListManager.Instance.getAllHeroData(),
+    };
+
+    void UpdateUI()
+    {
+        setNormalColor();
+        (m_contentNode.Active, m_rightNode.Active) = (m_data is not null, m_data is not null);
+        if (m_data is null) return;
+        levels = HeroLevels.Of(m_data);
+        ShowHero(m_data);
+        updatespecialSkill();
+        initexp();
+        setBottomNode();
+    }
+
+    void setBottomNode()
+    {
+        clickBtn.Active = true;
+        m_upNeedNode.Active = m_opentype == OpenHeroUpType.BREAK;
+        m_weakNeedNode.Active = m_opentype == OpenHeroUpType.AWAKE;
+        m_updateSpecialNode.Active = m_opentype == OpenHeroUpType.UPDATESPECIAL;
+        switch (m_opentype)
+        {
+            case OpenHeroUpType.AWAKE:
+                UpdateWeak();
+                break;
+            case OpenHeroUpType.UPDATESPECIAL:
+                UpdateSpecial();
+                break;
+            default:
+                UpdateBreak();
+                break;
+        }
+    }
+
+    void OnEssence(int key, object? old, object? now, object?[] args)
+    {
+        if (m_opentype == OpenHeroUpType.BREAK && m_data is not null) UpdateBreak();
+    }
+
+    void OnItemsChanged()
+    {
+        if (m_opentype == OpenHeroUpType.UPDATESPECIAL && m_data is not null) UpdateSpecial();
+    }
+
+    /// <summary>Does what the window is for, unless the hero is out exploring: then the player may call them home.</summary>
+    void OnClickBreak()
+    {
+        if (m_data is null) return;
+        IfAtHome(m_opentype switch
+        {
+            OpenHeroUpType.AWAKE => Awaken,
+            OpenHeroUpType.UPDATESPECIAL => AskToReset,
+            _ => LevelOrBreak,
+        });
+    }
+
+    void IfAtHome(Action action) => HeroListManager.Instance.ClickHeroStateCell(m_data!, action, false, ExploreState: true, false, false, false);
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Celebrates a break-through or an awakening: the marks and values before and after. A tap goes on.</summary>
+public sealed partial class HeroUpSucWnd : BaseWnd
+{
+    static readonly (int Key, string Name)[] rows =
+        [(ATTR_FIGHTFORCE, "Attr_Key_4006"), (ATTR_HPMAX, "Attr_Key_4002"), (ATTR_ATTACK, "Attr_Key_3016"), (ATTR_DEFENSE, "Attr_Key_3018")];
+
+    [Node("cleararea")] Node cleararea;
+    [Node("WndBg/tipsLb")] UILabel tipsLb;
+    [Node("TopNode/Title")] UILabel titleLb;
+    [Node("TopNode/TitleeffectLb")] UILabel titleeffectLb;
+    [Node("rolePictexture/rolePictexture")] Node m_rolePicTexture;
+    [Node("rolePictexture/rolePictexture1")] Node m_rolePic1Texture;
+    [Node("ContentNode/AttrCon")] Node attrCon;
+    [Node("ContentNode/AttrCon/{0..3}/attrnameLb")] UILabel[] nameLbs;
+    [Node("ContentNode/AttrCon/{0..3}/oldvalueLb")] UILabel[] oldLbs;
+    [Node("ContentNode/AttrCon/{0..3}/newvalueLb")] UILabel[] newLbs;
+    [Node("ContentNode/WeakCon")] Node weakCon;
+    [Node("ContentNode/WeakCon/0/attrnameLb")] UILabel m_weakdesLb;
+    [Node("ContentNode/WeakCon/0/oldvalueLb")] UILabel m_weakoldLb;
+    [Node("ContentNode/WeakCon/0/newvalueLb")] UILabel m_weaknewLb;
+    [Node("ContentNode/BreakChange")] Node breakChange;
+    [Node("ContentNode/BreakChange/OldLevel/BreakNode/*")] UISprite[] oldBreaks;
+    [Node("ContentNode/BreakChange/NewLevel/BreakNode/*")] UISprite[] newBreaks;
+    [Node("ContentNode/WeakChange")] Node weakChange;
+    [Node("ContentNode/WeakChange/OldWeak/*")] UISprite[] oldWeaks;
+    [Node("ContentNode/WeakChange/NewWeak/*")] UISprite[] newWeaks;
+
+    BaseData m_data = null!;
+    OpenBreakType m_opentype;
+    kvobject[] m_changeattr = [];
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = HeroListManager.Instance.getHeroDataById((long)list[0]!)!;
+        (m_opentype, m_changeattr) = ((OpenBreakType)list[1]!, (kvobject[])list[2]!);
+    }
+
+    protected override void initFixLb()
+    {
+        for (var i = 0; i < rows.Length; i++) nameLbs[i].Text = LanguageManager.Instance.getLanStr(rows[i].Name);
+        m_weakdesLb.Text = nameLbs[0].Text;
+        tipsLb.Text = LanguageManager.Instance.getLanStr("HEROUPSUC_TIPS_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        cleararea.OnClick(() => CloseWnd(false));
+    }
+
+    protected override void initWnd()
+    {
+        ShowValues();
+        ShowMarks();
+        if (HeroUtil.Row(m_data) is not { } row) return;
+        ShowPicture(row.resId);
+        Speak(row.resId);
+    }
+
+    /// <summary>By how much an attribute has changed.</summary>
+    long getchangeval(int key) => Convert.ToInt64(BaseData.getValueByKeyFromKVObject(key, m_changeattr), System.Globalization.CultureInfo.InvariantCulture);
+
+    void ShowValues()
+    {
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var now = m_data.getValueInt64(rows[i].Key);
+            (oldLbs[i].Text, newLbs[i].Text) = ($"{now - getchangeval(rows[i].Key)}", $"{now}");
+        }
+        (m_weakoldLb.Text, m_weaknewLb.Text) = (oldLbs[0].Text, newLbs[0].Text);
+    }
+
+    void ShowMarks()
+    {
+        var isBreak = m_opentype == OpenBreakType.OpenBreakSuc;
+        (attrCon.Active, breakChange.Active, weakCon.Active, weakChange.Active) = (isBreak, isBreak, !isBreak, !isBreak);
+        titleLb.Text = titleeffectLb.Text = LanguageManager.Instance.getLanStr(isBreak ? "FOSTER_BREAKSUC_STR" : "FOSTER_AWAKESUC_STR");
+        var (breaks, awakenings) = (m_data.getValueInt32(ATTR_BREAK_TIMES), m_data.getValueInt32(ATTR_WEAK_TIMES));
+        HeroUtil.ShowBreaks(oldBreaks, breaks - 1);
+        HeroUtil.ShowBreaks(newBreaks, breaks);
+        HeroUtil.ShowAwakenings(oldWeaks, awakenings - 1);
+        HeroUtil.ShowAwakenings(newWeaks, awakenings);
+    }
+
+    void ShowPicture(int model)
+    {
+        if (model_config.Instance.FindById(model) is not { } row) return;
+        foreach (var layer in (Node[])[m_rolePic1Texture, m_rolePicTexture])
+        {
+            layer.Active = true;
+            layer.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(row.role_path), null);
+            if (row.battleResult_off is not [var x, var y, var size, ..]) continue;
+            layer.LocalScale = new Vector3(size / ModelDefine.PICTURE_SCALE_RATE, size / ModelDefine.PICTURE_SCALE_RATE, 1);
+            layer.LocalPosition += new Vector3(x, y, 0);
+        }
+    }
+
+    void Speak(int model)
+    {
+        if (model_sound_config.Instance.FindById(model) is not { } sounds || sounds.breakup is "" or "0") return;
+        var voice = Node.GetOrAdd<AudioSourceEvent>();
+        voice.init(true);
+        SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(voice, model, sounds.breakup, null);
+    }
+}

@@ -1,0 +1,45 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Reminds the player that a hero waits for the choice of a speciality, and leads there.</summary>
+public sealed partial class SpecialTipsWnd : BaseWnd
+{
+    [Node("herobgSp")] UISprite m_herobgSp;
+    [Node("herobgSp/heroSp")] UISprite m_heroSp;
+    [Node("Label")] UILabel m_tipsLb;
+
+    Template frame = null!;
+    chooseSpecialData m_data;
+
+    public void setBgNode(Template frame) => this.frame = frame;
+
+    protected override void InitData(object?[] list) => m_data = HeroUpManager.Instance.getSpecialData();
+
+    protected override void init()
+    {
+        AddFrame(frame, "BATTLE_RETRY_TITLE");
+        base.init();
+    }
+
+    protected override void initFixLb() => m_tipsLb.Text = LanguageManager.Instance.getLanStr("CHOOSESPECIAL_TIPS_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_herobgSp.Node.OnClick(() => CloseWnd(true));
+    }
+
+    protected override void initWnd()
+    {
+        if (HeroListManager.Instance.getHeroDataById(m_data.heroid) is not { } hero) return;
+        ItemUtil.setHeroBgSp(m_herobgSp, HeroUtil.Row(hero)?.star ?? 0);
+        HeroUtil.setHeroIconSp(m_heroSp, hero.getValueInt32(ATTR_PROTOID));
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        base.CloseWnd(formclickcloseBtn);
+        if (m_data.heroid != 0) PopWindowManager.Instance.open("ChoseSpecialWnd", [m_data.heroid, m_data.speciallist]);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Client;
+
+/// <summary>Specialities by their levels: each level works like a skill of its own.</summary>
+static class SpecialitySkills
+{
+    public static BaseSkillData? At(int speciality, int level) =>
+        skill_upgrade_proto.Instance.Find($"{speciality}_{level}") is { } row ? SkillManager.Instance.createSkillData(row.targetskillid, level, null) : null;
+
+    public static string EffectAt(int speciality, int level) => At(speciality, level)?.m_skillEffectDesc ?? "";
+}

@@ -1,0 +1,114 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Lets whole kinds of heroes be chosen for recycling, one by one or by their stars.</summary>
+public sealed partial class HeroBatchDecWnd : BaseWnd
+{
+    const int FewestStars = HeroDefine.HERO_STAR_BLUE;
+
+    [Node("TipsLb")] UILabel tipsLb;
+    [Node("SubmitBtn")] Node submitBtn;
+    [Node("SubmitBtn/Label")] UILabel submitLb;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node("StartNode/{0..2}/Btn")] Node[] starBtns;
+    [Node("StartNode/{0..2}/Btn/ChooseSp")] Node[] starMarks;
+    [Node("StartNode/{0..2}/Label")] UILabel[] starLbs;
+
+    readonly List<BaseData> m_allChooseList = [];
+    List<BaseData> m_allherolist = [];
+    Template frame = null!;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    /// <summary>The first hero of each kind stands for it.</summary>
+    protected override void InitData(object?[] list)
+    {
+        m_allChooseList.Clear();
+        m_allherolist = [.. ((List<BaseData>)list[0]!).DistinctBy(ProtoOf).OrderBy(StarOf).ThenBy(ProtoOf)];
+    }
+
+    protected override void init()
+    {
+        AddFrame(frame, "HERO_BATCHDEC_STR");
+        m_grid.OnCreateCell += node => node.GetOrAdd<HeroBatchDecCell>().SetClickItem(clickCell);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        tipsLb.Text = LanguageManager.Instance.getLanStr("HERO_BATCHDECALL_STR");
+        submitLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = LanguageManager.Instance.getLanStr("HERO_STARTDEC_STR", FewestStars + i);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        submitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true, [m_allChooseList]));
+        for (var i = 0; i < starBtns.Length; i++)
+        {
+            var place = i;
+            starBtns[i].OnClick(() => ToggleStar(place));
+        }
+    }
+
+    protected override void initWnd() => m_grid.SetData([.. m_allherolist]);
+
+    static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
+
+    static int StarOf(BaseData hero) => HeroUtil.Row(hero)?.star ?? 0;
+
+    /// <summary>True when the kind is chosen now.</summary>
+    bool clickCell(BaseData hero)
+    {
+        if (m_allChooseList.Remove(hero)) return false;
+        m_allChooseList.Add(hero);
+        return true;
+    }
+
+    void ToggleStar(int place)
+    {
+        var isOn = starMarks[place].Active = !starMarks[place].Active;
+        var kinds = m_allherolist.Where(hero => StarOf(hero) == FewestStars + place).ToList();
+        if (isOn) m_allChooseList.AddRange(kinds.Except(m_allChooseList).ToList());
+        else m_allChooseList.RemoveAll(kinds.Contains);
+        foreach (var cell in m_grid.GetAllCells().OfType<HeroBatchDecCell>()) cell.clickItem(m_allChooseList.Contains(cell.Hero));
+    }
+}
+
+/// <summary>A kind of hero to choose.</summary>
+[Template("HeroList/HeroBatchDecWnd", "Content/Cell")]
+public sealed partial class HeroBatchDecCell : NewQorBaseCell
+{
+    [Node("herobgSp")] UISprite m_bgSp;
+    [Node("herobgSp/heroSp")] UISprite m_iconSp;
+    [Node("herobgSp/Choose")] Node m_chooseSp;
+
+    Func<BaseData, bool>? m_clickFunc;
+
+    public BaseData Hero { get; private set; } = null!;
+
+    public override object? GetData() => Hero;
+
+    public override object? GetDataId() => Hero.getValueInt32(ATTR_PROTOID);
+
+    public void SetClickItem(Func<BaseData, bool> click) => m_clickFunc = click;
+
+    public void clickItem(bool ischose) => m_chooseSp.Active = ischose;
+
+    public override void SetData(object data)
+    {
+        Hero = (BaseData)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent() => m_bgSp.Node.OnClick(() => clickItem(m_clickFunc?.Invoke(Hero) == true));
+
+    protected override void initCell()
+    {
+        HeroUtil.setHeroIconSp(m_iconSp, Hero.getValueInt32(ATTR_PROTOID));
+        ItemUtil.setHeroBgSp(m_bgSp, HeroUtil.Row(Hero)?.star ?? 0);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>Shards of a hero. A tap makes the hero of them once there are enough.</summary>
+[Template("HeroList/HeroListWnd", "CentreNode/CellNode/ChipContent/Cell")]
+public sealed partial class HeroChipCell : NewQorBaseCell
+{
+    [Node("bg")] Node bg;
+    [Node("bg/roleTexture")] Node m_roleTexture;
+    [Node("bg/CompoundNode")] Node m_completeGo;
+    [Node("bg/CompoundNode/Label")] UILabel m_completeLb;
+    [Node("bg/CompleteBar")] UIProgressBar m_completeBar;
+    [Node("bg/CompleteBar/Label")] UILabel m_completeRateLb;
+    [Node("bg/NameLb")] UILabel m_nameLb;
+
+    ItemVo m_data = null!;
+    servant_hero_protoItem? m_protoData;
+    int m_chipeffect;
+
+    int Count => m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT);
+
+    int Needed => HeroShards.NeededFor(m_protoData);
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (ItemVo)data;
+        m_protoData = HeroShards.HeroOf(m_data);
+        base.SetData(data);
+    }
+
+    protected override void initFixLb() => m_completeLb.Text = LanguageManager.Instance.getLanStr("HEROLIST_CHIP_COM_STR");
+
+    protected override void registEvent() => bg.OnClick(Compose);
+
+    protected override void initCell()
+    {
+        if (m_protoData is null) return;
+        HeroListManager.Instance.SetHeroStar(bg.GetOrAdd<SelfLoadTexTure>(), m_protoData.star);
+        if (model_config.Instance.FindById(m_protoData.resId) is { } model)
+            m_roleTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroHalfMat(model.role_path), null);
+        m_nameLb.Text = LanguageManager.Instance.getLanStr(m_protoData.namekey);
+        UIUtils.setStarlabelColor(m_nameLb, m_protoData.star);
+        ShowProgress(m_protoData.star);
+    }
+
+    protected override void onDestroyed()
+    {
+        RemoveEffect();
+        base.onDestroyed();
+    }
+
+    void ShowProgress(int star)
+    {
+        m_completeBar.Value = Count / (float)Needed;
+        m_completeRateLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", Count, Needed);
+        RemoveEffect();
+        m_completeGo.Active = Count >= Needed;
+        if (m_completeGo.Active)
+            m_chipeffect = UIParticleEffectManager.Instance.addUIParticleFX("HeroInfoWnd", "", HeroListManager.Instance.getChipEffect(star), m_completeGo, 0, uiTop: m_completeLb, RQAdd: 1, rectRestric: true);
+    }
+
+    void RemoveEffect()
+    {
+        // The session may be over: its manager, not a new one.
+        if (m_chipeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_chipeffect);
+        m_chipeffect = 0;
+    }
+
+    void Compose()
+    {
+        if (Count < Needed)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROLIST_CHIP_COM_STR_1");
+            return;
+        }
+        var slot = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("LIST_CHIPCOMPOUNDMSG_STR"),
+            btnLeftFunc = _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot),
+        });
+    }
+}

@@ -1,0 +1,155 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The card of a hero in lists, with its lock, its state, and the marks of new and chosen ones.</summary>
+[Template("HeroList/HeroListCell")]
+public sealed partial class HeroListCell : NewQorBaseCell
+{
+    // Set by the owner before the first hero.
+    public Action<HeroListCell>? p_clickHandler;
+    public Func<BaseData, HerochoseState>? p_choseHandler;
+    /// <summary>Awakenings in place of stars.</summary>
+    public bool p_showweaktimes;
+
+    [Node("bg")] Node m_bg;
+    [Node("bg/basecellpos")] Node m_basecellpos;
+    [Node("bg/lockSp")] Node m_lockSp;
+    [Node("bg/newtips")] Node m_newherogo;
+    [Node("bg/choseNode")] Node m_choseGo;
+    [Node("bg/SateNode")] Node m_StateGo;
+    [Node("bg/SateNode/icon")] UISprite m_StateSp;
+    [Node("bg/SateNode/chose")] Node m_stateBgSp;
+    [Node("bg/ActiveState")] Node m_activeState;
+    [Node("bg/Probably")] Node m_probably;
+    [Node("bg/Probably/probablyLb")] UILabel m_probablyLb;
+    [Node("bg/Probably/probablystrLb")] UILabel m_probablystrLb;
+
+    static readonly List<int> injuries = [(int)HeroDefine.HeroStatu.SeriousInjury];
+
+    RecordListening listening = null!;
+    Template? m_baseherocellgo;
+    BaseHeroHalfCell? m_BaseHeroCell;
+    BaseData? m_data;
+    HeroChoseType m_wndType;
+
+    public BaseData Hero => m_data!;
+
+    /// <summary>Takes the template of the card. To be called first.</summary>
+    public void getbasecell(Template card) => m_baseherocellgo = card;
+
+    public void setOpenType(HeroChoseType type) => m_wndType = type;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
+
+    /// <summary>The player has not found such a hero yet.</summary>
+    public bool ActiveIsLock() => m_activeState.Active;
+
+    /// <summary>Tells the servers that the player has looked at a new hero.</summary>
+    public void MarkSeen()
+    {
+        if (Hero.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(Hero.getValueInt64(ATTR_ID));
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseData;
+        listening.To(m_data);
+        base.SetData(data);
+    }
+
+    public void UpdateChooseItem() => chosecell(m_data is null || p_choseHandler is null ? HerochoseState.Normal : p_choseHandler(m_data));
+
+    public void chosecell(HerochoseState state)
+    {
+        m_choseGo.Active = state == HerochoseState.Chose;
+        m_BaseHeroCell?.lockPicture(state == HerochoseState.Lock);
+    }
+
+    public void UpdateState()
+    {
+        var state = m_data is null ? HeroDefine.HeroStatu.Normal : StateToShow(m_data.getValueInt64(ATTR_ID));
+        HeroUtil.ShowState(m_StateGo, m_StateSp, state, state != HeroDefine.HeroStatu.Normal, addeffect: true);
+        m_stateBgSp.Active = m_wndType == HeroChoseType.List;
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
+    }
+
+    protected override void initFixLb() => m_probablystrLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_PROBOLITY_TIP_STR");
+
+    protected override void registEvent()
+    {
+        m_bg.OnClick(() =>
+        {
+            if (m_data is not null) p_clickHandler?.Invoke(this);
+        });
+        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => UpdateState());
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        (m_BaseHeroCell ??= MakeCard()).SetData(m_data);
+        UpdateChooseItem();
+        ShowNew();
+        ShowLock(m_data.getValueInt32(ATTR_IS_LOCKED) > 0);
+        UpdateState();
+        ShowChance(m_data.getValueInt32(ATTR_PROTOID));
+    }
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        base.onDestroyed();
+    }
+
+    BaseHeroHalfCell MakeCard()
+    {
+        var card = m_baseherocellgo!.Create(m_basecellpos).Add<BaseHeroHalfCell>();
+        card.p_showweaktimes = p_showweaktimes;
+        card.setClickState(false);
+        if (m_wndType == HeroChoseType.Active) card.setprotostate(true);
+        return card;
+    }
+
+    HeroDefine.HeroStatu StateToShow(long hero)
+    {
+        if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
+        var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
+        // Guards are as good as free to look at, but cannot be given away.
+        return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
+    }
+
+    void ShowNew() => m_newherogo.Active = Hero.getValueInt32(ATTR_IS_NEW) > 0;
+
+    void ShowLock(bool islock)
+    {
+        m_lockSp.Active = islock;
+        m_BaseHeroCell?.setLockstate(islock);
+    }
+
+    void OnLock(bool islock)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+        ShowLock(islock);
+    }
+
+    /// <summary>In a preview of whom the inn may bring.</summary>
+    void ShowChance(int protoid)
+    {
+        if (m_wndType != HeroChoseType.Active) return;
+        var chance = BarManager.Instance.GetDrawProbability(protoid);
+        m_probably.Active = chance != 1;
+        if (chance != 1) m_probablyLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_PROBOLITY_CHANGE_TIP", chance);
+        m_activeState.Active = HeroUtil.Row(Hero)?.guideopen == 1 && GuideListManager.Instance.is_havenewPorto(protoid);
+    }
+}

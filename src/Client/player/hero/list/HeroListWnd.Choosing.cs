@@ -1,0 +1,136 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// What a tap on a hero does, and how heroes are chosen and recycled.
+public sealed partial class HeroListWnd
+{
+    [Node("ModalNode/DecNode/Btn")] Node decomposeBtn;
+    [Node("ModalNode/DecNode/Btn/Label")] UILabel decomposeLb;
+    [Node("ModalNode/DecNode/BatchBtn")] Node batchBtn;
+    [Node("ModalNode/DecNode/BatchBtn/Label")] UILabel batchLb;
+    [Node("ModalNode/DecNode/ErrorNode/ContenLb")] UILabel tipsLb;
+    [Node("ModalNode/DecNode/SelectNode/Label")] UILabel selectLb;
+    [Node("ModalNode/DecNode/SelectNode/NumLb")] UILabel numLb;
+    [Node("ModalNode/DecNode/reward/Label")] UILabel rewardDesLb;
+    [Node("ModalNode/DecNode/reward/rewardLb")] UILabel rewardLb;
+    [Node("ModalNode/DecNode/reward/icon")] UISprite rewardIcon;
+
+    /// <summary>The heroes have been recycled.</summary>
+    public void DecSuccess(rw[] rewards)
+    {
+        m_ReturnList.Clear();
+        if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack("BoxSuccessWnd", _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
+    }
+
+    void SetFixedLabels()
+    {
+        var texts = LanguageManager.Instance;
+        (tipsLb.Text, decomposeLb.Text, batchLb.Text) = (texts.getLanStr("LIST_DECTIPS_STR"), texts.getLanStr("HERO_TAB_2"), texts.getLanStr("HERO_BATCHDEC_STR"));
+        (rewardDesLb.Text, selectLb.Text) = (texts.getLanStr("LIST_DECREWARD_STR"), texts.getLanStr("LIST_DECSELECT_STR"));
+        rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
+    }
+
+    int PlaceInChoice(BaseData hero) => m_ReturnList.FindIndex(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID));
+
+    HerochoseState StateOf(BaseData hero) => PlaceInChoice(hero) >= 0 ? HerochoseState.Chose : HerochoseState.Normal;
+
+    void OnTap(HeroListCell cell)
+    {
+        cell.MarkSeen();
+        switch (m_opentype)
+        {
+            case HeroChoseType.List:
+                Toggle(cell);
+                break;
+            case HeroChoseType.Once:
+                m_CallbackHandle?.Invoke([cell.Hero]);
+                CloseWnd(false);
+                break;
+            default:
+                PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Normal, m_Showlist, m_Showlist.IndexOf(cell.Hero)]);
+                break;
+        }
+    }
+
+    void Toggle(HeroListCell cell)
+    {
+        var hero = cell.Hero;
+        if (PlaceInChoice(hero) is >= 0 and var place)
+        {
+            m_ReturnList.RemoveAt(place);
+            cell.chosecell(HerochoseState.Normal);
+            dechandler();
+            return;
+        }
+        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
+        {
+            Choose(hero);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
+            btnLeftFunc = _ =>
+            {
+                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
+                Choose(hero);
+            },
+        });
+    }
+
+    /// <summary>Adds a hero to the choice unless something keeps them.</summary>
+    void Choose(BaseData hero) => HeroListManager.Instance.ClickHeroStateCell(hero, () =>
+    {
+        if (BoardGirlManager.Instance.IsBoardGirl(hero))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
+            return;
+        }
+        m_ReturnList.Add(hero);
+        ShowChoice(hero);
+        dechandler();
+    }, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true);
+
+    void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
+
+    /// <summary>Tells how many are chosen, and what they are worth.</summary>
+    void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", $"{m_ReturnList.Sum(HeroWorth.EssenceOf)}");
+
+    void onClickDecompose()
+    {
+        if (m_ReturnList.Count == 0)
+        {
+            FlyWordManager.Instance.showSystemErrorTips("LIST_CHOSEDEC_STR");
+            return;
+        }
+        List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
+        var isDear = m_ReturnList.Exists(hero => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0);
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = isDear ? LanguageManager.Instance.getLanStr("LIST_EXPENSIVE_STR") : LanguageManager.Instance.getLanStr("LIST_DECOMPOSEMSG_STR", heroids.Count),
+            btnLeftFunc = _ => HeroListManager.Instance.send_hero_decompose_c2s(heroids),
+        });
+    }
+
+    void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack("HeroBatchDecWnd", closed =>
+    {
+        if (IsDestroyed) return;
+        if (closed is [List<BaseData> kinds, ..]) ChooseKinds(kinds);
+        dechandler();
+    }, [m_Showlist]);
+
+    /// <summary>Chooses all heroes of some kinds who are untouched and free, and nobody else.</summary>
+    void ChooseKinds(List<BaseData> kinds)
+    {
+        var protos = kinds.Select(hero => hero.getValueInt32(ATTR_PROTOID)).ToHashSet();
+        m_ReturnList.Clear();
+        m_ReturnList.AddRange(m_Showlist.Where(hero => protos.Contains(hero.getValueInt32(ATTR_PROTOID)) && IsSpare(hero)));
+        m_Showlist.ForEach(ShowChoice);
+    }
+
+    static bool IsSpare(BaseData hero) =>
+        hero.getValueInt32(ATTR_IS_LOCKED) != 1 && hero.getValueInt32(ATTR_LEVEL) < 2 && hero.getValueInt32(ATTR_WEAK_TIMES) == 0
+        && !BoardGirlManager.Instance.IsBoardGirl(hero)
+        && HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null) == HeroDefine.HeroStatu.Normal;
+}

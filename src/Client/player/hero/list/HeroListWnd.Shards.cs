@@ -1,0 +1,43 @@
+namespace Client;
+
+// The tab of the shards.
+public sealed partial class HeroListWnd
+{
+    /// <summary>What the window for a new hero calls one made of shards, and a single draw.</summary>
+    const int MadeOfShards = 4, Single = 1;
+
+    [Node("CentreNode/CellNode/ChipContent")] Node m_chipContent;
+    [Node("CentreNode/CellNode/ChipContent/Node")] QorGridList m_chipgrid;
+    [Node("CentreNode/CellNode/ChipContent/NoneGo")] Node m_noneGo;
+    [Node("CentreNode/CellNode/ChipContent/NoneGo/Label")] UILabel noneLb;
+
+    void ListenForShards()
+    {
+        Listen(EventCenterType.HEROCHIPSUC, list => ChipSuc((int)list[0]!));
+        Listen(EventCenterType.ITEM_ADD, _ => ShowShardsDot());
+        Listen(EventCenterType.ITEM_UPDATE, _ => ShowShardsDot());
+        Listen(EventCenterType.ITEM_DELETE, _ => ShowShardsDot());
+    }
+
+    void ShowShardsDot() => m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());
+
+    void UpdateChips()
+    {
+        var shards = ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP);
+        shards.Sort(HeroShards.Compare);
+        (m_chipgrid.Node.Active, m_noneGo.Active) = (shards.Count > 0, shards.Count == 0);
+        if (shards.Count > 0) m_chipgrid.SetData([.. shards]);
+    }
+
+    void ChipSuc(int protoid)
+    {
+        PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => Refresh(),
+            [new BarDrawSingleData(MadeOfShards, Single, protoid, HeroListManager.Instance.GetIsHadHeroProto(protoid))]);
+        Refresh();
+
+        void Refresh()
+        {
+            if (!IsDestroyed && m_currentTab == Shards) UpdateChips();
+        }
+    }
+}

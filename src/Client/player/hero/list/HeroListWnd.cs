@@ -1,0 +1,202 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>All heroes of the player, the shards of further ones, and the choice of whom to recycle.</summary>
+public sealed partial class HeroListWnd : BaseWnd
+{
+    const int Roster = 0, Shards = 1, Recycling = 2;
+
+    /// <summary>What the bar counts on each tab.</summary>
+    static readonly int[] counted = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
+    [Node("RightTopNode/RightNode")] Node rightNode;
+    [Node("CentreNode/listbg")] Node m_listbg;
+    [Node("CentreNode/CellNode/Content")] Node m_content;
+    [Node("CentreNode/CellNode/Content/Node")] QorGridList m_grid;
+    [Node("CentreNode/CellNode/DecContent")] Node m_decContent;
+    [Node("CentreNode/CellNode/DecContent/Node")] QorGridList m_decgrid;
+    [Node("ModalNode")] Node m_modalNode;
+    [Node("ModalNode/SortNode")] Node m_sortNode;
+    [Node("ModalNode/DecNode")] Node m_decNode;
+
+    readonly List<BaseData> m_ReturnList = [];
+    List<BaseData> m_AllBaseData = [];
+    List<BaseData> m_Showlist = [];
+    HeroChoseType m_opentype;
+    /// <summary>The opener chose what taps do; else that follows the tab.</summary>
+    bool m_settype;
+    Action<List<BaseData>>? m_CallbackHandle;
+    SortType m_sortType;
+    bool m_asce = true;
+    int m_currentTab;
+    Template card = null!;
+    WoxDropMenu m_dropmenu = null!;
+    BaseIconTab m_iconTab = null!;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_AllBaseData = HeroListManager.Instance.getAllHeroData();
+        m_settype = list.Length > 0;
+        m_opentype = list is [HeroChoseType type, ..] ? type : HeroChoseType.None;
+        m_CallbackHandle = list.ElementAtOrDefault(1) as Action<List<BaseData>>;
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(LanguageManager.Instance.getLanStr("MainUI_renzaoren_STR"));
+        base.init();
+        BrindleSDK.show_placement("hero");
+    }
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(leftNode);
+        setRightNode(rightNode);
+    }
+
+    protected override void initFixLb()
+    {
+        SetFixedLabels();
+        noneLb.Text = LanguageManager.Instance.getLanStr("CHIP_NONE_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        card = (Template)m_nsyncObjList[0]!;
+        m_dropmenu = HeroSortMenu.Create((Template)m_nsyncObjList[1]!, m_modalNode, m_sortNode.Position, OnChoseMenuIndex, onOrderClick);
+        MakeTabs((Template)m_nsyncObjList[2]!);
+        MakeList(m_grid, HeroChoseType.None);
+        MakeList(m_decgrid, HeroChoseType.List);
+        m_chipgrid.OnCreateCell += node => node.GetOrAdd<HeroChipCell>();
+        m_chipgrid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        decomposeBtn.OnClick(onClickDecompose);
+        batchBtn.OnClick(OnClickBitchDecompose);
+        Listen(EventCenterType.HERO_NUMCHANGE, _ =>
+        {
+            m_AllBaseData = HeroListManager.Instance.getAllHeroData();
+            setChooseTab(m_currentTab);
+        });
+        ListenForShards();
+    }
+
+    protected override void initWnd()
+    {
+        m_sortType = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.HOERLIST_LIST));
+        m_iconTab.UpdateTab(m_currentTab);
+        ShowShardsDot();
+    }
+
+    void MakeTabs(Template tabs)
+    {
+        m_iconTab = tabs.Create(Node).Add<BaseIconTab>();
+        m_iconTab.titlestr = ["HERO_TAB_0", "HERO_TAB_1", "HERO_TAB_2"];
+        m_iconTab.choosestr = ["yeqian_icon_renzaoren", "icon_suipian", "yeqian_icon_fenjie"];
+        m_iconTab.unchoosestr = ["yeqian_icon_renzaoren2", "icon_suipian2", "yeqian_icon_fenjie2"];
+        m_iconTab.ClickAction = setChooseTab;
+        m_iconTab.init();
+    }
+
+    void MakeList(QorGridList list, HeroChoseType type)
+    {
+        list.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<HeroListCell>();
+            cell.getbasecell(card);
+            cell.setOpenType(type);
+            (cell.p_clickHandler, cell.p_choseHandler) = (OnTap, StateOf);
+        };
+        list.init();
+    }
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        if (!m_settype)
+        {
+            m_opentype = index switch
+            {
+                Recycling => HeroChoseType.List,
+                Shards => HeroChoseType.Chip,
+                _ => HeroChoseType.None,
+            };
+        }
+        if (m_opentype == HeroChoseType.Chip)
+        {
+            UpdateUI();
+            return;
+        }
+        GetDatabyFilter();
+        m_ReturnList.Clear();
+        dechandler();
+        // The menu tells of the choice at once, which sorts and shows the list.
+        m_dropmenu.p_asce = m_asce;
+        m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
+    }
+
+    /// <summary>The player's heroes have changed.</summary>
+    public void Updatalist()
+    {
+        m_AllBaseData = HeroListManager.Instance.getAllHeroData();
+        GetDatabyFilter();
+        SortData();
+        UpdateUI();
+    }
+
+    /// <summary>The card at a place of the roster, from 1, for the tutorial.</summary>
+    public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as HeroListCell)?.GetGuideArea();
+
+    /// <summary>Goes to the first hero of a kind, or to the start.</summary>
+    public UIWidget? GetGuideAreaByProtoId(int protoid)
+    {
+        var index = Math.Max(0, m_Showlist.FindIndex(hero => hero.getValueInt32(ATTR_PROTOID) == protoid));
+        m_grid.DirectToIndex(index);
+        return GetGuideArea(index + 1);
+    }
+
+    /// <summary>Heroes that only serve as material are no choice for recycling.</summary>
+    void GetDatabyFilter()
+    {
+        m_asce = m_currentTab == Roster;
+        m_Showlist = m_currentTab == Recycling ? [.. m_AllBaseData.Where(hero => HeroUtil.Row(hero)?.resourcetype == 0)] : [.. m_AllBaseData];
+    }
+
+    void SortData() => HeroListManager.Instance.SortList(m_Showlist, m_sortType, m_asce);
+
+    void OnChoseMenuIndex(SortType type, bool asce)
+    {
+        m_sortType = type;
+        onOrderClick(asce);
+    }
+
+    void onOrderClick(bool asce)
+    {
+        m_asce = asce;
+        SortData();
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        m_baseWndTitle!.setResType(counted[m_currentTab], 0, 0, 0);
+        (m_content.Active, m_decContent.Active, m_chipContent.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab == Shards);
+        (m_listbg.Active, m_decNode.Active, m_dropmenu.Node.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab != Shards);
+        if (m_currentTab == Shards) UpdateChips();
+        else (m_currentTab == Roster ? m_grid : m_decgrid).SetData([.. m_Showlist]);
+    }
+}

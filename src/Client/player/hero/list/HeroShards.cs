@@ -1,0 +1,23 @@
+namespace Client;
+
+/// <summary>Which hero shards make, and how many it takes.</summary>
+static class HeroShards
+{
+    public static servant_hero_protoItem? HeroOf(ItemVo shards)
+    {
+        var item = item_proto.Instance.FindById(shards.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+        return servant_hero_proto.Instance.FindById(item?.use_param.FirstOrDefault()?.list.FirstOrDefault() ?? 0);
+    }
+
+    public static int NeededFor(servant_hero_protoItem? hero) =>
+        hero is null ? int.MaxValue : common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(hero.star))?.value[0] ?? int.MaxValue;
+
+    public static int Surplus(ItemVo shards) => shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) - NeededFor(HeroOf(shards));
+
+    /// <summary>Those that more than suffice come first, then the heroes with more stars.</summary>
+    public static int Compare(ItemVo a, ItemVo b)
+    {
+        var bySurplus = Surplus(b).CompareTo(Surplus(a));
+        return bySurplus != 0 ? bySurplus : (HeroOf(b)?.star ?? 0).CompareTo(HeroOf(a)?.star ?? 0);
+    }
+}

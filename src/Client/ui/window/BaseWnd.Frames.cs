@@ -1,0 +1,25 @@
+namespace Client;
+
+// What windows share around their contents. Subclasses add it in their init, before they call the base.
+public abstract partial class BaseWnd
+{
+    /// <summary>The bar above a full window.</summary>
+    /// <param name="help">The topic of its help button; none hides it.</param>
+    protected BaseWndTitle AddTitleBar(Node place, ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
+    {
+        m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(place).Add<BaseWndTitle>();
+        m_baseWndTitle.p_explainType = help;
+        return m_baseWndTitle;
+    }
+
+    /// <summary>The frame around a smaller window, with its title and the close button.</summary>
+    /// <param name="title">The key of the title.</param>
+    protected Node AddFrame(Template frame, string title)
+    {
+        var node = frame.Create(Node);
+        var label = node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb");
+        label.Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(title);
+        m_closeBtn = node.Child("shownode/closeBtn");
+        return node;
+    }
+}

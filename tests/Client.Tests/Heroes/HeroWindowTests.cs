@@ -1,0 +1,175 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Heroes;
+
+public sealed class HeroWindowTests : WindowFixture
+{
+    const int Rowan = 50101, Juniper = 40101;
+
+    [Opens("HeroBatchDecWnd")]
+    static object?[] Kinds() => [Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Juniper))];
+
+    [Opens("HeroUpLevelWnd")]
+    static object?[] Growth()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan));
+        return [OpenHeroUpType.BREAK];
+    }
+
+    [Opens("HeroUpSucWnd")]
+    static object?[] Success()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan, 20, breaks: 1));
+        return [1L, OpenBreakType.OpenBreakSuc, Array.Empty<kvobject>()];
+    }
+
+    [Opens("ChoseHeroWnd")]
+    static object?[] Copies() => [Heroes.Own(Heroes.Of(1, Rowan)), new List<BaseData>(), 1, 0, 600003];
+
+    [Opens("ChoseSpecialWnd")]
+    static object?[] Specialities()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan));
+        return [1L, servant_hero_proto.Instance.Find($"{Rowan}")!.specialids.Take(2).ToArray()];
+    }
+
+    T Open<T>(string name, params object?[] list) where T : BaseWnd
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<T>(Windows.getWndByname(name));
+    }
+
+    static string Text(BaseWnd window, string path) => window.Node.Find(path)!.Get<UILabel>()!.Text;
+
+    static HeroListCell CellOf(BaseWnd window, long hero) =>
+        window.Node.GetAll<HeroListCell>().Single(cell => cell.Node.ActiveInHierarchy && cell.GetDataId()!.Equals(hero));
+
+    void Tap(HeroListCell cell) => Hand.Click(cell.Node.Find("bg")!);
+
+    [Theory]
+    [InlineData(1, 0, 0, Rowan, 0)]
+    [InlineData(1, 0, 7, Rowan, 6)]
+    [InlineData(1, 0, 3, Rowan, 2)]
+    public void Hero_is_worth_its_price_and_most_of_its_experience(int level, int awakenings, int experience, int proto, int fromExperience)
+    {
+        var hero = Heroes.Own(Heroes.Of(1, proto, level, awakenings: awakenings, more: (ATTR_SELF_EXP, experience)))[0];
+        Assert.Equal(HeroUtil.Row(hero)!.dec_exp + fromExperience, HeroWorth.EssenceOf(hero));
+    }
+
+    [Fact]
+    public void Worth_of_an_awakened_hero_counts_its_copies()
+    {
+        // Level 35, of which 5 came with the awakening.
+        var hero = Heroes.Own(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
+        var trained = HeroUtil.getAllexpwithLevel(30) + 120;
+        Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroWorth.EssenceOf(hero));
+    }
+
+    [Fact]
+    public void Recycling_asks_twice_for_locked_heroes_and_forgets_the_choice_with_the_tab()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan, 5, more: (ATTR_IS_LOCKED, (byte)1)), Heroes.Of(2, Juniper, 9), Heroes.Of(3, Juniper));
+        var window = Open<HeroListWnd>("HeroListWnd");
+        window.setChooseTab(2);
+        Settle();
+        // The least grown come first.
+        Assert.Equal([3L, 1L, 2L], window.Node.GetAll<HeroListCell>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index).Select(cell => (long)cell.GetDataId()!));
+        Tap(CellOf(window, 2));
+        Tap(CellOf(window, 1));
+        Settle();
+        Assert.Equal("1", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        DialogManager.Instance.CommonDialog!.CloseWnd(true);
+        Settle();
+        Tap(CellOf(window, 2));
+        Assert.Equal("0", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        Tap(CellOf(window, 3));
+        window.setChooseTab(0);
+        window.setChooseTab(2);
+        Assert.Equal("0", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+    }
+
+    [Fact]
+    public void Kinds_to_recycle_spare_all_who_have_grown()
+    {
+        Heroes.Own(Heroes.Of(1, Juniper), Heroes.Of(2, Juniper, 2), Heroes.Of(3, Juniper, awakenings: 1), Heroes.Of(4, Juniper, hp: 0), Heroes.Of(5, Rowan), Heroes.Of(6, Juniper));
+        var window = Open<HeroListWnd>("HeroListWnd");
+        window.setChooseTab(2);
+        Settle();
+        Hand.Click(window.Node.Find("ModalNode/DecNode/BatchBtn")!);
+        Settle();
+        var kinds = Windows.getWndByname("HeroBatchDecWnd")!;
+        Assert.Equal([Juniper, Rowan], kinds.Node.GetAll<HeroBatchDecCell>().Select(cell => (int)cell.GetDataId()!));
+        Hand.Click(kinds.Node.Find("StartNode/1/Btn")!);
+        Hand.Click(kinds.Node.Find("SubmitBtn")!);
+        Settle();
+        Assert.Equal("2", Text(window, "ModalNode/DecNode/SelectNode/NumLb"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Preview_of_levels_and_breaks_is_what_the_servers_will_say()
+    {
+        var hero = Heroes.Own(Heroes.Of(1, Rowan, more: [(ATTR_ATTACK, 1100), (ATTR_POWER_PERCENT, 100), (ATTR_HPMAX_PERCENT, 0), (ATTR_DEFENSE_PERCENT, 0)]))[0];
+        Assert.Equal(1265, GrowthPreview.AfterBreak(hero, [new IntegerList { list = [1, 100] }, new IntegerList { list = [101, 50, 7] }])[1]);
+        Assert.Equal(GrowthPreview.Now(hero), GrowthPreview.AfterLevels(hero, 0));
+    }
+
+    [Fact]
+    public void Break_without_a_model_leads_through_success_to_the_next_level()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan, 20));
+        var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK);
+        Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/break")!.Active);
+        Heroes.Change(1, ATTR_BREAK_TIMES, (byte)1);
+        HeroUpManager.Instance.recv_hero_enhance_break_s2c(new hero_enhance_break_s2c(1, [new kvobject { key = ATTR_ATTACK, value = 20 }], []));
+        RunSeconds(2);
+        var success = Windows.getWndByname("HeroUpSucWnd")!;
+        Assert.Equal(("100", "120"), (Text(success, "ContentNode/AttrCon/2/oldvalueLb"), Text(success, "ContentNode/AttrCon/2/newvalueLb")));
+        Hand.Click(success.Node.Find("cleararea")!);
+        Settle();
+        Assert.Equal(["HeroUpLevelWnd"], Windows.Showing);
+        Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/levelup")!.Active);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Choice_of_copies_locks_the_others_and_gives_the_old_one_back_on_close()
+    {
+        var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan, 4));
+        List<BaseData> chosen = [];
+        object?[]? answer = null;
+        Windows.OpenWithCloseCallBack("ChoseHeroWnd", list => answer = list, [heroes, chosen, 1, 0, 600003]);
+        Settle();
+        var window = Windows.getWndByname("ChoseHeroWnd")!;
+        Assert.Equal("OK", Text(window, "ChoseBtn/Label"));
+        Tap(CellOf(window, 2));
+        Tap(CellOf(window, 3));
+        Assert.Equal([2L], chosen.Select(hero => hero.getValueInt64(ATTR_ID)));
+        Assert.EndsWith("renwukapai_hui.mat", CellOf(window, 3).Node.Find("bg/basecellpos")!.Children[0].Find("bg")!.Get<SelfLoadTexTure>()!.LoadedPath);
+        window.CloseWnd(true);
+        Settle();
+        Assert.Equal((0, 0), (((List<BaseData>)answer![0]!).Count, (int)answer[1]!));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Handbook_puts_heroes_to_come_last_and_rounds_down()
+    {
+        var book = GuideListManager.Instance;
+        var all = book.getAllheroData(out var none);
+        Assert.Equal((0f, true), (none, book.is_havenewPorto(Rowan)));
+        book.recv_collection_init_s2c(new collection_init_s2c([Rowan, Rowan], []));
+        book.getAllheroData(out var one);
+        Assert.Equal(1f / all.Count(hero => hero.p_type != HeroGetType.NotOpen), one);
+        var window = Open<GuideListWnd>("GuideListWnd");
+        var cells = window.Node.GetAll<GuideHeroCell>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index).Select(cell => (GuideHeroVo)cell.GetData()!).ToArray();
+        Assert.Equal(5, servant_hero_proto.Instance.FindById(cells[0].p_protoid)!.star);
+        Assert.Equal($"{(int)(one * 100)}%", Text(window, "RightTopNode/RightNode/RateNode/rateLb"));
+    }
+}
