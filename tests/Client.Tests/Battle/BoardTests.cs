@@ -58,6 +58,11 @@ public class BoardTests : BattleFixture
 
         team.p_summoner.OnCostUnits(2);
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
+
+        // Whoever is left gets units, though all were the fallen one's.
+        Deal(team, "BBBBB");
+        core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
+        Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);
     }
 
     [Fact]

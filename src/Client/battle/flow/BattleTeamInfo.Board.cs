@@ -22,6 +22,7 @@ public sealed partial class BattleTeamInfo
     void InitSpecialGuideData()
     {
         var outpost = p_core.p_battledata.p_battle_outpostid;
+        if (outpost == 0) return;
         m_fixunitlimit = common_data_proto.Instance.Find("17")?.value.Contains(outpost) ?? false;
         m_fixunitorder = fixunit_proto.Instance.Find($"{outpost}") is not null;
     }
@@ -153,12 +154,12 @@ public sealed partial class BattleTeamInfo
             removed.Add(m_attackactionunits[^1]);
             m_attackactionunits.RemoveAt(m_attackactionunits.Count - 1);
         }
-        OwnScreen?.onUseActionUnits(removed, FillUp());
+        FillUp(removed);
     }
 
     public void UpdateWhenSomeOneRelive(BattleBaseController member)
     {
-        if (!GetIsMonsterTeam()) OwnScreen?.onUseActionUnits([], FillUp());
+        if (!GetIsMonsterTeam()) FillUp([]);
     }
 
     // For effects
@@ -171,11 +172,7 @@ public sealed partial class BattleTeamInfo
         return removed.Count;
     }
 
-    public void RemoveAndCreateFixUnits(int removenums)
-    {
-        var removed = Take(_ => true, removenums);
-        OwnScreen?.onUseActionUnits(removed, FillUp());
-    }
+    public void RemoveAndCreateFixUnits(int removenums) => FillUp(Take(_ => true, removenums));
 
     public void ReorderUnits()
     {
@@ -205,7 +202,11 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onReorderUnits(m_attackactionunits);
     }
 
-    List<BattleActionUnit> FillUp() => m_attackactionunits.Count < GetTeamMaxUnitNums() ? OnAddUnits() : [];
+    void FillUp(List<BattleActionUnit> removed)
+    {
+        var added = m_attackactionunits.Count < GetTeamMaxUnitNums() ? OnAddUnits() : [];
+        OwnScreen?.onUseActionUnits(removed, added);
+    }
 
     List<BattleActionUnit> Take(Func<BattleActionUnit, bool> isMeant, int most)
     {
