@@ -1,10 +1,14 @@
 using System.Globalization;
 using System.Numerics;
+using System.Reflection;
 using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Turns the texts of node files into values. Types beyond the plain ones are registered by who knows them.</summary>
+/// <summary>
+/// Turns the texts of node files into values. Types beyond the plain ones are registered by who knows them, or have a
+/// static method Parse.
+/// </summary>
 public sealed class ValueReader
 {
     readonly Dictionary<Type, Func<string, object>> readers = [];
@@ -55,7 +59,8 @@ public sealed class ValueReader
     public bool CanRead(Type type) =>
         readers.ContainsKey(type) || type.IsEnum
         || Nullable.GetUnderlyingType(type) is { } inner && CanRead(inner)
-        || ItemType(type) is { } item && CanRead(item);
+        || ItemType(type) is { } item && CanRead(item)
+        || OwnReader(type) is not null;
 
     public object Read(Type type, string text)
     {
@@ -63,6 +68,7 @@ public sealed class ValueReader
         if (Nullable.GetUnderlyingType(type) is { } inner) return Read(inner, text);
         if (type.IsEnum) return ReadEnum(type, text);
         if (ItemType(type) is { } item) return ReadList(type, item, text);
+        if (OwnReader(type) is { } own) return own(text);
         throw new FormatException($"values of type {type.Name} cannot be written in a file");
     }
 
@@ -82,6 +88,11 @@ public sealed class ValueReader
         for (var i = 0; i < values.Count; i++) array.SetValue(values[i], i);
         return type.IsArray ? array : (System.Collections.IList)Activator.CreateInstance(type, array)!;
     }
+
+    static Func<string, object>? OwnReader(Type type) =>
+        type.IsClass && type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]) is { } parse && parse.ReturnType == type
+            ? parse.CreateDelegate<Func<string, object>>()
+            : null;
 
     object ReadList(Type type, Type item, string text)
     {

@@ -96,6 +96,26 @@ public class FeedbackPictures : GameFixture
     }, 30);
 
     [Fact]
+    public void A_reward_box_that_scripts_fill() => Draw("reward-box-chance", () =>
+    {
+        Window("UI/Login/LoginBg");
+        Entry.RunScript("""
+            patch(CommonBoxRewardWithRandomWnd, "getIsHaveRandomReward", function() return true end)
+            patch(CommonBoxRewardWithRandomWnd, "getShowItemdata", function()
+                local items = {}
+                for i = 1, 3 do
+                    items[i] = ItemVo()
+                    items[i]:initDataByProtoId(i + 1, 5, 0)
+                end
+                return items
+            end)
+            """);
+        var window = Window("UI/MessageBox/CommonRewardBoxWithRandomWnd").Add<CommonBoxRewardWithRandomWnd>();
+        window.SetData(GameTemplates.Shared.Find("UI/Item/itemCell")!, 1, []);
+        Assert.Equal(3, window.Node.Child("bode/itemform").Children.Count);
+    }, 10);
+
+    [Fact]
     public void A_passed_stage() => Draw("stage-passed", () =>
     {
         Window("UI/Login/LoginBg");

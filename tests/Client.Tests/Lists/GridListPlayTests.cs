@@ -13,6 +13,9 @@ public class GridListPlayTests : ListFixture
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
+    [InlineData(164)]
+    [InlineData(165)]
+    [InlineData(229)]
     public void Whatever_happens_a_list_rests_in_order(int seed)
     {
         var dice = new Random(seed);
@@ -39,7 +42,7 @@ public class GridListPlayTests : ListFixture
     void Act(QorGridList list, Random dice)
     {
         var count = list.getDatas().Length;
-        switch (dice.Next(12))
+        switch (dice.Next(14))
         {
             case 0: list.SetData(Numbers(dice.Next(80)), dice.Next(2) * dice.Next(1, 60), dice.Next(2) == 0, dice.Next(2) == 0); break;
             case 1: list.AddData(1000 + dice.Next(1000), dice.Next(2) == 0); break;
@@ -48,8 +51,18 @@ public class GridListPlayTests : ListFixture
             case 4: list.DirectSetPage(dice.Next(-2, 90)); break;
             case 5: list.TweentoEnd(0.2f); break;
             case 6: World.Ui.Input.ReportWheel(dice.Next(-3, 4)); break;
+            case 7: Hide(list); break;
+            case 8 when !list.smoothDrag: list.UpdateComponentSize(300 + dice.Next(400), 300 + dice.Next(400)); break;
             default: Flick(dice); break;
         }
+    }
+
+    void Hide(QorGridList list)
+    {
+        var view = list.Node.Parent!;
+        view.Active = false;
+        World.Step();
+        view.Active = true;
     }
 
     void Flick(Random dice)
@@ -67,6 +80,8 @@ public class GridListPlayTests : ListFixture
         if (list.getDatas().Length == 0) return;
         Assert.InRange(offset, 0, end);
         if (isPaged) Assert.True(offset % 100 is < 0.01f or > 99.99f || offset == end, $"between pages at {offset}");
+        var pages = (int)MathF.Ceiling(list.getDatas().Length / (float)lineSize);
+        Assert.Equal(Math.Clamp((int)(offset / 100) + 1, 1, Math.Max(1, pages - (int)(view / 100) + 1)), list.CrtPage);
         var first = (int)(offset / 100) * lineSize;
         var last = Math.Min(list.getDatas().Length, (int)MathF.Ceiling((offset + view) / 100) * lineSize) - 1;
         for (var i = first; i <= last; i++)

@@ -17,6 +17,9 @@ public sealed class MeshAnimationAsset
     public MeshAnimKeyFrame[] _VerticesAnimationArray = [];
 
     public int _FrameNumber => _VerticesAnimationArray.Length;
+
+    public static MeshAnimationAsset Parse(string text) => MeshAnimationText.Read(text);
+    public override string ToString() => MeshAnimationText.Write(this);
 }
 
 /// <summary>The movements of one mesh and what follows what.</summary>
@@ -35,6 +38,8 @@ public sealed class MeshAnimatorController
     public List<string> _MeshAnimationTransitionName = [];
     /// <summary>It needs no condition.</summary>
     public List<bool> _HasExitTimes = [];
+
+    public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
     /// <summary>The movement that a transition from another one leads to, or none.</summary>
     /// <param name="isOpen">Tells by its place whether a transition may be taken.</param>

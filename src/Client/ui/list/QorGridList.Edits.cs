@@ -75,6 +75,7 @@ public sealed partial class QorGridList
         reinitcurrentpage();
         m_showtag?.setData(ItemCount, crtPage - 1);
         ShowPlace();
+        KeepPage();
     }
 
     /// <summary>Puts the items in another order. The cells go on showing what they show.</summary>

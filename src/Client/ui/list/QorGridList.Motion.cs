@@ -22,6 +22,10 @@ public sealed partial class QorGridList
     /// <summary>Units a frame.</summary>
     Vector2 mMomentum;
     bool m_isintarmove;
+    /// <summary>Its items have changed while it was on its way.</summary>
+    bool isPageLost;
+    /// <summary>A finger is on it.</summary>
+    bool isHeld;
     float dampenTime;
     float needDampenTime;
     /// <summary>Where the list goes next: how far it will have moved then.</summary>
@@ -46,6 +50,7 @@ public sealed partial class QorGridList
 
     void OnTouchPress(bool pressed, float noMoveTime)
     {
+        isHeld = pressed;
         if (!pressed)
         {
             if (!onlyGrid) Release(noMoveTime);
@@ -101,10 +106,10 @@ public sealed partial class QorGridList
     protected override void OnLateUpdate()
     {
         FollowWheel();
-        if (!m_isintarmove && !isTweening) return;
-        UpdateCellInView(false);
         if (m_isintarmove) InertiaMoveUpdate();
-        if (isTweening) onPosChange(true, false);
+        if (!isTweening) return;
+        UpdateCellInView(false);
+        onPosChange(true, false);
     }
 
     void InertiaMoveUpdate()
@@ -124,6 +129,7 @@ public sealed partial class QorGridList
             return;
         }
         Scrolled += step;
+        UpdateCellInView(false);
         onPosChange(true, false);
     }
 
@@ -176,6 +182,15 @@ public sealed partial class QorGridList
         SetCrtPage(turns ? next : next - 1);
         GoToWithin(turns ? start : start - PageLength);
         DragEndTween(BackTime);
+    }
+
+    /// <summary>A paged list whose items have changed may stand between two pages now: it goes to the nearer one.</summary>
+    void KeepPage()
+    {
+        isPageLost = isTweening;
+        if (!smoothDrag || isHeld || isTweening || m_isintarmove || GetIsMoveToEnd) return;
+        GoToWithin(MathF.Round(Scrolled / PageLength) * PageLength);
+        if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
     }
 
     /// <summary>Aims at a place, or at the end that lies before it.</summary>

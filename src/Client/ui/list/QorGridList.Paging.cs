@@ -94,22 +94,32 @@ public sealed partial class QorGridList
     /// <summary>Slides to where the list is to go.</summary>
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
+        // The way in, if this cuts it short.
+        EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
         if (isPast) to.Y += backvalue;
         PlayTween(to, time, TweenMethod.EaseOut, isPast ? ComeBack : Finish);
 
-        void ComeBack() => PlayTween(Node.LocalPosition - new Vector3(0, backvalue, 0), backtime, TweenMethod.Linear, Finish);
+        void ComeBack()
+        {
+            if (IsThere) PlayTween(Node.LocalPosition - new Vector3(0, backvalue, 0), backtime, TweenMethod.Linear, Finish);
+            else Finish();
+        }
 
         void Finish()
         {
             // Items may have gone on the way. Caught there, it stays under the finger.
-            if (Node.LocalPosition == Node.Get<QorTweenPostion>()!.to) Docheckanddobound();
+            if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
+            if (isPageLost) KeepPage();
             callback?.Invoke();
         }
     }
+
+    /// <summary>The slide has come to its end and was not stopped before.</summary>
+    bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
     {
@@ -142,9 +152,6 @@ public sealed partial class QorGridList
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
-        // What the tutorial points at is on its way.
-        isSlidingIn = true;
-        if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         Scrolled = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
         GoTo(place);
         DragEndTween(time, () =>
@@ -152,6 +159,9 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
+        // What the tutorial points at is on its way.
+        isSlidingIn = true;
+        if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
@@ -166,6 +176,7 @@ public sealed partial class QorGridList
     protected override void onDisabled()
     {
         EndSlideIn();
+        isHeld = false;
         // Hidden under the finger, it is in order when it is shown again.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
         base.onDisabled();

@@ -75,12 +75,18 @@ public sealed partial class QorGridList
         touchcontainer.Node.Active = canDrag;
     }
 
-    /// <summary>Gives the view another size. Its upper left corner stays; cells are not made anew.</summary>
+    /// <summary>Gives the view another size. Its upper left corner stays.</summary>
     public void UpdateComponentSize(int width, int height)
     {
         (m_width, m_height) = (width, height);
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
+        if (!isInit || isTweening) return;
+        // In a larger view the end comes sooner.
+        Docheckanddobound();
+        UpdateCellInView(false);
+        reinitcurrentpage();
+        ShowPlace();
     }
 
     /// <summary>For lists that hold something else than cells: how large that is.</summary>

@@ -114,9 +114,10 @@ public sealed partial class QorGridList : WoxComponent
         UpdateContainerSize();
         if (!isSlidingIn) Docheckanddobound();
         UpdateCellInView(false);
-        if (!needchangepos) reinitcurrentpage();
+        if (!isSlidingIn) reinitcurrentpage();
         m_showtag?.setData(ItemCount, (index > 0 ? index : crtPage) - 1);
         ShowPlace();
+        if (!needchangepos) KeepPage();
         if (index > 0 && ItemCount > 0) Select(index, needmove);
         if (inFirstLoad && IsNeedFirstInMove) PlayPixEndToStartAction(FirstInTime, null);
         inFirstLoad = false;

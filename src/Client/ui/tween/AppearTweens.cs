@@ -46,7 +46,7 @@ public sealed class CellAppearTween : StepTween
     }
 }
 
-/// <summary>Comes to 0 on its axis from some distance, in game time, and ends where <see cref="init"/> found the node.</summary>
+/// <summary>Comes from some distance to the place where <see cref="init"/> found the node, in game time.</summary>
 public sealed class CellSelectTween : StepTween
 {
     float m_distance, m_durationtime;
@@ -68,7 +68,7 @@ public sealed class CellSelectTween : StepTween
     protected override void Advance()
     {
         if (m_movetime > m_durationtime) StopAction();
-        else MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_distance, -m_distance, m_durationtime));
+        else MoveTo(m_direction, EaseFuntion.Linear(m_movetime, HomeOn(m_direction) + m_distance, -m_distance, m_durationtime));
     }
 }
 
@@ -106,7 +106,7 @@ public sealed class TabApperaTween : StepTween
     {
         (m_delaytime, m_distance) = (delaytime, distance);
         FindHome();
-        MoveTo(0, -distance);
+        MoveTo(0, HomeOn(0) - distance);
         Begin();
     }
 
@@ -116,7 +116,7 @@ public sealed class TabApperaTween : StepTween
     {
         var elapsed = m_movetime - m_delaytime;
         if (elapsed > MOVE_TIME) StopAction();
-        else if (elapsed > 0) MoveTo(0, EaseFuntion.QuadEaseOut(elapsed, -m_distance, m_distance, MOVE_TIME));
+        else if (elapsed > 0) MoveTo(0, EaseFuntion.QuadEaseOut(elapsed, HomeOn(0) - m_distance, m_distance, MOVE_TIME));
     }
 }
 
@@ -139,7 +139,7 @@ public sealed class DropTitleAppearTween : StepTween
     protected override void Advance()
     {
         if (m_movetime > MOVE_TIME) StopAction();
-        else MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, On(0, m_origionpos!.Value) - m_startpos, MOVE_TIME));
+        else MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
     }
 }
 
@@ -177,7 +177,7 @@ public sealed class RoleTextureAppearTween : StepTween
             StopAction();
             return;
         }
-        MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, On(0, m_origionpos!.Value) - m_startpos, MOVE_TIME));
+        MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
         m_roletexture!.Alpha = m_movetime / ALPHA_TIME;
     }
 }

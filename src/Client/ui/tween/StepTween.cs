@@ -43,6 +43,8 @@ public abstract class StepTween : WoxComponent
         m_origionpos = Node.LocalPosition;
     }
 
+    protected float HomeOn(int direction) => On(direction, m_origionpos ?? Vector3.Zero);
+
     protected void EndAtHome()
     {
         m_isplaying = false;

@@ -49,7 +49,8 @@ public sealed class MapRain : EffectView
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);
-            var color = Color.From(new Vector4(light * strength, 1));
+            // Without alpha it only brightens what lies behind.
+            var color = Color.From(new Vector4(light * strength, 0));
             var corner = at + 3 * i;
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };
             list.Vertices[corner + 1] = new SparkVertex { Position = top - width, Uv = EffectSprites.Plain, Color = color };

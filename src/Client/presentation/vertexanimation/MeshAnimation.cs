@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A bone of a <see cref="Skeleton"/>: a node that carries the handles bound to it, and further bones.</summary>
+public sealed class Bone(string name, Node node, Bone? parent = null)
+{
+    public string _BoneName = name;
+    public Node _BoneObj = node;
+    public Bone? _LastBone = parent;
+    public List<Bone> _NextBone = [];
+    /// <summary>The identities of its handles.</summary>
+    public List<int> _Vertex = [];
+
+    public bool _IsRoot => _LastBone is null;
+}
+
+public sealed class Skeleton
+{
+    public List<Bone> _Bones = [];
+
+    /// <param name="parent">None makes a root.</param>
+    public Bone Add(string name, Node node, Bone? parent = null)
+    {
+        var bone = new Bone(name, node, parent);
+        parent?._NextBone.Add(bone);
+        _Bones.Add(bone);
+        return bone;
+    }
+}
+
+/// <summary>Stands where a mesh has a corner, and takes it along.</summary>
+public sealed class VertexHandle : Component
+{
+    public const string Unbound = "None";
+
+    public MeshAnimation _MeshAnimation = null!;
+    public int _Identity = -1;
+    public string _TheBoneName = Unbound;
+
+    /// <summary>From now on it moves with a bone.</summary>
+    public void SetBone(int number)
+    {
+        var bone = _MeshAnimation._Skeleton._Bones[number];
+        foreach (var other in _MeshAnimation._Skeleton._Bones) other._Vertex.Remove(_Identity);
+        bone._Vertex.Add(_Identity);
+        _TheBoneName = bone._BoneName;
+        Node.SetParent(bone._BoneObj);
+    }
+}
+
+/// <summary>
+/// Records a movement of the mesh on its node. <see cref="MakeHandles"/> puts a node on each corner; whoever moves these, or
+/// the bones that they are bound to, takes down one moment after the other. The text of what <see cref="Finish"/> gives
+/// can stand in a template and plays there.
+/// </summary>
+public sealed class MeshAnimation : Component
+{
+    public Skeleton _Skeleton = new();
+    [Authored] public float _VertexSize = 0.05f;
+    /// <summary>The name of the movement.</summary>
+    [Authored] public string _Name = "Play";
+    /// <summary>Seconds.</summary>
+    [Authored] public float FullTime = 1;
+    /// <summary>Most handles that a mesh may have.</summary>
+    [Authored] public int _VertexNum = 5000;
+
+    readonly SortedDictionary<float, Vector3[]> moments = [];
+    /// <summary>By handle: the vertices that share its place.</summary>
+    int[][] _AllVerticesGroupList = [];
+    Mesh? _Mesh;
+    float _LastVertexSize;
+
+    public VertexHandle[] _Vertices { get; private set; } = [];
+
+    public void MakeHandles()
+    {
+        _Mesh = MeshPose.Own(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to be moved");
+        var places = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
+        if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} corners, more than {_VertexNum}");
+        foreach (var handle in _Vertices) handle.Node.Destroy();
+        moments.Clear();
+        _AllVerticesGroupList = [.. places.Select(place => place.Select(vertex => vertex.Index).ToArray())];
+        _Vertices = [.. places.Select((place, identity) => MakeHandle(place.Key, identity))];
+        _LastVertexSize = 0;
+        RefishVertexSize();
+    }
+
+    /// <summary>Puts the mesh where its handles are.</summary>
+    public void RefishMesh()
+    {
+        if (_Mesh is null) return;
+        var places = MeshPose.Read(_Mesh);
+        for (var i = 0; i < _Vertices.Length; i++)
+        {
+            var place = Node.ToLocal(_Vertices[i].Node.Position);
+            foreach (var vertex in _AllVerticesGroupList[i]) places[vertex] = place;
+        }
+        MeshPose.Blend(_Mesh, places, places, 0);
+    }
+
+    public void RefishVertexSize()
+    {
+        if (_VertexSize == _LastVertexSize) return;
+        foreach (var handle in _Vertices) handle.Node.LocalScale = new Vector3(_VertexSize);
+        _LastVertexSize = _VertexSize;
+    }
+
+    /// <summary>Takes a bone away with all that hang on it. Their handles stay where they are.</summary>
+    public void VertexHoming(Bone bone)
+    {
+        _Skeleton._Bones.Remove(bone);
+        bone._LastBone?._NextBone.Remove(bone);
+        foreach (var identity in bone._Vertex)
+        {
+            _Vertices[identity].Node.SetParent(Node);
+            _Vertices[identity]._TheBoneName = VertexHandle.Unbound;
+        }
+        foreach (var next in bone._NextBone.ToArray()) VertexHoming(next);
+    }
+
+    /// <summary>Takes down where the handles are, as a moment of the movement.</summary>
+    /// <param name="time">Seconds from its start.</param>
+    public void Record(float time)
+    {
+        RefishMesh();
+        moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no handles yet"));
+    }
+
+    /// <summary>All that was taken down.</summary>
+    public MeshAnimationAsset Finish() => new()
+    {
+        name = _Name,
+        _ActionName = _Name,
+        _TargetName = Node.Name,
+        _VertexNumber = _Mesh?.Vertices.Length ?? 0,
+        _FullTime = FullTime,
+        _VerticesAnimationArray = [.. moments.Select(moment => new MeshAnimKeyFrame(moment.Key, moment.Value))],
+    };
+
+    VertexHandle MakeHandle(Vector3 place, int identity)
+    {
+        var handle = new Node($"{identity}", Node) { LocalPosition = place }.Add<VertexHandle>();
+        (handle._MeshAnimation, handle._Identity) = (this, identity);
+        return handle;
+    }
+}

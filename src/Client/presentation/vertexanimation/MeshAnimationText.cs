@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+
+namespace Client;
+
+/// <summary>
+/// Movements as templates hold them: "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0" is the name, the length in seconds, and each
+/// moment with its time and the places of all vertices.
+/// </summary>
+static class MeshAnimationText
+{
+    const char NextMoment = '|';
+
+    public static MeshAnimationAsset Read(string text)
+    {
+        var parts = text.Split(NextMoment, StringSplitOptions.TrimEntries);
+        if (Words(parts[0]) is not [var name, var length]) throw new FormatException("a movement starts with its name and its length in seconds");
+        var moments = parts.Skip(1).Select(ReadMoment).ToArray();
+        if (moments.Length == 0) throw new FormatException($"{name} has no moments");
+        if (Array.Find(moments, moment => moment.vertArray.Length != moments[0].vertArray.Length) is { vertArray: not null } odd)
+            throw new FormatException($"{name} has {moments[0].vertArray.Length} vertices at first and {odd.vertArray.Length} at {odd.time}");
+        return new MeshAnimationAsset
+        {
+            name = name,
+            _ActionName = name,
+            _VertexNumber = moments[0].vertArray.Length,
+            _FullTime = ValueReader.Number(length),
+            _VerticesAnimationArray = [.. moments.OrderBy(moment => moment.time)],
+        };
+    }
+
+    public static string Write(MeshAnimationAsset asset)
+    {
+        var text = new StringBuilder();
+        text.Append(CultureInfo.InvariantCulture, $"{asset.name} {asset._FullTime}");
+        foreach (var moment in asset._VerticesAnimationArray)
+        {
+            text.Append(CultureInfo.InvariantCulture, $" {NextMoment} {moment.time}");
+            foreach (var place in moment.vertArray) text.Append(CultureInfo.InvariantCulture, $" {place.X},{place.Y},{place.Z}");
+        }
+        return text.ToString();
+    }
+
+    /// <summary>
+    /// Movements and what follows what, with ";" between them: "rise 1 | …; fall 1 loop | …; rise > fall go; fall > rise" goes from
+    /// the first to the second when the condition "go" holds, and back in any case.
+    /// </summary>
+    public static MeshAnimatorController ReadController(string text)
+    {
+        const string Loop = " loop";
+        var controller = new MeshAnimatorController();
+        foreach (var part in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (part.Contains('>'))
+            {
+                ReadTransition(controller, part);
+                continue;
+            }
+            var head = part.Split(NextMoment, 2);
+            var isLoop = head[0].TrimEnd().EndsWith(Loop, StringComparison.Ordinal);
+            if (isLoop) head[0] = head[0].TrimEnd()[..^Loop.Length];
+            controller._MeshAnimationAssets.Add(Read(string.Join(NextMoment, head)));
+            controller._MeshAnimationLoops.Add(isLoop);
+        }
+        controller._DefaultAnimation = controller._MeshAnimationAssets.FirstOrDefault();
+        controller._MeshAnimationVertexNumber = controller._DefaultAnimation?._VertexNumber ?? 0;
+        if (controller._MeshAnimationAssets.Find(asset => asset._VertexNumber != controller._MeshAnimationVertexNumber) is { } odd)
+            throw new FormatException($"{odd.name} has {odd._VertexNumber} vertices, the first movement {controller._MeshAnimationVertexNumber}");
+        return controller;
+    }
+
+    static void ReadTransition(MeshAnimatorController controller, string text)
+    {
+        var words = Words(text);
+        if (words is not [var from, ">", var to, ..] || words.Length > 4) throw new FormatException($"expected FROM > TO and perhaps a condition, not \"{text}\"");
+        controller._MeshAnimationTransitions.Add(new Vector2(Find(from), Find(to)));
+        controller._MeshAnimationTransitionType.Add(false);
+        controller._MeshAnimationTransitionName.Add(words.ElementAtOrDefault(3) ?? "");
+        controller._HasExitTimes.Add(words.Length == 3);
+
+        int Find(string name)
+        {
+            var index = controller._MeshAnimationAssets.FindIndex(asset => asset.name == name);
+            return index >= 0 ? index : throw new FormatException($"no movement \"{name}\" stands before \"{text}\"");
+        }
+    }
+
+    static MeshAnimKeyFrame ReadMoment(string text)
+    {
+        var words = Words(text);
+        if (words.Length < 2) throw new FormatException("a moment holds its time and the places of all vertices");
+        return new MeshAnimKeyFrame(ValueReader.Number(words[0]), [.. words.Skip(1).Select(ValueReader.ReadVector3)]);
+    }
+
+    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+}
