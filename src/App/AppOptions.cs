@@ -73,7 +73,7 @@ sealed record AppOptions
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
-        if (options is { Shot: not null, Frames: 0 }) options.Frames = RestFrames;
+        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
         return options;
     }
 }
