@@ -50,8 +50,16 @@ static class Program
         }
 
         Console.Write(table);
-        if (Option(options, "--save") is { } file) File.WriteAllText(file, table.ToString());
+        if (Option(options, "--save") is { } file) File.WriteAllText(file, table + NotesIn(file));
         return 0;
+    }
+
+    /// <summary>What people have written below the table.</summary>
+    static string NotesIn(string file)
+    {
+        var text = File.Exists(file) ? File.ReadAllText(file) : "";
+        var start = text.IndexOf("\n## ", StringComparison.Ordinal);
+        return start < 0 ? "" : text[start..];
     }
 
     static string? Option(string[] options, string name)

@@ -75,6 +75,8 @@ public abstract class EditionFixture : WindowFixture
     public override void Dispose()
     {
         JavaBridge.Restore();
+        // It listens once a run of the program.
+        OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         base.Dispose();

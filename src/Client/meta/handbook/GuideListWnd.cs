@@ -51,21 +51,11 @@ public sealed partial class GuideListWnd : BaseWnd
         m_herogrid.init();
         m_robotgrid.OnCreateCell += node => node.GetOrAdd<GuideRobotCell>();
         m_robotgrid.init();
-        MakeTabs(tabs);
+        m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
         base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(Heroes);
-
-    void MakeTabs(Template tabs)
-    {
-        m_iconTab = tabs.Create(Node).Add<BaseIconTab>();
-        m_iconTab.titlestr = ["GUIDE_TAB_0", "GUIDE_TAB_1"];
-        m_iconTab.choosestr = ["yeqian_icon_renzaoren", "yeqian_icon_jiqiren"];
-        m_iconTab.unchoosestr = ["yeqian_icon_renzaoren2", "yeqian_icon_jiqiren2"];
-        m_iconTab.ClickAction = setChooseTab;
-        m_iconTab.init();
-    }
 
     public void setChooseTab(int index)
     {

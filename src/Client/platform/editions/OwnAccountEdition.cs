@@ -27,6 +27,8 @@ public abstract class OwnAccountEdition : PlatformBase
         {
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
+            // The account may have been made anew under its old name.
+            else TakeCurrentAccount();
             return;
         }
         if (mLoginComplete is not { } finished) return;

@@ -25,15 +25,6 @@ public sealed class PlatformManager
     /// <summary>For scripts to fill.</summary>
     public void initCS() { }
 
-    /// <summary>A role is in the game: reminders begin, and the publisher hears of it. The servers' tests play without one.</summary>
-    public void RoleEntered(bool isNew)
-    {
-        NotificationManager.Instance.InitRoleCompleteHook();
-        if (CurPlatform is null) return;
-        CurPlatform.entrygame(isNew);
-        if (isNew) AppEventLogTraceManager.Instance.createrole();
-    }
-
     /// <summary>Leads to the customer service.</summary>
     public void showCS() => CurPlatform.showCS();
 

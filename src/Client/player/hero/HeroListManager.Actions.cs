@@ -25,6 +25,25 @@ public sealed partial class HeroListManager
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr(asked.Text), btnLeftFunc = _ => asked.CallBack() });
     }
 
+    /// <summary>Does something with a hero that is not for locked ones: those are offered to be unlocked first.</summary>
+    public void UnlockFirst(BaseData hero, Action action)
+    {
+        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
+        {
+            action();
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
+            btnLeftFunc = _ =>
+            {
+                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
+                action();
+            },
+        });
+    }
+
     /// <summary>Offers more places for heroes, while there are any to buy.</summary>
     public void AddCapacity()
     {

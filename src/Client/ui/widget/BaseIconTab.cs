@@ -25,6 +25,17 @@ public sealed class BaseIconTab : Component
     int m_currentTab;
     bool isinit;
 
+    /// <param name="entries">The key of each caption, and its icon; the one for tabs that are not chosen ends in 2.</param>
+    public static BaseIconTab Create(Template tabs, Node parent, Action<int> click, params (string Title, string Icon)[] entries)
+    {
+        var made = tabs.Create(parent).Add<BaseIconTab>();
+        (made.titlestr, made.choosestr) = ([.. entries.Select(entry => entry.Title)], [.. entries.Select(entry => entry.Icon)]);
+        made.unchoosestr = [.. entries.Select(entry => entry.Icon + "2")];
+        made.ClickAction = click;
+        made.init();
+        return made;
+    }
+
     public void init()
     {
         if (isinit) return;

@@ -32,7 +32,6 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 
     public void recv_init_role_finish_s2c(init_role_finish_s2c msg)
     {
-        PlatformManager.Instance.RoleEntered(msg.is_new_role == 1);
         Global.gameState = GameState.GAMING;
         NotificationManager.Instance.InitRoleCompleteHook();
         TellEdition(msg.is_new_role == 1);

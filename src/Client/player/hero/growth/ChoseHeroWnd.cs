@@ -144,21 +144,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void Add(BaseData hero)
     {
-        if (IsFull) return;
-        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
-        {
-            Choose(hero);
-            return;
-        }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
-            btnLeftFunc = _ =>
-            {
-                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
-                Choose(hero);
-            },
-        });
+        if (!IsFull) HeroListManager.Instance.UnlockFirst(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)

@@ -63,20 +63,7 @@ public sealed partial class HeroListWnd
             dechandler();
             return;
         }
-        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
-        {
-            Choose(hero);
-            return;
-        }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
-            btnLeftFunc = _ =>
-            {
-                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
-                Choose(hero);
-            },
-        });
+        HeroListManager.Instance.UnlockFirst(hero, () => Choose(hero));
     }
 
     /// <summary>Adds a hero to the choice unless something keeps them.</summary>

@@ -74,7 +74,8 @@ public sealed partial class HeroListWnd : BaseWnd
     {
         card = (Template)m_nsyncObjList[0]!;
         m_dropmenu = HeroSortMenu.Create((Template)m_nsyncObjList[1]!, m_modalNode, m_sortNode.Position, OnChoseMenuIndex, onOrderClick);
-        MakeTabs((Template)m_nsyncObjList[2]!);
+        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[2]!, Node, setChooseTab,
+            ("HERO_TAB_0", "yeqian_icon_renzaoren"), ("HERO_TAB_1", "icon_suipian"), ("HERO_TAB_2", "yeqian_icon_fenjie"));
         MakeList(m_grid, HeroChoseType.None);
         MakeList(m_decgrid, HeroChoseType.List);
         m_chipgrid.OnCreateCell += node => node.GetOrAdd<HeroChipCell>();
@@ -100,16 +101,6 @@ public sealed partial class HeroListWnd : BaseWnd
         m_sortType = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.HOERLIST_LIST));
         m_iconTab.UpdateTab(m_currentTab);
         ShowShardsDot();
-    }
-
-    void MakeTabs(Template tabs)
-    {
-        m_iconTab = tabs.Create(Node).Add<BaseIconTab>();
-        m_iconTab.titlestr = ["HERO_TAB_0", "HERO_TAB_1", "HERO_TAB_2"];
-        m_iconTab.choosestr = ["yeqian_icon_renzaoren", "icon_suipian", "yeqian_icon_fenjie"];
-        m_iconTab.unchoosestr = ["yeqian_icon_renzaoren2", "icon_suipian2", "yeqian_icon_fenjie2"];
-        m_iconTab.ClickAction = setChooseTab;
-        m_iconTab.init();
     }
 
     void MakeList(QorGridList list, HeroChoseType type)

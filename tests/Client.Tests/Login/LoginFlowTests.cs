@@ -1,0 +1,169 @@
+using Client.Tests.Core;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Login;
+
+/// <summary>What goes wrong on the way into the game, and how the player goes on.</summary>
+public sealed class LoginFlowTests : WindowFixture
+{
+    const string Password = "lamplight";
+
+    Func<string, string?> web = _ => null;
+
+    public LoginFlowTests()
+    {
+        foreach (var (key, value) in ((string, string)[])
+        [
+            (AppConfig.CONFIG_OF_ACCOUNT_SERVER, "http://one.example"), (AppConfig.CONFIG_OF_INHERITINFO_URL, "http://one.example"),
+            (AppConfig.CONFIG_OF_GET_LAST_SERVER_URL, "http://one.example/last?v=1"), (AppConfig.CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL, "http://one.example/chosen?v=1"),
+            ("LOGIN_PASSWORD", "abcdefghij"), (AppConfig.IS_DEBUG, "0"),
+        ]) Set(key, value);
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        Entry.Node.GetOrAdd<WebLoader>();
+        WebCall.Transport = new WebCallTests.Server(request => web(request.RequestUri!.AbsolutePath) is { } text
+            ? new HttpResponseMessage { Content = new StringContent(text) }
+            : new HttpResponseMessage(System.Net.HttpStatusCode.BadGateway));
+        ServerListFixture.Give();
+    }
+
+    static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
+
+    PlatformBase Choose(string edition)
+    {
+        Set(AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
+        PlatformManager.Instance.initPF(new Node("edition"));
+        return PlatformManager.Instance.CurPlatform;
+    }
+
+    void RunUntil(Func<bool> isReached, int seconds = 20)
+    {
+        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isReached(); frame++) World.Step();
+        Assert.True(isReached(), string.Join('\n', Errors));
+    }
+
+    [Theory]
+    [InlineData("""{"result":"ok","info":"{\"sign\":\"s\",\"uid\":\"u7\",\"time\":\"9\"}"}""", LoginError.Ok)]
+    [InlineData("""{"result":"ok","info":"{\"uid\":\"u7\"}"}""", LoginError.ServerError)]
+    [InlineData("""{"result":"error","info":-1}""", LoginError.AccountError)]
+    [InlineData("""{"result":"error","info":"-3"}""", LoginError.PasswordError)]
+    [InlineData("""{"result":"error","info":-4}""", LoginError.ServerError)]
+    [InlineData("""{"result":"error","info":"later"}""", LoginError.ServerError)]
+    [InlineData("[]", LoginError.ServerError)]
+    [InlineData("no service", LoginError.ServerError)]
+    [InlineData(null, LoginError.ServerError)]
+    public void Every_answer_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
+    {
+        web = _ => answer;
+        List<(string[]?, LoginError)> heard = [];
+        Entry.StartRoutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
+        RunUntil(() => heard.Count > 0);
+        World.Run(30);
+        var (found, result) = Assert.Single(heard);
+        Assert.Equal((expected, expected == LoginError.Ok ? "u7 9 s" : ""), (result, string.Join(' ', found ?? [])));
+    }
+
+    [Fact]
+    public void An_account_that_was_made_anew_gets_in_without_a_restart()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "lost", password = "old one" });
+        LoginData.Instance.setCurAccount("captain");
+        var edition = Choose("Test");
+        LoginManager.Instance.autoLogin();
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+
+        edition.showAccoutInfo();
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGINRegist));
+        Settle();
+        web = path => path == "/login/client" ? """{"result":"ok","info":"{\"uid\":\"new\",\"time\":\"9\",\"sign\":\"s\"}"}""" : null;
+        var window = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node;
+        window.Child("con/login_login/password/Editor").Get<UIInput>()!.Value = Password;
+        Hand.Click(window.Child("con/login_login/btnLogin"));
+        RunUntil(() => !Windows.IsStanding(WndNameDefine.LOGINRegist));
+        World.Run(30);
+        var record = LoginData.Instance.getCurAccountData()!;
+        Assert.Equal(("new", Password), (record.uid, record.password));
+        Assert.Equal(UtilsGame.MD5Encrypt("new" + edition.LoginTime + "abcdefghij"), edition.LoginSign);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+    }
+
+    [Fact]
+    public void An_edition_that_refuses_for_long_asks_whether_to_go_on()
+    {
+        Choose("GPTest");
+        LoginManager.Instance.autoLogin();
+        RunUntil(() => DialogManager.Instance.TopDialog is not null, seconds: 30);
+        web = path => path.EndsWith("/ucenter/login") ? """{"result":"ok","content":"guest7"}""" : null;
+        Settle();
+        Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.Equal("guest7", LoginData.Instance.getCurAccount());
+    }
+
+    [Fact]
+    public void A_captain_who_is_refused_stands_at_the_start_screen_again()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
+        LoginData.Instance.setCurAccount("captain");
+        Choose("Test");
+        LoginManager.Instance.autoLogin();
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
+        RunUntil(() => Windows.IsStanding(WndNameDefine.CREATE_ROLE));
+        Assert.False(Windows.IsStanding(WndNameDefine.LOGIN));
+
+        // By the way back, and by a refusal after the role was made.
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.False(Windows.IsStanding(WndNameDefine.CREATE_ROLE));
+        Windows.hideAll();
+        LoginManager.Instance.onJoinGameFailed(new role_join_game_failed_s2c(2));
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+    }
+
+    [Fact]
+    public void The_place_in_the_queue_only_gets_better()
+    {
+        Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]);
+        RunUntil(() => Windows.IsStanding(WndNameDefine.ENTERGAMEQUEUEWND));
+        Assert.StartsWith("Your place: 130", Text());
+        RunSeconds(4);
+        Assert.StartsWith("Your place: 129", Text());
+        Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [200]);
+        Assert.StartsWith("Your place: 129", Text());
+        Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [3]);
+        RunSeconds(10);
+        Assert.StartsWith("Your place: 3", Text());
+
+        static string Text() => Windows.getWndByname(WndNameDefine.ENTERGAMEQUEUEWND)!.Node.Child("shownode/contentnode/leftnumLb").Get<UILabel>()!.Text;
+    }
+
+    [Theory]
+    [InlineData("""{"isopen":"1","gates":[{"host":"https://slow.example"},{"host":"https://quick.example"}]}""", "https://quick.example")]
+    [InlineData("""{"isopen":1,"gates":[{"host":"http://readable.example"}]}""", null)]
+    [InlineData("""{"isopen":0,"gates":[{"host":"https://quick.example"}]}""", null)]
+    [InlineData("""{"isopen":1,"gates":[]}""", null)]
+    [InlineData("no list", null)]
+    public void Gates_are_measured_and_unsafe_ones_are_not_used(string list, string? best)
+    {
+        Set(AppConfig.CONFIG_OF_CHECK_SERVER_GATE, "https://one.example/gates");
+        web = path => path == "/gates" ? list : "ok";
+        var gates = ServerGateMgr.Instance;
+        var isReady = false;
+        gates.init(() => isReady = true);
+        RunUntil(() => isReady);
+        Assert.Equal(best is not null, gates.isOpen);
+        if (best is null) return;
+        gates.setDomainDisconnect("https://slow.example");
+        Assert.Equal(best, gates.getBestDomain());
+        gates.Use();
+    }
+
+    public override void Dispose()
+    {
+        ServerGateMgr.Instance.Use();
+        ConfigFileParser.Restore();
+        base.Dispose();
+    }
+}

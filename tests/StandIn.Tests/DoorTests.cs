@@ -1,0 +1,54 @@
+namespace StandIn.Tests;
+
+/// <summary>Who gets in, and who leaves for good.</summary>
+public sealed class DoorTests
+{
+    [Fact]
+    public async Task A_full_server_keeps_the_places_of_those_who_go_on_asking()
+    {
+        await using var servers = await Servers.Start();
+        var (first, second) = (await Player.Registered(servers, "first_one"), await Player.Registered(servers, "second_one"));
+        Door(door => door.Places = 0);
+        Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
+        servers.Clock.Ahead = TimeSpan.FromSeconds(60);
+        Assert.Equal(2, await Place(second));
+        // The first has given up.
+        servers.Clock.Ahead = TimeSpan.FromSeconds(100);
+        Assert.Equal(1, await Place(second));
+        Door(door => door.Places = 1);
+        Assert.IsType<player_role_list_s2c>((await second.LogIn())[^1]);
+
+        Door(door => (door.State, door.Notice) = (2, "New roofs"));
+        Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
+        Assert.Contains("New roofs", await second.Web("/servers"));
+
+        void Door(Action<Door> change) => servers.Host.Server.Run(game => change(game.Door));
+        static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
+    }
+
+    [Fact]
+    public async Task A_role_goes_a_week_after_its_farewell_unless_it_is_kept()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Leaver");
+        Assert.Equal(7 * 24 * 3600, Assert.IsType<role_deleting_s2c>((await player.Ask(new role_delete_c2s()))[0]).countdown);
+        await Return();
+        Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+        Assert.Empty((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+        await player.Ask(new role_undo_delete_c2s(player.RoleId));
+        await Return();
+        Assert.Empty((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+
+        await player.Ask(new role_delete_c2s());
+        servers.Clock.Ahead = TimeSpan.FromDays(8);
+        await Return();
+        Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
+        Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
+
+        async Task Return()
+        {
+            await player.LogIn();
+            await player.Enter(player.RoleId);
+        }
+    }
+}
