@@ -161,7 +161,7 @@ public class FramingTests : GameFixture
         void First(base_message _) => log.Add("first");
         void Second(base_message _) => log.Add("second");
         var dispatch = NetMsgDispatch.Instance;
-        var message = new server_version_s2c();
+        var message = new base_message(65_000);
         Assert.False(dispatch.DispatchEvnet(message));
         dispatch.AddHandler(message.msgid, First);
         dispatch.AddHandler(message.msgid, Second);

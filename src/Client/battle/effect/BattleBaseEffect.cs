@@ -9,7 +9,7 @@ namespace Client;
 public abstract partial class BattleBaseEffect(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
 {
     public int p_effectId { get; } = effectId;
-    public int EffectType { get; } = type;
+    public int EffectType { get; set; } = type;
     public List<int> p_values { get; } = args;
     public BaseCaster? p_caster { get; } = caster;
     public BattleBaseController p_creature { get; } = target;
