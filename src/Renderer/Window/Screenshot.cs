@@ -22,7 +22,10 @@ public static unsafe class Screenshot
     {
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var picture = Take();
-        using var stream = File.Create(file);
-        picture.Encode(stream, SKEncodedImageFormat.Png, 90);
+        using var packed = picture.Encode(SKEncodedImageFormat.Png, 90);
+        // Whoever looks at the file, or saves it at the same time, sees a whole picture.
+        var part = $"{file}.{Environment.ProcessId}";
+        File.WriteAllBytes(part, packed.AsSpan());
+        File.Move(part, file, overwrite: true);
     }
 }

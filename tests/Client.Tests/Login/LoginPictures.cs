@@ -22,7 +22,7 @@ public sealed class LoginPictures : WindowFixture
     });
 
     [Fact]
-    public void The_start_screen_draws() => Draw("login", () => Windows.open(WndNameDefine.LOGIN));
+    public void The_start_screen_draws() => Draw("start-screen", () => Windows.open(WndNameDefine.LOGIN));
 
     /// <summary>Heroes step forward behind the start screen, at the left and at the right.</summary>
     [Theory]
