@@ -105,7 +105,9 @@ public class GOBase
     {
         if (m_isDestroyed) return;
         m_logicLocation = position;
-        if (updateTransForm) setPosition(position.toVector3() with { Y = p_Model?.p_ModelNode?.Position.Y ?? m_location.Y }, false);
+        // One that nobody has placed yet is still kept out of sight, deep below.
+        var height = isPlaced ? p_Model?.p_ModelNode?.Position.Y ?? m_location.Y : 0;
+        if (updateTransForm) setPosition(position.toVector3() with { Y = height }, false);
     }
 
     public virtual Vector3 getLocation() => m_location;

@@ -7,7 +7,7 @@ namespace Client;
 [Template("Battle/BattleHead")]
 public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
-    const int AboveFoes = 5000;
+    const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
 
     [Node("pos")] Node m_posform;
@@ -57,10 +57,9 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_cdAnim = m_skillCdform.Add<QorPlayAnimtion>();
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
-        if (Side == Attacking)
-        {
-            foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += AboveFoes;
-        }
+        // Where plates cover each other, one is whole.
+        var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
+        foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
         m_posform.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.NULL);
         m_skillCdBtn.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.CD_SKILL);
     }

@@ -1,0 +1,46 @@
+using Client.Tests.Battle;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Entity;
+
+/// <summary>Fighters with their figures, and an interface for their heads.</summary>
+public abstract class FigureFixture : BattleFixture
+{
+    protected const int Rowan = 50101;
+
+    protected FigureFixture()
+    {
+        Interface.Build();
+        ModelCacheManager.Instance.start();
+    }
+
+    protected BattleCore Core { get; private set; } = null!;
+
+    /// <summary>A battle that has begun, with everybody in his place.</summary>
+    protected BattleCore Stand(hero_bdata[] heroes, params hero_bdata[] monsters)
+    {
+        var data = Data(heroes, monsters);
+        Core = BattleManager.Instance.p_BattleCore = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
+        BattleManager.Instance.IsInbattle = true;
+        Core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        Core.OnTeamsReady();
+        Core.startWorld();
+        return Core;
+    }
+
+    static GOBaseCreature MakeFigure(BaseData data)
+    {
+        var figure = new GOBaseCreature(data, isControlHero: false) { IsCreateFromBattle = true };
+        figure.create(null);
+        return figure;
+    }
+
+    protected GOBaseCreature Figure(long id) => Core.getCreatureById(id)!.p_creature!;
+
+    public override void Dispose()
+    {
+        ModelCacheManager.Instance.clearAll();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Entity;
+
+/// <summary>What stands beside the fighters in a scene: lines on the ground, crowds, and the machine behind their orders.</summary>
+public sealed class WorldThingTests : ModelFixture
+{
+    [Fact]
+    public void Newest_order_goes_first_and_may_bring_the_next_status()
+    {
+        var (machine, heard) = (new BaseStatuMachine(), new List<string>());
+        BaseFsmOrder[] waiting = [new MissOrder(), new BeGuardOrder(), new MissOrder()];
+        machine.registProc(1, order =>
+        {
+            heard.Add($"1 {order.OrderType}");
+            if (order is BattleEndOrder) Array.ForEach(waiting, machine.proc);
+            return order is BeGuardOrder ? 2 : BaseStatuMachine.STATU_NULL;
+        }, null, null);
+        machine.registProc(2, null, (order, last) => heard.Add($"2 after {last}"), _ => heard.Add("begun"));
+        machine.registProc(2, order => { heard.Add($"2 {order.OrderType}"); return 2; }, null, null);
+        machine.initStatu(2, new MissOrder());
+        machine.initStatu(1, null);
+        machine.proc(new BattleEndOrder());
+        Assert.Equal(["begun", "1 14", "1 10", "1 12", "2 after 1", "2 10", "2 after 2"], heard);
+    }
+
+    [Fact]
+    public void Line_leads_to_its_ring_and_follows_its_start()
+    {
+        Assets.HoldBack = true;
+        var line = MapLineManager.Instance.createMapLine(7, new Vector3(9, 0, 9), new Vector3(5, 0, 5));
+        line.SetData(7, new Vector3(1, 0, 1), new Vector3(5, 0, 5));
+        Assert.False(line.getIsReady());
+        Assets.Deliver();
+        Assert.True(line.getIsReady());
+        var (mesh, ring) = (World.TopNodes.Single(node => node.Name == "MapLine").Child("MapLine").Get<MeshView>()!.Mesh!, World.TopNodes.Single(node => node.Name == "yindaoguangquan"));
+        Assert.Equal((new Vector3(5, 0.03f, 5), new Vector3(1, 0, 1)), (ring.Position, (mesh.Vertices[0].Position + mesh.Vertices[1].Position) / 2));
+        MapLineManager.Instance.disposeAll();
+        World.Step();
+        Assert.Equal((0, false), (MapLineManager.Instance.getAllMapLine().Count, ring.Exists()));
+        Assert.DoesNotContain(Assets.Held, held => held.Contains("MapLine") || held.Contains("yindao"));
+    }
+
+    [Fact]
+    public void Small_creature_repeats_its_action_and_tells_the_first_end()
+    {
+        const int Shambler = 210001;
+        var (creature, heard) = (new AnimMapSampleCreature(Shambler), new List<string>());
+        Assets.HoldBack = true;
+        creature.CreateAnimCreature(() => heard.Add("there"));
+        creature.SetAction("walk", () => heard.Add("at once"));
+        Assets.Deliver();
+        World.Run(3);
+        Assert.Equal(["at once", "there"], heard);
+        Assert.True(creature.IsAction("idle"));
+        creature.SetAction("walk", () => heard.Add("never"));
+        creature.SetAction("attack", () => heard.Add("struck"));
+        creature.SetAction("nonsense", () => heard.Add("never"));
+        var bone = creature.p_Model!.p_BoneRoot!;
+        var poses = new HashSet<Vector3>();
+        for (var i = 0; i < 90; i++)
+        {
+            World.Step();
+            poses.Add(bone.LocalPosition);
+        }
+        Assert.Equal(["at once", "there", "struck"], heard);
+        Assert.True(poses.Count > 5);
+
+        var gone = new AnimMapSampleCreature(Shambler);
+        gone.CreateAnimCreature(() => heard.Add("never"));
+        gone.ToDestroy();
+        creature.ToDestroy();
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        World.Run(3);
+        Assert.Equal(3, heard.Count);
+
+        var crowd = new AnimMapCreature(Shambler);
+        crowd.CreateAnimCreature(null);
+        World.Run(3);
+        Assert.Single(AnimationInstancingManager.Instance.GetAllVertexCache());
+        crowd.ToDestroy();
+        Assert.Empty(AnimationInstancingManager.Instance.GetAllVertexCache());
+    }
+}
