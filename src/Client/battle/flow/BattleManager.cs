@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The battle session.</summary>
-public sealed class BattleManager : BaseManager<BattleManager>
+public sealed partial class BattleManager : BaseManager<BattleManager>
 {
     /// <summary>Which mode a battle belongs to, as the servers number it.</summary>
     public enum BattleType

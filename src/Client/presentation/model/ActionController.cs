@@ -25,7 +25,7 @@ public sealed class ActionController : WoxComponent
     int m_actorHashUpdate = None;
 
     /// <summary>Who plays, if not the animator alone.</summary>
-    BaseModel? Player => m_basego?.p_Model ?? m_model;
+    BaseModel? Player => m_model ?? m_basego?.p_Model;
 
     public void init(Animator? animator)
     {
@@ -44,7 +44,7 @@ public sealed class ActionController : WoxComponent
         }
     }
 
-    /// <summary>Says whom the events of actions concern: an actor of the scene, or a model alone.</summary>
+    /// <summary>Says whom the events of actions concern: an actor of the scene, a model alone, or a model that stands for an actor.</summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {
         m_useActorHashToUpdateEvent = go is null;
@@ -122,7 +122,7 @@ public sealed class ActionController : WoxComponent
     /// <summary>Where the playing state is: 0 is its start, 1 its end.</summary>
     public float getActionTime() => m_animator?.Current.NormalizedTime ?? 0;
 
-    public bool isPauseAnimator() => m_basego is null ? m_animator is not { Enabled: true } : m_basego.p_Model?.isPauseAnimator() ?? true;
+    public bool isPauseAnimator() => Player?.isPauseAnimator() ?? m_animator is not { Enabled: true };
 
     protected override void onEnabled()
     {

@@ -45,7 +45,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
 
     public Vector3 targetPos { get; set; }
 
-    BaseModel? Model => go?.p_Model ?? model;
+    BaseModel? Model => model ?? go?.p_Model;
     IActionStage? Battle => go is null ? null : BattleManager.Instance.ActionStage;
 
     /// <summary>A new action begins.</summary>

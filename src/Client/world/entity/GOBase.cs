@@ -8,12 +8,13 @@ namespace Client;
 /// </summary>
 public class GOBase
 {
-    const int OwnPriority = -1;
+    protected const int OwnPriority = -1;
 
     bool m_isActionLocation;
     Vector3 m_location;
     Vector3 m_eulerAngle;
     Vector3Ext m_logicLocation;
+    bool isPlaced, isTurned;
     bool m_isCreating = true;
     bool m_isDestroyed;
     Action<long>? m_onJoinWorldCall;
@@ -47,6 +48,8 @@ public class GOBase
         {
             p_actionController = p_Model.FatchActionController();
             p_actionController.initEventProc(this, null);
+            if (isPlaced) p_Model.p_ModelNode!.Position = m_location;
+            if (isTurned) p_Model.p_ModelNode!.WorldAngles = m_eulerAngle;
             onCreateFinish();
             m_isCreating = false;
             finCall?.Invoke(this);
@@ -87,7 +90,7 @@ public class GOBase
     public virtual void setPosition(Vector3 position, bool updateLogic)
     {
         if (m_isDestroyed) return;
-        m_location = position;
+        (m_location, isPlaced) = (position, true);
         p_Model?.p_ModelNode?.Position = position;
         if (updateLogic) setPosition(new Vector3Ext(position), false);
     }
@@ -111,7 +114,7 @@ public class GOBase
     public virtual void setRoation(Vector3 angles)
     {
         if (m_isDestroyed) return;
-        m_eulerAngle = angles;
+        (m_eulerAngle, isTurned) = (angles, true);
         p_Model?.p_ModelNode?.WorldAngles = angles;
     }
 

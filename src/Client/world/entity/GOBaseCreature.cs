@@ -1,4 +1,110 @@
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>A fighter as he stands in a scene.</summary>
-public class GOBaseCreature(BaseData data, BaseModel.ModelType type) : GOBase(data, type);
+/// <summary>
+/// A fighter as he stands in a scene. What he is told while his model still loads shows once it is there; nobody has to wait for it.
+/// </summary>
+public sealed partial class GOBaseCreature : GOBase
+{
+    static readonly Vector3 colliderCenter = new(0, 1, 0), colliderSize = new(1, 2, 1);
+
+    readonly bool m_isControlHero;
+    BoxCollider? m_controller;
+    MapLineMesh? m_mapline;
+    Action? whenLoaded;
+
+    /// <param name="isControlHero">The player moves him: he bumps into things.</param>
+    public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
+
+    /// <summary>A battle made him, and takes him away with it.</summary>
+    public bool IsCreateFromBattle { get; set; }
+
+    /// <summary>He has fallen, and nothing of him is left to see.</summary>
+    public bool p_isDeadEnd { get; private set; }
+
+    public override string ToString() => p_Model?.ToString() ?? "";
+
+    public override void onCreateFinish()
+    {
+        base.onCreateFinish();
+        (m_oriHight, m_oriScale) = (p_Model!.p_height, p_Model.getScaleVec3());
+        var node = p_Model.p_ModelNode!;
+        UtilsGame.SetObjectLayer(Layer.Character, node, onlySetObjLayer: true);
+        if (m_isControlHero) m_controller = node.Add(new BoxCollider { Center = colliderCenter, Size = colliderSize });
+        CatchUp(node);
+    }
+
+    public override void onUpdate(int FrameTime)
+    {
+        base.onUpdate(FrameTime);
+        Shown?.onMaterialUpdate(FrameTime);
+        UpdateHurtShow(FrameTime);
+    }
+
+    public override void setPosition(Vector3 position, bool updateLogic)
+    {
+        base.setPosition(position, updateLogic);
+        updateHeadPos();
+    }
+
+    /// <summary>He goes into another battle.</summary>
+    public void onEnterBattle(BaseData data)
+    {
+        if (isDesTroyed) LoggerHelper.Error("When Reused in Battle Had been Destroyed");
+        else reSetData(data);
+    }
+
+    public void onLeaveBattle()
+    {
+        if (!isDesTroyed) disPoseHead();
+    }
+
+    public void setDeadEnd()
+    {
+        p_isDeadEnd = true;
+        p_Model?.setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow);
+        p_Model?.p_ModelNode?.Active = false;
+    }
+
+    public override void onDestroy()
+    {
+        onLeaveWorld();
+        if (isDesTroyed) return;
+        whenLoaded = null;
+        foreach (var avatar in m_avatarList) ModelCacheManager.Instance.release(avatar, OwnPriority);
+        m_avatarList.Clear();
+        (m_modelAvatar, m_modelAvatarController) = (null, null);
+        base.onDestroy();
+        disPoseHead();
+        disPoseMapLine();
+    }
+
+    /// <summary>Shows the player where he is to go.</summary>
+    public void createMapLine(int instuctId, Vector3 target)
+    {
+        var from = getLocation();
+        target.Y = from.Y;
+        if (m_mapline is null) m_mapline = MapLineManager.Instance.createMapLine(instuctId, from, target);
+        else m_mapline.SetData(instuctId, from, target);
+    }
+
+    public void disPoseMapLine()
+    {
+        if (m_mapline is null) return;
+        MapLineManager.Instance.dispose(m_mapline);
+        m_mapline = null;
+    }
+
+    /// <summary>Takes up what happened while the model was loading.</summary>
+    void CatchUp(Node node)
+    {
+        updateModelScale();
+        if (!m_isselfVisible) setVisible(false);
+        if (m_isHideInCamera) MoveLayers(true, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
+        if (m_isShowInBlackCamera) MoveLayers(true, Layer.Black_Character, Layer.Black_CharacterEffect);
+        if (p_isDeadEnd) node.Active = false;
+        whenLoaded?.Invoke();
+        whenLoaded = null;
+    }
+}

@@ -1,9 +1,16 @@
 namespace Client;
 
-/// <summary>Which rows of a baked animation belong to which action.</summary>
+/// <summary>
+/// Which rows of a baked animation belong to which action. A model that has an animator gets its rows from there: they are
+/// moments of its states, one after the other.
+/// </summary>
 public sealed class CharacterAnimData : Component
 {
     public readonly record struct CharacterAnimDataVO(string p_actionname, int p_startIndex, int p_endindex);
+
+    public const int RowsInSecond = 33;
+
+    Animator? animator;
 
     /// <summary>All rows.</summary>
     public int p_totalheight { get; private set; }
@@ -15,5 +22,34 @@ public sealed class CharacterAnimData : Component
     {
         p_totalheight = totalheight;
         p_animdatas = [.. allanimData.Select(static entry => new CharacterAnimDataVO(entry.Key, entry.Value[0], entry.Value[1]))];
+    }
+
+    /// <summary>Puts the model into the pose of a row.</summary>
+    /// <param name="part">0 is the first row, 1 the end of the last.</param>
+    public void Show(float part)
+    {
+        var row = part * p_totalheight;
+        for (var i = 0; i < p_animdatas.Count && animator is not null; i++)
+        {
+            var action = p_animdatas[i];
+            if (row < action.p_startIndex || row >= action.p_endindex + 1) continue;
+            animator.PlayAt(action.p_actionname, (row - action.p_startIndex) / RowsInSecond);
+            return;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        animator = Node.Get<Animator>();
+        if (p_animdatas.Count > 0 || animator?.States is not { } states) return;
+        var rows = new Dictionary<string, int[]>();
+        var next = 0;
+        foreach (var state in states.States)
+        {
+            var last = next + Math.Max(1, (int)MathF.Ceiling(animator.LengthOf(state.Name) * RowsInSecond)) - 1;
+            rows[state.Name] = [next, last];
+            next = last + 1;
+        }
+        AddCharacterAnimData(next, rows);
     }
 }

@@ -1,0 +1,54 @@
+namespace Client;
+
+/// <summary>
+/// Steps through the rows of a baked animation. The end of an action is told at its first wrap; a new action asked for then
+/// comes without an end of its own.
+/// </summary>
+public abstract class AnimMapActionController : WoxComponent
+{
+    const string Idle = "idle";
+
+    readonly Dictionary<string, ActionRange> m_actiondatas = [];
+    CharacterAnimData? data;
+    string m_curactionname = Idle;
+    float m_curactiontime;
+    Action? m_actionFinCall;
+    int m_totalmapheight;
+
+    public virtual void Init()
+    {
+        data = Node.GetAll<CharacterAnimData>(includeInactive: true).FirstOrDefault();
+        m_totalmapheight = data?.p_totalheight ?? 0;
+        foreach (var action in data?.p_animdatas ?? []) m_actiondatas.Add(action.p_actionname, new(action.p_startIndex, action.p_endindex));
+    }
+
+    /// <summary>Actions that the creature does not have change nothing.</summary>
+    public void SetAction(string actionname, Action? onActionFin)
+    {
+        if (m_actiondatas.ContainsKey(actionname)) (m_curactionname, m_curactiontime, m_actionFinCall) = (actionname, 0, onActionFin);
+    }
+
+    public bool IsAction(string actionname) => m_curactionname == actionname;
+
+    /// <summary>Where the creature is among all rows, 0 to 1.</summary>
+    public float GetCurActionFrame() => (m_curactiontime + m_actiondatas[m_curactionname].p_startindex) / m_totalmapheight;
+
+    protected override void OnUpdate()
+    {
+        if (!m_actiondatas.TryGetValue(m_curactionname, out var range)) return;
+        m_curactiontime += World.Clock.Delta * CharacterAnimData.RowsInSecond;
+        if (m_curactiontime + range.p_startindex > range.p_endindex)
+        {
+            m_curactiontime = 0;
+            m_actionFinCall?.Invoke();
+            m_actionFinCall = null;
+        }
+        data!.Show(GetCurActionFrame());
+    }
+
+    readonly record struct ActionRange(int p_startindex, int p_endindex);
+}
+
+public sealed class AnimMapSampleCreatureActionController : AnimMapActionController;
+
+public sealed class AnimMapCreatureActionController : AnimMapActionController;

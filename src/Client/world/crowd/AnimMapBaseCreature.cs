@@ -1,0 +1,62 @@
+namespace Client;
+
+/// <summary>A small creature of a crowd, whose animation is baked. It can do nothing until its model has loaded.</summary>
+public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActionController, new()
+{
+    const int OwnPriority = -1;
+
+    Action? m_endcallfunc;
+    protected T? m_actioncontroller;
+
+    public int m_modelId { get; } = modelId;
+    public BaseModel? p_Model { get; private set; }
+    public bool m_isdestroy { get; private set; }
+
+    /// <param name="endcall">Not called for a creature that is destroyed while it loads.</param>
+    public void CreateAnimCreature(Action? endcall)
+    {
+        m_endcallfunc = endcall;
+        p_Model = ModelCacheManager.Instance.loadFromCacheOrCreate(m_modelId, float.NaN, BaseModel.ModelType.ANIM_CREATURE, 0, 0);
+        p_Model.asyncCreateModel(OnModelCreateEnd);
+    }
+
+    /// <summary>Whether a node that was tapped is this creature.</summary>
+    public bool GetIsSelfGo(Node go) => p_Model is { p_HeroNode: { } node } && node == go;
+
+    /// <summary>While it loads, an action counts as ended at once.</summary>
+    public void SetAction(string actionname, Action? onActionFin)
+    {
+        if (m_actioncontroller is not null) m_actioncontroller.SetAction(actionname, onActionFin);
+        else onActionFin?.Invoke();
+    }
+
+    public bool IsAction(string actionname) => m_actioncontroller?.IsAction(actionname) ?? false;
+
+    public virtual void ToDestroy()
+    {
+        m_isdestroy = true;
+        if (p_Model is null) return;
+        OnBeforeRelease(p_Model);
+        ModelCacheManager.Instance.release(p_Model, OwnPriority);
+        (p_Model, m_actioncontroller) = (null, null);
+    }
+
+    protected virtual void OnLoaded(BaseModel model) { }
+    protected virtual void OnBeforeRelease(BaseModel model) { }
+
+    void OnModelCreateEnd()
+    {
+        if (m_isdestroy)
+        {
+            m_endcallfunc?.Invoke();
+            ModelCacheManager.Instance.release(p_Model, OwnPriority);
+            p_Model = null;
+            return;
+        }
+        m_actioncontroller = p_Model!.p_ModelNode!.Add<T>();
+        m_actioncontroller.Init();
+        OnLoaded(p_Model);
+        p_Model.setShadowDisplay(true);
+        m_endcallfunc?.Invoke();
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>One that is known to <see cref="AnimationInstancingManager"/>, together with all that look like it.</summary>
+public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureActionController>(modelId), IAnimInstance
+{
+    MeshView? m_meshrender;
+
+    Mesh IAnimInstance.sharedMesh => GetSharedMesh();
+    Material IAnimInstance.sharedMaterial => GetSharedMaterial();
+
+    public Mesh GetSharedMesh() => m_meshrender!.Mesh!;
+    public MeshView? GetMeshRender() => m_meshrender;
+    public Material GetSharedMaterial() => m_meshrender!.Material!;
+    public float GetCurActionFrame() => m_actioncontroller!.GetCurActionFrame();
+    public Matrix4x4 GetWorldPosMatrix() => m_meshrender!.Node.Matrix;
+    public virtual bool GetIsNeedDraw() => true;
+
+    /// <summary>Whether a place lies outside the picture.</summary>
+    public bool IsCanCulling(Node tran)
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return true;
+        var place = new ViewFrame(camera, Screen.Width, Screen.Height).ToScreen(tran.Position);
+        return place.X <= 0 || place.X >= Screen.Width || place.Y <= 0 || place.Y >= Screen.Height || place.Z <= camera.Near || place.Z >= camera.Far;
+    }
+
+    protected override void OnLoaded(BaseModel model)
+    {
+        m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault(view => view is { Mesh: not null, Material: not null });
+        if (m_meshrender is not null) AnimationInstancingManager.Instance.AddDrawAnimapCreature(this, Layer.Character);
+    }
+
+    protected override void OnBeforeRelease(BaseModel model)
+    {
+        if (m_meshrender is not null) AnimationInstancingManager.Instance.RemoveDrawAnimapCreature(this);
+        m_meshrender = null;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Client;
+
+// What he does. While another model stands for him, that one does it.
+public sealed partial class GOBaseCreature
+{
+    const string Idle = "idle_battle";
+
+    ActionController? m_modelAvatarController;
+
+    ActionController? Actions => m_modelAvatarController ?? p_actionController;
+    ActionController? Living => isDesTroyed ? null : Actions;
+
+    /// <param name="onActionFin">Called once with the action's name at its end, or at once when he cannot do it.</param>
+    /// <param name="finTime">The part of the action that counts: 1 is all of it.</param>
+    /// <param name="durationTime">Seconds after which it counts as ended, in place of its own length; 0 or less for none.</param>
+    public void setAction(string action, Action<string>? onActionFin = null, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
+    {
+        if (isDesTroyed) return;
+        if (Actions is { } actions) actions.setAction(action, onActionFin, finTime, crossFade, durationTime);
+        else whenLoaded = () => setAction(action, onActionFin, finTime, crossFade, durationTime);
+    }
+
+    public bool hasAction(string action) => Living?.hasAction(action) ?? false;
+    public bool isAction(string action) => Living?.isAction(action) ?? false;
+    public string getCurSetAction() => Living?.getCurSetAction() ?? Idle;
+    public void SetActionInTime(string action, float starttime) => Living?.SetActionInTime(action, starttime);
+    public void setActionTargetPos(Vector3 pos) => Living?.setActionTargetPos(pos);
+    public float getActionTime() => Living?.getActionTime() ?? 0;
+    public void pauseAction() => Living?.pauseAction(isClear: false);
+    public void resumeAction() => Living?.resumeAction();
+    public void SetAnimatorSpeed(float speed) => Living?.SetAnimatorSpeed(speed);
+    public bool isPause() => Living?.isPauseAnimator() ?? false;
+
+    public override void resetModelFromAction()
+    {
+        removeModelScale(MODEL_SCALE_KEY_ACTION_ACTOR);
+        resetPosistionFromAction();
+    }
+
+    /// <summary>The model that stands for him from now on goes on where the last one was.</summary>
+    void setAvatarAction(BaseModel? model, ActionController? previous)
+    {
+        var (action, onActionFin) = (Idle, default(Action<string>));
+        previous?.getCurAction(out action, out onActionFin);
+        previous?.pauseAction(isClear: true);
+        m_modelAvatarController = model?.FatchActionController();
+        m_modelAvatarController?.initEventProc(this, model);
+        Actions?.resumeAction();
+        if (action.Length > 0) Actions?.setAction(action, onActionFin);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Client;
+
+// How large he is, who sees him, and other models that stand for him.
+public sealed partial class GOBaseCreature
+{
+    /// <summary>The scale that an action asks for.</summary>
+    public const string MODEL_SCALE_KEY_ACTION_ACTOR = "action_actor";
+    /// <summary>The scale that an effect of a skill asks for.</summary>
+    public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
+
+    const float SizeRate = 0.5f;
+
+    readonly List<BaseModel> m_avatarList = [];
+    readonly Dictionary<string, Vector3> m_scaleList = [];
+    BaseModel? m_modelAvatar;
+    float m_oriHight;
+    Vector3 m_oriScale = Vector3.One;
+    bool m_isShowInBlackCamera;
+    bool m_isHideInCamera;
+    bool m_isselfVisible = true;
+
+    /// <summary>The model that is to be seen.</summary>
+    BaseModel? Shown => m_modelAvatar ?? p_Model;
+
+    public int GetCurSetMaterialEffectIndex() => isDesTroyed ? 0 : p_Model?.GetCurSetMaterialEffectIndex() ?? 0;
+
+    public void setVisible(bool visible)
+    {
+        m_modelAvatar?.setVisble(visible);
+        if (m_modelAvatar is null || !visible) p_Model?.setVisble(visible);
+        setShadow(visible);
+        m_isselfVisible = visible;
+        updateHeadShow();
+    }
+
+    public bool getIsVisible() => m_isselfVisible;
+
+    public void setShadow(bool visible)
+    {
+        if (ShadowManager.Instance.p_isDynamicShadow) return;
+        m_modelAvatar?.setShadowDisplay(visible);
+        p_Model?.setShadowDisplay(visible && m_modelAvatar is null);
+    }
+
+    /// <summary>The place above him where signs stand; none until his model has loaded.</summary>
+    public Node? getBillBord() => Shown?.p_Billboard;
+
+    // For effects, which are made for figures of the usual size.
+    public float getFxScale() => p_Model?.getScale() ?? 1;
+    public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
+    public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
+
+    public void addModelScale(string key, float rate) => addModelScale(key, new Vector3(rate));
+
+    /// <summary>Makes him larger until the key's rate is taken away; rates of several keys multiply.</summary>
+    public void addModelScale(string key, Vector3 rate)
+    {
+        m_scaleList[key] = rate;
+        updateModelScale();
+    }
+
+    public void removeModelScale(string key)
+    {
+        if (m_scaleList.Remove(key)) updateModelScale();
+    }
+
+    /// <summary>He leaves the pictures of the world camera, or comes back.</summary>
+    public override void setHideInCamera(bool hide)
+    {
+        if (m_isHideInCamera == hide) return;
+        m_isHideInCamera = hide;
+        updateHeadShow();
+        MoveLayers(hide, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
+    }
+
+    /// <summary>He stays in the light while all else goes dark.</summary>
+    public void setShowInBlackCamera(bool show)
+    {
+        if (m_isShowInBlackCamera == show) return;
+        m_isShowInBlackCamera = show;
+        MoveLayers(show, Layer.Black_Character, Layer.Black_CharacterEffect);
+    }
+
+    /// <summary>Another model stands for him, above those that do so already. It must have loaded.</summary>
+    public void setModelAvatar(BaseModel model)
+    {
+        var node = model.p_ModelNode!;
+        node.SetParent(p_Model!.p_ModelNode, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        UtilsGame.SetObjectLayer(Layer.Character, node, onlySetObjLayer: true);
+        var (previous, playing) = (Shown!, Actions);
+        m_avatarList.Add(model);
+        m_modelAvatar = model;
+        previous.setVisble(false);
+        ChangeLook(playing);
+    }
+
+    /// <summary>The model goes, and the one below it, or his own, is seen again.</summary>
+    public void removeAvatarModel(BaseModel model)
+    {
+        var (wasShown, playing) = (model == m_modelAvatar, Actions);
+        if (!m_avatarList.Remove(model)) return;
+        if (wasShown)
+        {
+            m_modelAvatar = m_avatarList.LastOrDefault();
+            Shown!.setVisble(m_isselfVisible);
+            ChangeLook(playing);
+        }
+        ModelCacheManager.Instance.release(model, OwnPriority);
+    }
+
+    void ChangeLook(ActionController? playing)
+    {
+        updateModelScale();
+        setAvatarAction(m_modelAvatar, playing);
+        updateHeadPos();
+    }
+
+    void updateModelScale()
+    {
+        if (p_Model is not { p_ModelNode: not null } own) return;
+        if (m_modelAvatar is { } avatar)
+        {
+            var rate = avatar.p_height / m_oriHight;
+            own.setBoneScale(rate);
+            own.p_height = avatar.p_height;
+            // It hangs below his own model, but has its own size.
+            avatar.resumeScale();
+            avatar.p_ModelNode!.LocalScale /= rate;
+            return;
+        }
+        var scale = m_oriScale;
+        foreach (var rate in m_scaleList.Values) scale *= rate;
+        own.setScale(scale);
+    }
+
+    void MoveLayers(bool away, Layer figure, Layer effects)
+    {
+        if (p_Model?.p_ModelNode is not { } node) return;
+        Move(node, Layer.Character, figure);
+        Move(node, Layer.CharacterEffect, effects);
+
+        void Move(Node tree, Layer usual, Layer other) => UtilsGame.ChangeObjectLayer(away ? other : usual, tree, away ? usual : other);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <summary>The plate above a fighter: health, states, and a hero's place or the rounds until a monster's skill.</summary>
+public sealed class BaseCreatureHead : BaseHead
+{
+    GOBaseCreature? m_creature;
+    BaseData? listensTo;
+    BaseCreatureHeadUI? m_headUI;
+
+    public BaseCreatureHead() => m_path = PathManager.Instance.getUITemplatePath("Battle/BattleHead");
+
+    public void AddToParent(GOBaseCreature creature)
+    {
+        m_creature = creature;
+        Load(() => UIManager.Instance.mainUILayer, Fill);
+    }
+
+    public override void updatePos()
+    {
+        if (m_head.Exists() && m_creature?.getBillBord() is { } place) m_head.Position = GameUtils.ChangePosFormWorldToUI(place.Position);
+    }
+
+    public override void dispose()
+    {
+        if (p_isdispose) return;
+        base.dispose();
+        listensTo?.removeUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
+        (m_creature, m_headUI, listensTo) = (null, null, null);
+    }
+
+    public void setInSkillRoundEffect() => m_headUI?.setInSkillRoundEffect();
+    public void setOutSkillRoundEffect() => m_headUI?.setOutSkillRoundEffect();
+    public void onBeAddBuff(BattleBuff buff) => m_headUI?.onBeAddBuff(buff);
+    public void onBuffRemoved(BattleBuff buff) => m_headUI?.onBuffRemoved(buff);
+    public void onBuffRoundUpdate(BattleBuff buff) => m_headUI?.onBuffRoundUpdate(buff);
+    public void OnBuffDurationChange(BattleBuff buff) => m_headUI?.OnBuffDurationChange(buff);
+    public void onBuffLevelUpdate(BattleBuff buff) => m_headUI?.onBuffLevelUpdate(buff);
+    public void OnSkillCdUpdate(bool isfirst) => m_headUI?.UpdateSkillCd(isfirst);
+    public void SetSkillUsed() => m_headUI?.SetSkillUsed();
+    public void SetIsCastingSkill(bool casting) => m_headUI?.SetIsCastingSkill(casting);
+
+    void Fill()
+    {
+        m_headUI = m_head!.Add<BaseCreatureHeadUI>();
+        listensTo = m_creature!.p_Data;
+        listensTo.addUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
+        m_headUI.setData(listensTo);
+        updatePos();
+        onLoadFin();
+    }
+
+    void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
+    {
+        m_headUI?.onHpChange(key, oldValue, newValue, args);
+        m_creature?.setHureHeadShow();
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
+
+namespace Client;
+
+/// <summary>What is to be seen of a <see cref="BaseCreatureHead"/>. Health changes by a tween; a long press opens a page about the fighter.</summary>
+[Template("Battle/BattleHead")]
+public sealed partial class BaseCreatureHeadUI : WoxComponent
+{
+    const int AboveFoes = 5000;
+    const byte Attacking = 1, Defending = 2;
+
+    [Node("pos")] Node m_posform;
+    [Node("pos/attrtype")] Node m_attrtypeform;
+    [Node("pos/attrtype/typesp")] UISprite m_attrtypeSp;
+    [Node("pos/attrtype/typesp/unitsp")] UISprite m_unitSp;
+    [Node("pos/BloodBg/BloodSp")] UISprite m_bloodSp;
+    [Node("pos/BloodBg/BloodSp")] UIProgressBar m_bloodBar;
+    [Node("pos/BloodBg/TemBloodSp")] UIProgressBar m_tembloodBar;
+    [Node("pos/BloodBg/BloodeffectSp")] UISprite m_bloodeffectSp;
+    [Node("pos/BloodBg/BloodeffectSp")] UIProgressBar m_bloolEffectBar;
+    [Node("pos/hpLb")] UILabel m_hpLb;
+
+    QorPlayAnimtion m_attrtypeAnim = null!, m_cdAnim = null!;
+    HpChangeTweenTypeTwo m_hptween = null!;
+    BaseData m_herodata = null!;
+    bool is_init;
+
+    bool IsHero => m_herodata.getValueInt32(AttrKeyDefine.ATTR_TYPE) == CreatureDefine.TYPE_PLAYER;
+
+    int Side => m_herodata.getValueInt32(AttrKeyDefine.ATTR_IS_ATTACK);
+
+    BattleCore? Battle => BattleManager.Instance.p_BattleCore;
+
+    BattleBaseController? Fighter => Battle?.getCreatureById(m_herodata.getValueInt64(AttrKeyDefine.ATTR_ID));
+
+    public void setData(BaseData data)
+    {
+        m_herodata = data;
+        if (!is_init) _init();
+        initUI();
+    }
+
+    /// <param name="args">A first one that is false says that more changes follow at once.</param>
+    public void onHpChange(int key, object? oldValue, object? newValue, object?[] args) =>
+        m_hptween.PlayForwad(m_herodata.getCurHp(), m_herodata.getCurFixHp(), m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX), true,
+            args is [false, ..] ? null : updateHp);
+
+    // For scripts to fill.
+    public void setInSkillRoundEffect() { }
+    public void setOutSkillRoundEffect() { }
+
+    void _init()
+    {
+        is_init = true;
+        m_attrtypeAnim = m_attrtypeform.Add<QorPlayAnimtion>();
+        m_cdAnim = m_skillCdform.Add<QorPlayAnimtion>();
+        m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
+        m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
+        if (Side == Attacking)
+        {
+            foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += AboveFoes;
+        }
+        m_posform.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.NULL);
+        m_skillCdBtn.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.CD_SKILL);
+    }
+
+    void initUI()
+    {
+        m_bloodSp.SpriteName = m_bloodeffectSp.SpriteName = Side == Defending ? "jiugongge_difang_xueliang" : "jiugongge_jifang_xueliang";
+        updateHp();
+        m_hpLb.Color = Side == Defending ? ColorDefine.RED : ColorDefine.BLUE;
+        m_attrtypeform.Active = IsHero;
+        m_skillCdform.Active = !IsHero;
+        if (IsHero)
+        {
+            var place = m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
+            HeroUtil.SetHeroUnitBgSp(m_attrtypeSp, place);
+            HeroUtil.SetHeroUnitSmallSp(m_unitSp, m_herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID), place);
+            _initAbnormal();
+        }
+        else
+        {
+            UpdateSkillCd(true);
+            _initTexing();
+        }
+        updateBuff();
+    }
+
+    void updateHp()
+    {
+        var most = (float)Math.Max(1, m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        m_hpLb.Text = $"{m_herodata.getCurHp()}";
+        m_bloodBar.Value = MathF.Min(m_herodata.getCurFixHp() / most, 1);
+        m_tembloodBar.Value = MathF.Min(m_herodata.getCurHp() / most, 1);
+    }
+
+    void OpenUnguided(BattleCheckInfoWndType page)
+    {
+        if (!GuideManager.Instance.getIsGuiding()) Open(page, null);
+    }
+
+    void Open(BattleCheckInfoWndType page, object? first) => BattleManager.Instance.DoOpenBattleBuffInfoWnd(Fighter, page, first);
+
+    /// <summary>One of the small pictures beside the bar, made like its hidden model.</summary>
+    static T MakeCell<T>(Node model, Node row, Vector3 place) where T : Component, new()
+    {
+        var node = model.Clone(row);
+        node.LocalPosition = place;
+        node.Active = true;
+        return node.Add<T>();
+    }
+}
