@@ -196,4 +196,34 @@ public class ModelTests : ModelFixture
         ModelCacheManager.Instance.preLoadModels([101], () => heard.Add("at once"), null, ModelType.NORMAL);
         Assert.Equal("at once", heard[^1]);
     }
+
+    [Fact]
+    public void Two_who_preload_at_once_are_both_told()
+    {
+        var heard = new List<string>();
+        Assets.HoldBack = true;
+        ModelCacheManager.Instance.preLoadModels([101, 102], () => heard.Add("first"), null, ModelType.BATTLE);
+        ModelCacheManager.Instance.preLoadModels([103], () => heard.Add("second"), null, ModelType.BATTLE);
+        World.Run(4);
+        Assets.Deliver();
+        World.Run(3);
+        Assert.Equal(["first", "second"], heard.Order());
+    }
+
+    [Fact]
+    public void What_is_asked_of_a_model_that_still_loads_is_not_lost_and_not_doubled()
+    {
+        var sign = EffectRows.IdOf("brave", "fire");
+        LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "vanguard", effects = [sign], breakfull_effects = [sign] }]));
+        var single = new BaseSingleModel(1, ModelType.BATTLE, false, float.NaN);
+        var before = EffectManager.Instance.Count;
+        single.asyncCreateModel(null);
+        single.SetBreakFull(true);
+        single.simplePlayAction("idle_normal", false);
+        World.Run(3);
+        single.simplePlayAction("idle_normal", false);
+        Assert.Empty(Errors);
+        Assert.Equal(before + 2, EffectManager.Instance.Count);
+        single.onDestroy();
+    }
 }

@@ -174,4 +174,30 @@ public sealed class CameraTests : PlaceFixture
         Assert.Equal((jobs, EffectType.NULL, false), (Global.schedulerMgr.Count, Cameras.MainMoveType, Cameras.hasShakeEffect()));
         Assert.Empty(ended);
     }
+
+    [Fact]
+    public void The_night_of_a_finishing_blow_comes_again_after_its_place_went()
+    {
+        eye.Background = Color.White;
+        Cameras.ShowKillSkillCamera();
+        var board = World.Current.Find("Special001")!;
+        board.DestroyNow();
+        eye.Background = Color.White;
+        Cameras.ShowKillSkillCamera();
+        Assert.Equal(Color.Black, eye.Background);
+        Cameras.StopKillSkill();
+        Assert.Equal(Color.White, eye.Background);
+    }
+
+    [Fact]
+    public void A_skills_view_ends_with_the_figure_that_it_followed()
+    {
+        var target = new Node("target");
+        Cameras.setMoveBySkill([1], target, target, ended.Add);
+        Run(1);
+        World.Current.Find("CameraSkillPrefab")?.SetParent(target);
+        target.DestroyNow();
+        Run(60);
+        Assert.Equal([EffectType.SKILLCONTROLL], ended);
+    }
 }

@@ -16,6 +16,8 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     public void ShowKillSkillCamera()
     {
+        // A place that went has taken the board along.
+        if (m_killskillblackGo is { IsDestroyed: true }) Forget();
         // Shown already, the background would be remembered as black.
         if (m_isshow) return;
         m_isshow = true;
@@ -27,15 +29,17 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
     public override void Stop()
     {
         if (!m_isshow) return;
+        var isPlaceThere = m_killskillblackGo is not { IsDestroyed: true };
+        Forget();
+        if (isPlaceThere) ShowLand(true);
+    }
+
+    void Forget()
+    {
         m_isshow = false;
-        if (m_killskillblackGo.Exists())
-        {
-            m_killskillblackGo.Destroy();
-            GameInterface.sceneAssetMgr?.release(m_killskillblackTemplate);
-            m_killskillblackTemplate = null;
-        }
-        m_killskillblackGo = null;
-        ShowLand(true);
+        if (m_killskillblackGo.Exists()) m_killskillblackGo.Destroy();
+        if (m_killskillblackTemplate is not null) GameInterface.sceneAssetMgr?.release(m_killskillblackTemplate);
+        (m_killskillblackGo, m_killskillblackTemplate) = (null, null);
     }
 
     void LoadBlackBoard() => GameInterface.sceneAssetMgr?.getResourceInterface(KILL_SCENE_BLACK_BG_PATH, loaded =>

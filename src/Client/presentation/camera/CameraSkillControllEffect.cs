@@ -46,6 +46,8 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
+        // The rig may have gone with the figure that it followed.
+        if (!m_go.Exists()) return true;
         m_time += deltaTime / 1000f;
         var rate = Follow(cameraData);
         (cameraData.m_fFarClipPlane, cameraData.m_fNearClipPlane) = (m_tagCamera.Far, m_tagCamera.Near);

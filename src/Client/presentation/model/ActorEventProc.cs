@@ -102,14 +102,12 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
 
     void onClearLastAction()
     {
-        var isMoved = false;
-        foreach (var kind in m_hadplayAction)
-        {
-            isMoved |= kind is ActionEventType.MOVE_OFF_SET or ActionEventType.HIDE_OR_SHOW;
-            Undo(kind);
-        }
+        if (m_hadplayAction.Count == 0) return;
+        // What is undone may at once begin the next action.
+        var begun = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
-        if (isMoved) go?.resetModelFromAction();
+        foreach (var kind in begun) Undo(kind);
+        if (begun.Any(static kind => kind is ActionEventType.MOVE_OFF_SET or ActionEventType.HIDE_OR_SHOW)) go?.resetModelFromAction();
     }
 
     void Undo(ActionEventType kind)

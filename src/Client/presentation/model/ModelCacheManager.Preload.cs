@@ -23,7 +23,7 @@ public sealed partial class ModelCacheManager
         GameStart.Instance.StartRoutine(Preload(FinCall, processCall));
     }
 
-    /// <summary>Destroys all models that are not in use by others.</summary>
+    /// <summary>Destroys all models that the cache knows, also those in use.</summary>
     public void clearAll()
     {
         foreach (var entry in m_modelList ?? []) entry.model.onDestroy(OwnPriority);
@@ -41,25 +41,20 @@ public sealed partial class ModelCacheManager
 
     IEnumerator Preload(Action? FinCall, Action<int>? processCall)
     {
-        var (needed, finished) = (m_modelList!.Count(entry => IsUnloaded(entry.model)), 0);
-        // The list may change between two frames.
-        for (var i = 0; i < m_modelList?.Count; i++)
+        // An earlier call may be loading some of them: they count as well.
+        var waiting = m_modelList!.Select(static entry => entry.model).Where(static model => !model.p_ModelNode.Exists()).ToArray();
+        var (begun, told) = (0, 0);
+        while (told < waiting.Length)
         {
-            if (IsUnloaded(m_modelList[i].model)) m_modelList[i].model.asyncCreateModel(OneIsThere);
+            if (begun < waiting.Length && IsUnloaded(waiting[begun++])) waiting[begun - 1].asyncCreateModel(static () => { });
+            for (var there = waiting.Take(begun).Count(static model => !model.IsLoadingModel); told < there; told++) processCall?.Invoke((told + 1) * 100 / waiting.Length);
             yield return null;
         }
-
-        void OneIsThere()
+        foreach (var entry in m_modelList ?? [])
         {
-            finished++;
-            processCall?.Invoke(needed == 0 ? 0 : finished * 100 / needed);
-            if (finished != needed) return;
-            foreach (var entry in m_modelList ?? [])
-            {
-                if (!entry.m_isUse) entry.model.cleanToReuse(m_modelBox!);
-            }
-            FinCall?.Invoke();
+            if (!entry.m_isUse) entry.model.cleanToReuse(m_modelBox!);
         }
+        FinCall?.Invoke();
     }
 
     static bool IsUnloaded(BaseModel model) => !model.IsLoadingModel && !model.p_ModelNode.Exists();

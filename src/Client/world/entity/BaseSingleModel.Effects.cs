@@ -26,6 +26,8 @@ public sealed partial class BaseSingleModel
     {
         if (p_breakfull == breakfull) return;
         p_breakfull = breakfull;
+        // A model that still loads brings its effects by itself.
+        if (!p_Node.Exists()) return;
         if (GetIsNeedShowFullEffect()) AddBreakFullEffects();
         else RemoveBreakFullEffects();
     }
@@ -98,14 +100,14 @@ public sealed partial class BaseSingleModel
         m_isinrunningeffect = false;
         if (action == ActionNameDefine.ACTION_DISPLAY_IDLE) m_isinidlenormaleffect = true;
         else if (action == ActionNameDefine.ACTION_IDLE) m_isinidlenormaleffect = false;
-        if (m_isinidlenormaleffect && !wasAtEase) AddNormalEffects();
+        if (m_isinidlenormaleffect) AddNormalEffects();
         if (wasRunning || wasAtEase != m_isinidlenormaleffect) ShowEffects();
     }
 
     /// <summary>Models that were made for a battle have none until they are at ease.</summary>
     void AddNormalEffects()
     {
-        if (m_hadloadnormaleffect) return;
+        if (m_hadloadnormaleffect || !p_Node.Exists()) return;
         m_hadloadnormaleffect = true;
         foreach (var carried in Create(row.effects, EffectType.NORMAL)) Play(carried);
     }
