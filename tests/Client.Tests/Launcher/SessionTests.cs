@@ -151,9 +151,9 @@ public class SessionTests : LauncherFixture
         RunUntil(() => UICenterManager.Instance.m_battleWnd is not null);
         Assert.False(GoesBackToDialog());
         Assert.True(BattleManager.Instance.IsQuitAsked);
-        BuildingCityManager.Instance.IsEditing = true;
+        BuildingCityManager.Instance.ChangeIsInBuildingEditor(true);
         Assert.False(GoesBackToDialog());
-        Assert.False(BuildingCityManager.Instance.IsEditing);
+        Assert.False(BuildingCityManager.Instance.GetIsInBuildingEditor());
         TipsManager.Instance.DirecOpenGoldTips(default);
         RunUntil(TipsManager.Instance.GetIsHadTip);
         Assert.False(GoesBackToDialog());

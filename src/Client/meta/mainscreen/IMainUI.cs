@@ -12,6 +12,8 @@ public interface IMainUI
     void changeType(int type, Action? changeFinCall) => changeFinCall?.Invoke();
     void setJoinCityFinShow(bool isself) { }
     void onSceneClear() { }
+    /// <summary>What moves the camera over the city.</summary>
+    BuildingUITouch? GetBuildingUITouch() => null;
     void ChangeToNormalState() { }
     void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
     void RemoveMainUIShowType(MainUIDefine.MainUIShowType showtype) { }

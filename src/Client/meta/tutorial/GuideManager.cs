@@ -7,6 +7,7 @@ public sealed class GuideManager : BaseManager<GuideManager>
     public const int OpenWnd = 3;
     public const int GetNewItem = 6;
     public const int CloseWnd = 10;
+    public const int BuingingLevelUp = 12;
     public const int RoleLevelUp = 15;
 
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>

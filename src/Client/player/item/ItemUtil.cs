@@ -125,7 +125,7 @@ public static partial class ItemUtil
     static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);
 
     static int Limit(BuildingDefine.BuildingEffectType effect, BuildingDefine.BuildingType first) =>
-        Limit(effect) is > 0 and var limit ? limit : BuildingManager.Instance.GetBuildingOrigionEffectValue((int)first, (int)effect);
+        Limit(effect) is > 0 and var limit ? limit : BuildingManager.GetBuildingOrigionEffectValue((int)first, (int)effect);
 
     static bool IsResource(int protoid) => protoid < ResourceTypeDefine.MAXVALUE;
 

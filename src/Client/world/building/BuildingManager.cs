@@ -1,60 +1,48 @@
-using System.Globalization;
-
 namespace Client;
 
-/// <summary>The player's buildings. There are none yet, so no hero is on guard and every limit is the one of an empty town.</summary>
-public sealed partial class BuildingManager : BaseManager<BuildingManager>
+/// <summary>The player's own buildings. What changes in them comes from the servers alone; whoever shows them hears of it through events.</summary>
+public sealed partial class BuildingManager : BaseManager<BuildingManager>, IReminder
 {
+    readonly BuildingPacket m_packet;
+    readonly BuildingData m_data = new();
+
+    public BuildingManager() => m_packet = new BuildingPacket(this);
+
+    public List<BuildingVo> GetAllBuildings() => m_data.GetAllBuildings();
+    public BuildingVo? GetBuildingVo(int buildingId) => m_data.GetBuildingVo(buildingId);
+    public List<int> GetAllGridBoxes() => m_data.GetAllGridBoxes();
+    public void UpdateFloors(Dictionary<int, byte> changefloors) => m_data.UpdateFloors(changefloors);
+    public int GetFloorType(int coordinate) => m_data.GetFloorType(coordinate);
+    public Dictionary<int, byte> GetFloorDatas() => m_data.GetFloorDatas();
+    public bool GetIsInRemoveQueue(int id) => m_data.GetIsInRemoveQueue(id);
+    public int GetInRemoveQueueCount() => m_data.GetInRemoveQueueCount();
+    public int GetRemoveIndexInQueue(int id) => m_data.GetRemoveIndexInQueue(id);
+
     /// <summary>The first building of a type.</summary>
-    public BuildingVo? GetCanUseBuilding(int buildingType) => null;
+    public BuildingVo? GetCanUseBuilding(int buildingType) => GetAllBuildings().Find(building => building.p_type == buildingType);
 
     /// <summary>The first building of a type that has been finished.</summary>
-    public BuildingVo? GetCanUseAndHadFuncBuilding(int type) => GetCanUseBuilding(type) is { p_level: > 0 } building ? building : null;
+    public BuildingVo? GetCanUseAndHadFuncBuilding(int type) => GetAllBuildings().Find(building => building.p_type == type && building.GetIsHaveFunc());
 
-    /// <summary>What all buildings together give of an effect.</summary>
-    public int GetBuildingTotalEffectValue(int effect) =>
-        effect == (int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL ? common_data_proto.Instance.Find("3")?.value[0] ?? 0 : 0;
+    public int GetMainBaseLevel() => m_data.GetMainBase()?.p_level ?? 0;
+
+    // Guards
+
+    public bool GetHeroIsGarrison(long heroId) => GetAllBuildings().Exists(building => GetHeroIsGarrisonBuilding(building, heroId));
+    public bool GetHeroIsGarrisonBuilding(BuildingVo building, long heroId) => building.p_garrison.Contains(heroId);
+
+    // What all of them give
+
+    public int GetBuildingTotalEffectValue(int effect) => GetAllBuildings().Sum(building => building.getEffectValue(effect));
+
+    /// <summary>The part of it that comes from their surroundings and guards.</summary>
+    public int GetBuildingTotalEfficiencyEffectValue(int effect) =>
+        GetAllBuildings().Sum(building => building.getEffectValue(effect) - building.getEffectWithOutEfficiencyValue(effect));
 
     /// <summary>What a type of building gives of an effect before its first level.</summary>
-    public int GetBuildingOrigionEffectValue(int buildingType, int effect)
-    {
-        var effects = building_level_proto.Instance.Find(string.Create(CultureInfo.InvariantCulture, $"{buildingType}_0"))?.effects;
-        return effects?.Find(pair => pair?.list is [var type, _, ..] && type == effect)?.list[1] ?? 0;
-    }
+    public static int GetBuildingOrigionEffectValue(int buildingType, int effect) => BuildingVo.ValueIn(LevelRow(buildingType, 0), effect);
 
-    public bool GetHeroIsGarrison(long heroId) => false;
-}
+    public int GetIsRemovingNum() => GetAllBuildings().Count(building => building.GetIsRemoving());
 
-/// <summary>One of the player's buildings.</summary>
-public sealed class BuildingVo
-{
-    public int p_id;
-    public int p_level;
-
-    /// <summary>What the building gives of an effect; 0 when it has none.</summary>
-    public int getEffectValue(int effect) => 0;
-}
-
-public static class BuildingDefine
-{
-    public enum BuildingType
-    {
-        MAIN_BASE = 101,
-        TRAINING = 103,
-        FACTORY = 104,
-        TREATMENT = 105,
-    }
-
-    public enum BuildingEffectType
-    {
-        ELECTRICITY_LIMIT = 3,
-        /// <summary>The most essence.</summary>
-        TRAIN_LIMIT = 5,
-        /// <summary>The most stamina.</summary>
-        FUEL_LIMIT = 11,
-        /// <summary>The highest level of heroes.</summary>
-        TRAIN_MAXLEVEL = 17,
-        /// <summary>Places for heroes.</summary>
-        HERO_PACKAGE_EXPAND = 27,
-    }
+    static building_level_protoItem? LevelRow(int buildingType, int level) => building_level_proto.Instance.Find($"{buildingType}_{level}");
 }

@@ -1,22 +1,77 @@
+// Fields stand before the operations that will use them.
+#pragma warning disable CS0169, CS0414, CS0649
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>The home city and its editor.</summary>
-public sealed class BuildingCityManager : BaseManager<BuildingCityManager>
+/// <summary>
+/// The home city as it stands in its scene, the player's own or one that he visits: it alone holds the lists of what stands there, and the
+/// choice. It asks the records through its own operations, so that visits work, and sends nothing.
+/// </summary>
+public sealed partial class BuildingCityManager : BaseManager<BuildingCityManager>
 {
-    public bool IsEditing { get; set; }
+    const int None = -1;
 
-    public bool GetIsInBuildingEditor() => IsEditing;
+    // Places of the scene, known while a city is built.
+    Node? m_buildingfrom;
+    Node? m_buildingpanelform;
+    Node? m_buildingposfrom;
+    Node? m_obstacleposfrom;
+    Node? m_areaheightform;
+    Node? m_cameraTag;
+    /// <summary>From the world camera to the ground in the middle of its picture.</summary>
+    Vector3 m_cameraTagDir;
+    readonly Dictionary<int, Material> m_groundMats = [];
+    // The levels of the land, each with its height, its node and the plane through it.
+    readonly List<float> m_areaheights = [];
+    readonly List<Node> m_planeGos = [];
+    readonly List<Plane> m_buildingPlanes = [];
 
-    public void CheckAndDoQuitEditor() => IsEditing = false;
+    // What stands there.
+    readonly List<Building> m_buildings = [];
+    readonly List<BilldingGridBox> m_gridboxes = [];
+    readonly List<BuildingZombie> m_zombies = [];
+    readonly List<BuildingZombieAlert> m_zombiealerts = [];
+    readonly List<BuildingActBase> m_actbuildings = [];
+    BuildingFloor? m_buildingfloor;
+    BuildingFloorChoose? m_buildingfloorchoose;
 
-    /// <summary>The city's scene goes, with all that was built in it.</summary>
-    public void onLeaveMainCity() => IsEditing = false;
+    /// <summary>The heroes who stand about.</summary>
+    public BuildingCityInterationManager p_interationMgr { get; } = new();
 
-    /// <summary>Builds the player's own city, or the one they visit, and calls back when it stands. It has no buildings yet.</summary>
-    /// <param name="progress">Takes the percentage that is done.</param>
-    public void ShowBuildings(bool isSelf, Action finished, Action<int> progress)
-    {
-        progress(100);
-        finished();
-    }
+    // The city while it is built, and each frame after.
+    Action? m_loadFinishFun;
+    Action<int>? m_processFun;
+    int m_schedulerHandle;
+    int m_updateHandle;
+    int m_forcehearttime;
+    int m_buildingupdatetime;
+    bool m_isinBuildingScene;
+    bool m_isinselfBuildingScene = true;
+    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
+    bool m_isinzombieregister;
+
+    // What is chosen, and what looks for its place.
+    BuildingUITouch? m_touch;
+    Building? m_chooseBuilding;
+    Building? m_newcreateBuilding;
+    Building? m_replaceBuilding;
+    int m_lastcreatecanbatchPos = None;
+    int m_lastcreatecanbatchSearchDir = None;
+    byte m_lastcreatebatchDir;
+    byte m_is_immediatelycreate;
+
+    /// <summary>A city stands and is shown.</summary>
+    public bool P_IsInBuildingScene => m_isinBuildingScene;
+
+    /// <summary>The city is the player's own.</summary>
+    public bool P_IsInSelfBuildingScene => m_isinselfBuildingScene;
+
+    public Node? GetBuildingParent() => m_buildingposfrom;
+    public Node? GetObstacleParent() => m_obstacleposfrom;
+
+    // The records of the city that is shown
+
+    public List<BuildingVo> GetBuildingDatas() => m_isinselfBuildingScene ? BuildingManager.Instance.GetAllBuildings() : BuildingInfoManager.Instance.GetAllBuildings();
+    public Dictionary<int, byte> GetFloorDatas() => m_isinselfBuildingScene ? BuildingManager.Instance.GetFloorDatas() : BuildingInfoManager.Instance.GetFloorDatas();
 }

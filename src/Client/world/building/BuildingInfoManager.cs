@@ -1,0 +1,12 @@
+namespace Client;
+
+/// <summary>The city's name and fame, and the city that the player visits.</summary>
+public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManager>
+{
+    readonly List<BuildingVo> visited = [];
+    readonly Dictionary<int, byte> floors = [];
+
+    /// <summary>Those of the visited city.</summary>
+    public List<BuildingVo> GetAllBuildings() => visited;
+    public Dictionary<int, byte> GetFloorDatas() => floors;
+}

@@ -1,0 +1,69 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What building costs. A cost is a list of pairs: resource or item, amount.
+public sealed partial class BuildingManager
+{
+    /// <summary>Of one more of the type.</summary>
+    public List<IntegerList> GetBuildingConstructCostRes(int buildingType)
+    {
+        var cost = GetBuildingLevelUpCostRes(buildingType, 0);
+        if (!IsResBuilding(buildingType)) return cost;
+        var merged = new List<IntegerList>();
+        foreach (var pair in cost.Concat(GetBuildingConstructAddCostRes(buildingType)))
+        {
+            if (merged.Find(known => known.list[0] == pair.list[0]) is { } known) known.list[1] += pair.list[1];
+            else merged.Add(IntegerList.WrapIntegerList([.. pair.list]));
+        }
+        return merged;
+    }
+
+    /// <summary>Yielding buildings grow dearer with each that was ever built.</summary>
+    public List<IntegerList> GetBuildingConstructAddCostRes(int buildingType) => Surcharge(buildingType)?.res_cost ?? [];
+
+    public List<IntegerList> GetBuildingLevelUpCostRes(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_res ?? [];
+
+    public bool GetCanConstructWithResCondition(int buildingType) => CanPay(GetBuildingConstructCostRes(buildingType));
+
+    public int GetBuildingConstructCostTime(int buildingType) =>
+        GetBuildingLevelUpCostTime(buildingType, 0) + (IsResBuilding(buildingType) ? GetBuildingConstructAddCostTime(buildingType) : 0);
+
+    public int GetBuildingConstructAddCostTime(int buildingType) => Surcharge(buildingType)?.time_cost ?? 0;
+
+    public int GetBuildingLevelUpCostTime(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_time ?? 0;
+
+    /// <summary>What the next level adds, by effect. Rows of neighbouring levels list their effects in the same order.</summary>
+    public static Dictionary<int, int> GetBuildingLevelUpChangeEffects(int buildingType, int curLevel)
+    {
+        var gains = new Dictionary<int, int>();
+        if (LevelRow(buildingType, curLevel + 1) is not { } next) return gains;
+        var now = LevelRow(buildingType, curLevel)?.effects ?? [];
+        for (var i = 0; i < next.effects.Count; i++)
+        {
+            var (effect, value) = (next.effects[i].list[0], next.effects[i].list[1]);
+            var gain = value - (i < now.Count ? now[i].list[1] : 0);
+            if (gain != 0) gains[effect] = gain;
+        }
+        return gains;
+    }
+
+    /// <summary>Gold that ends a construction or a repair at once.</summary>
+    public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BUILDING_COST_GOLD_BY_LEFTIME_KEY);
+
+    public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY);
+
+    internal static bool CanPay(List<IntegerList> cost) => cost.TrueForAll(pair => ItemUtil.getItemNum(pair.list[0]) >= pair.list[1]);
+
+    static int GoldFor(int seconds, string key) => (int)MathF.Ceiling(seconds * BuildingVo.CommonValue(key) / 1000f);
+
+    /// <summary>The row for the next one of a type; beyond the last row the last one holds.</summary>
+    resource_building_construct_consume_protoItem? Surcharge(int buildingType)
+    {
+        for (var n = m_data.GetBuildingHadConstructedTimes(buildingType) + 1; n > 0; n--)
+        {
+            if (resource_building_construct_consume_proto.Instance.Find($"{buildingType}_{n}") is { } row) return row;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,71 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// How many buildings there may be. The rows of a limit are numbered from 1; the first one missing ends them.
+public sealed partial class BuildingManager
+{
+    public int GetBuildingNumByType(int buildingType) => GetAllBuildings().Count(building => building.p_type == buildingType);
+
+    /// <summary>The most that there can ever be.</summary>
+    public int GetBuildingMaxNumByType(int buildingType) => CountRows(n => building_num_proto.Instance.Find($"{buildingType}_{n}") is not null);
+
+    public bool GetBuildingIsArriveMax(int buildingType) => GetBuildingNumByType(buildingType) >= GetBuildingMaxNumByType(buildingType);
+
+    /// <summary>The most that there can be now.</summary>
+    public int GetBuildingMaxNumConsiderOtherBuilding(int buildingType)
+    {
+        if (IsResBuilding(buildingType)) return GetResBuildingMaxNumConsiderOtherBuilding(buildingType);
+        var level = GetMainBaseLevel();
+        return CountRows(n => building_num_proto.Instance.Find($"{buildingType}_{n}") is { } row && row.need_level <= level);
+    }
+
+    public int GetResBuildingMaxNumConsiderOtherBuilding(int buildingType) => GetBuildingTotalEffectValue(GetEffectBuildingMaxFormBuildingType(buildingType));
+
+    public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
+
+    /// <summary>The level of the Lamphouse, or of the building on which a yielding one depends, that one more needs.</summary>
+    public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
+    {
+        if (!IsResBuilding(buildingType)) return GetBuildingConstructNeedMainBaseLevelByType(buildingType);
+        var (wanted, giver, effect) = (GetBuildingNumByType(buildingType) + 1, GetEffectBuildingDependBuildingType(buildingType), GetEffectBuildingMaxFormBuildingType(buildingType));
+        var level = 0;
+        while (LevelRow(giver, level) is { } row && BuildingVo.ValueIn(row, effect) < wanted) level++;
+        return level;
+    }
+
+    public int GetBuildingConstructNeedMainBaseLevelByType(int buildingType) =>
+        building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
+
+    // By the signs under which they are offered
+
+    public int GetBuildingShowTypeMaxNum(int showtype)
+    {
+        var level = GetMainBaseLevel();
+        return CountRows(n => user_building_num_proto.Instance.Find($"{showtype}_{n}") is { } row && row.need_level <= level);
+    }
+
+    public int GetBuildingShowTypeCurNum(int showtype) => GetAllBuildings().Count(building => building.GetBuildingShowType() == showtype);
+    public bool GetBuildingArriveMaxByShowType(int showtype) => GetBuildingShowTypeCurNum(showtype) >= GetBuildingShowTypeMaxNum(showtype);
+
+    /// <summary>For the main screen: something could be built now.</summary>
+    public bool GetHadCanCreateBuildingTip() => building_proto.Instance._table.Any(CanBeBuiltNow);
+
+    public void UpdateCanCreateBuildingTip() => UICenterManager.Instance.UpdataTips("BuildTips");
+
+    bool CanBeBuiltNow(building_protoItem row)
+    {
+        if (row.isshow != 1 || building_main_type_proto.Instance.Find($"{row.own_type}") is not { show_type: (int)BuildingShowType.FUNC, can_build: 1 }) return false;
+        var type = int.Parse(row.id, System.Globalization.CultureInfo.InvariantCulture);
+        return GetCanGoOnConstructBuilding(type) && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
+    }
+
+    static bool IsResBuilding(int buildingType) => building_proto.Instance.Find($"{buildingType}")?.own_type == (int)BuildingMainOwnType.RES;
+
+    static int CountRows(Func<int, bool> exists)
+    {
+        var count = 0;
+        while (exists(count + 1)) count++;
+        return count;
+    }
+}

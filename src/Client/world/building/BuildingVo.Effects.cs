@@ -1,0 +1,93 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What it is good for, and what lies in it to be fetched.
+public sealed partial class BuildingVo
+{
+    const float Thousand = 1000;
+
+    Dictionary<int, int> p_effectsDict = [];
+
+    // In thousandths, on top.
+    public int p_grid_efficiency { get; private set; }
+    public int p_garrison_efficiency { get; private set; }
+
+    /// <summary>What it has yielded.</summary>
+    public List<rw> p_stocks { get; private set; } = [];
+    public int p_collect_delay_seconds { get; private set; }
+    /// <summary>Since when its stock has been growing; 0 once it is full.</summary>
+    public int p_collect_start_timestamp { get; private set; }
+
+    public void InitEffects(ik[] effects)
+    {
+        p_effectsDict = [];
+        UpdateBuildingEffect(effects);
+    }
+
+    public void init(int key, int value) => p_effectsDict[key] = value;
+
+    /// <summary>Effects that are not named stay.</summary>
+    public void UpdateBuildingEffect(ik[] changeeffects)
+    {
+        foreach (var effect in changeeffects) init(effect.key, effect.value);
+    }
+
+    public void UpdateBuildingStock(rw[] stocks, int collect_delay_seconds, int collect_start_timestamp) =>
+        (p_stocks, p_collect_delay_seconds, p_collect_start_timestamp) = ([.. stocks], collect_delay_seconds, collect_start_timestamp);
+
+    public void UpdateCollectDelaySeconds(int seconds) => p_collect_delay_seconds = seconds;
+    public void UpdateCollectStartTimestamp(int timestamp) => p_collect_start_timestamp = timestamp;
+
+    /// <summary>What the building gives of an effect, with all that raises it; 0 when it has none.</summary>
+    public int getEffectValue(int effect) => p_effectsDict.GetValueOrDefault(effect);
+    public bool getHadEffect(int effect) => p_effectsDict.ContainsKey(effect);
+    public int GetTotalEfficiency() => p_grid_efficiency + p_garrison_efficiency;
+
+    public int getEffectWithOutEfficiencyValue(int effect)
+    {
+        var efficiency = GetIsOnlyEfficiencyByGarrison(effect) ? p_garrison_efficiency : GetTotalEfficiency();
+        return (int)MathF.Floor(getEffectValue(effect) / (efficiency / Thousand + 1));
+    }
+
+    /// <summary>What its level alone gives.</summary>
+    public int GetOnlyLevelProtoEffect(int effect) => ValueIn(LevelRow(p_level), effect);
+
+    public int GetMaxGarrisonNum() => getEffectValue((int)BuildingEffectType.ZHUZHA_LIMIT);
+
+    /// <summary>For scripts to fill: whether the tiles around it raise its effects.</summary>
+    public bool GetHaveEfficiency() => false;
+    public bool GetIsIgnoreEfficiency() => !GetHaveEfficiency();
+
+    // Its stock
+
+    public int GetGainResId() => GetBuildingResTypeFormBuildingType(p_type);
+    public int GetResOutputValue() => getEffectValue(GetEffectOutputFormResType(GetGainResId()));
+    public int GetResLimitValue() => getEffectValue(GetEffectLimitTypeFormResType(GetGainResId()));
+    public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
+    public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
+
+    /// <summary>How full a stock must be to call for the player, in thousandths.</summary>
+    public int GetResShowPerecnt() => level_proto.Instance.Find($"{MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL)}")?.rescollect_percent ?? 0;
+
+    public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);
+    public bool GetIsOnlyCanCollect() => p_stocks.Exists(stock => IsWorthFetching(stock) && !ItemUtil.GetResIsFull(stock.protoid));
+
+    public int GetCollectTotalTime() => CommonValue(BUILDING_RES_TOTALTIME_KEY) + p_collect_delay_seconds;
+    public int GetLeftCollectFullTime() => Math.Max(0, GetCollectTotalTime() + p_collect_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    public bool GetIsFullCollect() => p_collect_start_timestamp == 0;
+
+    /// <summary>The value of an effect in the row of a level; 0 when it lists none.</summary>
+    internal static int ValueIn(building_level_protoItem? row, int effect)
+    {
+        foreach (var pair in row?.effects ?? [])
+        {
+            if (pair?.list is [var type, var value, ..] && type == effect) return value;
+        }
+        return 0;
+    }
+
+    internal static int CommonValue(string key) => building_common_proto.Instance.Find(key)?.value ?? 0;
+
+    bool IsWorthFetching(rw stock) => stock.count >= getEffectValue(GetEffectLimitTypeFormResType(stock.protoid)) * GetResShowPerecnt() / 1000;
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// Where it stands, and as what.
+public sealed partial class BuildingVo
+{
+    List<int> m_occupypos = [];
+    List<int> m_rimpos = [];
+
+    /// <summary>Its first tile, as x * 1000 + y.</summary>
+    public int p_start_coordinate { get; private set; }
+    /// <summary>A <see cref="BuildingDirection"/>.</summary>
+    public byte p_direction { get; private set; }
+    /// <summary>Tiles around it that belong to it.</summary>
+    public int p_rim { get; private set; }
+
+    /// <summary>Its tiles along x and y, as it is turned.</summary>
+    public Vector2Int P_size => SizeIn(p_direction);
+    public Vector2Int P_WithOutDirectsize => new(p_protodata.size[0], p_protodata.size[1]);
+    public Vector2Int P_AreaSize => P_size + new Vector2Int(2 * p_rim, 2 * p_rim);
+
+    public Vector2Int SizeIn(byte direction)
+    {
+        var size = P_WithOutDirectsize;
+        return (BuildingDirection)direction is BuildingDirection.RIGHT or BuildingDirection.LEFT ? size : new(size.y, size.x);
+    }
+
+    /// <summary>The tiles that it covers.</summary>
+    public List<int> GetOccupyPos() => m_occupypos;
+    public List<int> GetRimTilePos() => m_rimpos;
+    public Vector3 GetWorldPos() => BuildingCityManager.Instance.GetBuildingWorldPos(this);
+
+    public void UpdatePos(int position) => UpdatePosAndDir(position, p_direction);
+
+    public void UpdatePosAndDir(int position, byte direction)
+    {
+        (p_start_coordinate, p_direction) = (position, direction);
+        var start = BuildingCityManager.GetTitleCoordinateToVectorPos(position);
+        m_occupypos = BuildingCityManager.GetTiles(start, P_size);
+        m_rimpos = BuildingCityManager.GetBuildingRoundArea(start, P_size, p_rim);
+    }
+
+    public int GetModelResId()
+    {
+        if (GetIsFault() && GetBrokenModelResId() != 0) return GetBrokenModelResId();
+        if (GetIsFruitTree()) return fruit_tree_proto.Instance.Find($"{p_type}")?.ripe_modelId ?? 0;
+        return LevelRow(p_level)?.resId ?? 0;
+    }
+
+    /// <summary>0 for a type that shows no damage.</summary>
+    public int GetBrokenModelResId() => p_protodata.broken_modelId;
+}

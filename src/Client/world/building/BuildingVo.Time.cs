@@ -1,0 +1,80 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// Its clock, its next level, and what its repair costs.
+public sealed partial class BuildingVo
+{
+    /// <summary>What the clock counts, a <see cref="BuildingCountTimeType"/>. It stays until the servers say that it is over.</summary>
+    public byte p_countdown_type { get; private set; }
+    /// <summary>The whole time of the construction that runs.</summary>
+    public int p_upgrade_duration { get; private set; }
+
+    /// <param name="send_timestamp">When the servers looked at their clock.</param>
+    public void UpdateBuildingCountDown(byte countdown_type, int left_sec, int send_timestamp, int upgrade_duration)
+    {
+        p_countdown_type = countdown_type;
+        m_left_sec = Math.Max(0, left_sec + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        (m_left_cur_sec, p_upgrade_duration) = (TimeUtils.GetTime(), upgrade_duration);
+    }
+
+    public int GetLeftTime() => TimeUtils.getLeftTime(m_left_cur_sec, m_left_sec);
+    public int GetCurCountTimeType() => p_countdown_type;
+    public bool GetIsCountTime() => !Counts(BuildingCountTimeType.NULL);
+    public bool GetIsUpGrading() => Counts(BuildingCountTimeType.UPGRADING);
+    public bool GetIsRemoving() => Counts(BuildingCountTimeType.REMOVING);
+    public bool GetIsRepairing() => Counts(BuildingCountTimeType.REPAIRING);
+
+    /// <summary>It is finished, and waits for the player to say so.</summary>
+    public bool GetIsCanSentAcceptance() => GetIsUpGrading() && GetLeftTime() == 0;
+
+    public int GetRemoveTotalTime() => GetIsObstacleBuilding() ? obstacle_proto.Instance.Find($"{p_id}")?.cost_time ?? 0 : 0;
+
+    /// <summary>Seconds until the next level, from their beginning.</summary>
+    public int GetUpGradeTotalTime()
+    {
+        if (GetIsUpGrading()) return p_upgrade_duration;
+        return p_level == 0 ? BuildingManager.Instance.GetBuildingConstructCostTime(p_type) : BuildingManager.Instance.GetBuildingLevelUpCostTime(p_type, p_level);
+    }
+
+    /// <summary>The whole time of what the clock counts.</summary>
+    public int GetCurCountTotalTime() => (BuildingCountTimeType)p_countdown_type switch
+    {
+        BuildingCountTimeType.UPGRADING => GetUpGradeTotalTime(),
+        BuildingCountTimeType.REMOVING => GetRemoveTotalTime(),
+        BuildingCountTimeType.REPAIRING => GetRepairDurable(),
+        _ => 0,
+    };
+
+    // The next level
+
+    public bool GetIsArriveMaxLevel() => LevelRow(p_level + 1) is null;
+    public int GetUpGradeNeedMainBaseLevel() => LevelRow(p_level + 1)?.need_level ?? int.MaxValue;
+    public bool GetCanLevelUpWithMainBaseLevel() => !GetIsArriveMaxLevel() && BuildingManager.Instance.GetMainBaseLevel() >= GetUpGradeNeedMainBaseLevel();
+    public bool GetCanConstructWithResCondition() => BuildingManager.Instance.GetCanConstructWithResCondition(p_type);
+    public bool GetCanLevelUpWithResCondition() => BuildingManager.CanPay(BuildingManager.Instance.GetBuildingLevelUpCostRes(p_type, p_level));
+
+    public bool GetCanLevelUpWithAllCondition() =>
+        GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
+
+    /// <summary>It has always stood here, as a ruin.</summary>
+    public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
+
+    // Repair
+
+    public int GetProtoDurable() => GetOnlyLevelProtoEffect((int)BuildingEffectType.DURABLE);
+    /// <summary>What it lacks.</summary>
+    public int GetRepairDurable() => GetProtoDurable() - p_endurance;
+    public bool GetIsNeedRepair() => GetIsResBuilding() && GetRepairDurable() > 0;
+    public int GetRepairCostElectric() => Cost(GetRepairDurable(), BUILDING_REPAIR_A_KEY);
+    public int GetRepairCost1Num() => Cost(Beyond(BUILDING_REPAIR_X_KEY), BUILDING_REPAIR_B_KEY);
+    public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
+    public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
+
+    bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
+
+    /// <summary>Damage above the part that costs nothing more.</summary>
+    int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
+
+    static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));
+}

@@ -1,0 +1,122 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>
+/// A building as the servers described it last: the player's own, or one of a city that he visits. One that is about to be built
+/// has the id 0. It reckons, but changes only when it is told to.
+/// </summary>
+public sealed partial class BuildingVo
+{
+    /// <summary>Stands in for a type without a row, so that one broken row does not take the city along.</summary>
+    static readonly building_protoItem unknown = new()
+    {
+        id = "0", namekey = "", usekey = "", size = [1, 1], in_scene_name = "", in_scene_modelname = "",
+        initlevel = [], ownarea = [], bg_icon = "", click_sound = "0", random_effects = [], random_effects_time = [],
+    };
+
+    static readonly building_main_type_protoItem noFlags = new() { id = "0" };
+
+    int m_left_sec;
+    int m_left_cur_sec;
+
+    public BuildingVo(building msg)
+    {
+        p_id = msg.base_data.id;
+        InitBuilding(msg.base_data);
+        InitEffects(msg.effects);
+    }
+
+    /// <summary>One that is still looking for its place.</summary>
+    public BuildingVo(int bulidingtype, int temposition, byte direction)
+    {
+        SetType(bulidingtype, 0);
+        UpdatePosAndDir(temposition, direction);
+    }
+
+    public int p_id { get; }
+    public int p_type { get; private set; }
+    public building_protoItem p_protodata { get; private set; } = unknown;
+    /// <summary>0 while it is built for the first time, and of a ruin.</summary>
+    public int p_level { get; set; }
+    public int p_endurance { get; private set; }
+    public List<long> p_garrison { get; private set; } = [];
+    public byte p_is_fault { get; private set; }
+    public byte p_helptag { get; private set; }
+    public int p_helptimes { get; private set; }
+
+    /// <summary>What its kind of building may do.</summary>
+    public building_main_type_protoItem MainType => building_main_type_proto.Instance.Find($"{p_protodata.own_type}") ?? noFlags;
+
+    public void InitBuilding(building_base msg)
+    {
+        SetType(msg.type, msg.level);
+        p_countdown_type = msg.countdown_type;
+        (m_left_sec, m_left_cur_sec, p_upgrade_duration) = (msg.left_sec, TimeUtils.GetTime(), msg.upgrade_duration);
+        p_endurance = msg.endurance;
+        (p_garrison, p_stocks) = ([.. msg.garrison], [.. msg.stock]);
+        (p_grid_efficiency, p_garrison_efficiency) = (msg.grid_efficiency, msg.garrison_efficiency);
+        (p_is_fault, p_helptag, p_helptimes) = (msg.is_fault, msg.help_tag, msg.help_times);
+        (p_collect_delay_seconds, p_collect_start_timestamp) = (msg.collect_delay_seconds, msg.collect_start_timestamp);
+        UpdatePosAndDir(msg.start_coordinate, msg.direction);
+    }
+
+    // What the servers change
+
+    public void UpdateBuilding(building_base msg)
+    {
+        var (fault, level) = (p_is_fault, p_level);
+        InitBuilding(msg);
+        if (p_is_fault != fault) EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_DEFAULT_CHANGE, p_id);
+        if (p_level > level) MarlSDK.track_buildevent(p_type, p_level);
+    }
+
+    public void UpdateBuildingEndurance(int endurance) => p_endurance = endurance;
+    public void UpdateBuildingDefault(byte is_fault) => p_is_fault = is_fault;
+    public void UpdateHelpTag(byte tag) => p_helptag = tag;
+    public void UpdateHelpTimes(int times) => p_helptimes = times;
+
+    // What it is
+
+    public bool GetIsNewTempData() => p_id == 0;
+    public bool GetIsHaveFunc() => p_level > 0;
+    public bool GetIsFault() => p_is_fault == 1;
+    public bool GetIsInScene() => p_protodata.in_scene == 1;
+    public bool GetIsCanBatchBuild() => p_protodata.can_batch_build == (int)BuildingBatchBuild.CAN_BATCH;
+    public bool GetIsDefenseBuilding() => Is(BuildingMainOwnType.COM_DEFENSE);
+    public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
+    public bool GetIsObstacleBuilding() => Is(BuildingMainOwnType.OBSTACLE);
+    /// <summary>Whoever chooses it is offered something to do.</summary>
+    public bool GetHadChooseAction() => !GetIsObstacleBuilding();
+    public bool GetIsPool() => Is(BuildingMainOwnType.POOL);
+    public bool GetIsResBuilding() => Is(BuildingMainOwnType.RES);
+    public bool GetIsFruitTree() => Is(BuildingMainOwnType.FRUIT_TREE);
+    public bool GetIsGameMachine() => Is(BuildingMainOwnType.GAME_MACHINE);
+
+    public int GetBuildingShowType() => MainType.show_type;
+    public bool GetIsCanSpeedUp() => MainType.can_speedup == 1;
+    public bool GetCanMove() => MainType.can_move == 1;
+    public bool GetCanRemove() => MainType.can_remove == 1;
+    public bool GetCanCleanUp() => MainType.can_cleanup == 1;
+    public bool GetCanGarrison() => MainType.can_garrison == 1;
+    public bool GetIsNeedShowCanLevelUp() => MainType.show_canlevel_tip == 1;
+    public bool GetCanImmeLevelUp() => MainType.can_immediately_levelUp == 1;
+
+    /// <summary>Heroes of the city may stand about at it.</summary>
+    public bool GetIsCanInterHero() => !GetIsNewTempData() && GetIsHaveFunc() && !GetIsFault() && !GetIsCountTime();
+
+    bool Is(BuildingMainOwnType type) => p_protodata.own_type == (int)type;
+
+    void SetType(int type, int level)
+    {
+        if (p_type != type)
+        {
+            p_protodata = building_proto.Instance.Find($"{type}") ?? unknown;
+            if (p_protodata == unknown) LoggerHelper.Error($"building_proto has no type {type}");
+        }
+        (p_type, p_level) = (type, level);
+        p_rim = LevelRow(level)?.rim ?? 0;
+    }
+
+    building_level_protoItem? LevelRow(int level) => building_level_proto.Instance.Find($"{p_type}_{level}");
+}

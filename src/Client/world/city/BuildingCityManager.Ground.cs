@@ -1,0 +1,71 @@
+using System.Globalization;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What may stand where.
+public sealed partial class BuildingCityManager
+{
+    public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
+    public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
+
+    /// <summary>For scripts to fill.</summary>
+    public int GetTilePosDangerRate(int pos) => pos;
+
+    /// <summary>The tile is free for a building, whose own tiles do not count, nor those of the one in the player's hand.</summary>
+    public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
+
+    public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
+
+    bool IsFree(Vector2Int tile, BuildingVo? own, List<BuildingVo>? except)
+    {
+        if (!GetGridCellIsInEffective(tile)) return false;
+        foreach (var other in m_buildings)
+        {
+            var data = other.GetBuildingData();
+            if (other == m_chooseBuilding || data == own || except?.Contains(data) == true) continue;
+            if (other.Covers(tile)) return false;
+        }
+        return true;
+    }
+
+    public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
+    public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
+
+    /// <summary>Some tiles are free, and lie in one and the same area, one of those that are allowed.</summary>
+    public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
+    {
+        var area = None;
+        for (var x = 0; x < size.x; x++)
+        {
+            for (var y = 0; y < size.y; y++)
+            {
+                var each = tile + new Vector2Int(x, y);
+                var type = GetTileAreaType(each);
+                if (!IsFree(each, building, null) || !areas.Contains(type) || (area != None && area != type)) return false;
+                area = type;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>What the free land around a building adds, in thousandths.</summary>
+    public int GetBuildingCurEfficiency(Building building)
+    {
+        var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);
+        var others = m_buildings.FindAll(other => other.GetBuildingData() != own);
+        foreach (var coordinate in building.GetCurRimPos())
+        {
+            var tile = GetTitleCoordinateToVectorPos(coordinate);
+            if (!GetGridCellIsInEffective(tile) || others.Exists(other => !other.GetBuildingData().GetIsIgnoreEfficiency() && other.Covers(tile))) continue;
+            sum += value / (float)(1 + others.Count(other => other.GetBuildingData().GetHaveEfficiency() && other.GetBuildingData().GetRimTilePos().Contains(coordinate)));
+        }
+        return (int)MathF.Floor(sum);
+    }
+
+    public bool GetBuildingIsInZombieWarnArea(BuildingVo building) =>
+        m_zombiealerts.Exists(alert => building.GetOccupyPos().Exists(alert.GetCurOccupyPos(building.GetIsResBuilding()).Contains));
+
+    static topographic_grid_protoItem? RowOf(Vector2Int tile) =>
+        topographic_grid_proto.Instance.Find(GetTitleVectorToCoordinatePos(tile).ToString(CultureInfo.InvariantCulture));
+}

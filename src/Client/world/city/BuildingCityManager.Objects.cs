@@ -1,0 +1,52 @@
+namespace Client;
+
+// Making and finding what stands in the city.
+public sealed partial class BuildingCityManager
+{
+    public List<Building> GetAllBuildings() => m_buildings;
+
+    /// <summary>Also one that is still looking for its place.</summary>
+    public Building? GetBuilding(int buildingId) =>
+        m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) ?? (m_newcreateBuilding?.GetBuildingData().p_id == buildingId ? m_newcreateBuilding : null);
+
+    public Building? GetBuildingByRealTilePos(Vector2Int tile) => m_buildings.Find(building => building.GetRealTilePos() == tile);
+
+    /// <summary>The first building of a type, here or in the visited city.</summary>
+    public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
+
+    /// <summary>Each kind of building has its class.</summary>
+    public Building CreateBuildingFactory(BuildingVo data) => new(data);
+
+    public void CreateBuilding(BuildingVo data)
+    {
+        var made = CreateBuildingFactory(data);
+        made.CreateBuilding(null);
+        m_buildings.Add(made);
+    }
+
+    public void ClearBuildings()
+    {
+        foreach (var building in m_buildings) building.ToDestroy();
+        m_buildings.Clear();
+    }
+
+    public void CreateGridBox(int gridboxId)
+    {
+        var made = new BilldingGridBox(gridboxId);
+        made.CreateBox(GetTilePosToWorldPos(gridboxId), null);
+        m_gridboxes.Add(made);
+    }
+
+    public void DeleteGridBox(int gridboxId)
+    {
+        if (m_gridboxes.Find(box => box.GetGridBoxId() == gridboxId) is not { } gone) return;
+        gone.ToDestroy();
+        m_gridboxes.Remove(gone);
+    }
+
+    public void ClearGridBox()
+    {
+        foreach (var box in m_gridboxes) box.ToDestroy();
+        m_gridboxes.Clear();
+    }
+}

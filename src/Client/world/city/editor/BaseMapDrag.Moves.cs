@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Client;
+
+// Moves of the camera that others ask for. They hold the player's own drags back while they run.
+public partial class BaseMapDrag
+{
+    public const float SET_MOVE_CAMERA_TIME = 0.25f, SET_SCALE_CAMERA_TIME = 0.5f, PULL_CAMERA_TIME = 0.7f;
+    const int COLLIDER_IGNOR_DEPTH = 100000;
+
+    /// <summary>The camera's place and view at one end of a pull.</summary>
+    readonly record struct Pose(Vector3 Position, Vector3 Angles, float View);
+
+    UIWidget? m_widget;
+    int m_depthBack;
+
+    bool m_isSetMovinging;
+    Vector3 m_SetMoveToPos, m_SetMoveFromPos;
+    float m_MoveTime, m_MoveTotalTime;
+    Action? m_MoveCall;
+    /// <summary>Asked for while a finger was down.</summary>
+    Action? waiting;
+
+    bool m_isSetScaling;
+    float m_beforechangefieldofview, m_SetScaleTo, m_SetScaleFrom, m_ScaleTime;
+    Action? m_ScaleCall;
+
+    bool m_isPulling, m_isHasPoll;
+    Pose m_pullFrom, m_pullTo;
+    float m_pullTime;
+    Action? m_pullCall;
+
+    /// <summary>Moves the camera, as soon as no finger holds it. Whoever waits for its end is told in any case.</summary>
+    /// <param name="totaltime">0 for the usual time.</param>
+    /// <param name="needlock">The player can touch nothing meanwhile.</param>
+    public void SetMovTo(Vector3 pos, Action? finCall, float totaltime = 0, bool needlock = false)
+    {
+        if (m_isPulling || m_worldCamera is null)
+        {
+            finCall?.Invoke();
+            return;
+        }
+        if (m_isFire)
+        {
+            var earlier = waiting;
+            waiting = () =>
+            {
+                earlier?.Invoke();
+                SetMovTo(pos, finCall, totaltime, needlock);
+            };
+            return;
+        }
+        stopMove();
+        if (needlock && Node.ActiveInHierarchy) LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        var replaced = m_MoveCall;
+        (m_SetMoveFromPos, m_SetMoveToPos, m_MoveCall) = (m_worldCamera.Node.Position, pos, finCall);
+        (m_MoveTime, m_MoveTotalTime, m_isSetMovinging) = (0, totaltime == 0 ? SET_MOVE_CAMERA_TIME : totaltime, true);
+        replaced?.Invoke();
+    }
+
+    /// <param name="needcheck">Stays within the limits of the zoom.</param>
+    public void SetScaleTo(float fieldofview, Action? finCall, bool needcheck)
+    {
+        if (m_isPulling || m_isFire || m_worldCamera is null)
+        {
+            finCall?.Invoke();
+            return;
+        }
+        var replaced = m_ScaleCall;
+        (m_SetScaleFrom, m_SetScaleTo, m_ScaleCall) = (m_worldCamera.FieldOfView, needcheck ? CheckFieldOfView(fieldofview) : fieldofview, finCall);
+        (m_ScaleTime, m_isSetScaling) = (0, true);
+        replaced?.Invoke();
+    }
+
+    /// <summary>As near as it gets.</summary>
+    public void SetScaleToMax(Action? finCall = null) => RememberAndScale(GetMinFieldOfView(), finCall, true);
+    public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
+    public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
+
+    /// <summary>To the view before the last of these.</summary>
+    public void SetScaleBack(Action? finCall = null)
+    {
+        if (!m_isdestroy) SetScaleTo(m_beforechangefieldofview, finCall, true);
+    }
+
+    /// <summary>Brings the camera to a place of its own. Touches rest until it is let go.</summary>
+    public void setPull(Vector3 pos, Vector3 euler, float fov, Action? finCall)
+    {
+        if (m_isPulling || m_isFire || m_worldCamera is null) return;
+        stopMove();
+        m_isPulling = m_isHasPoll = true;
+        setTouchIgnor(true);
+        m_pullFrom = new(m_worldCamera.Node.Position, m_worldCamera.Node.LocalAngles, m_worldCamera.FieldOfView);
+        (m_pullTo, m_pullCall, m_pullTime) = (new(pos, euler, fov), finCall, 0);
+        UICenterManager.Instance.onCameraPull(true);
+        if (m_widget is null) return;
+        (m_depthBack, m_widget.Depth) = (m_widget.Depth, COLLIDER_IGNOR_DEPTH);
+    }
+
+    /// <summary>Back to where the pull began.</summary>
+    public void returnPull()
+    {
+        if (!m_isHasPoll) return;
+        Take(m_pullFrom);
+        CleanPull();
+    }
+
+    /// <summary>Lets go and leaves the camera where it is.</summary>
+    public void CleanPull()
+    {
+        UICenterManager.Instance.onCameraPull(false);
+        setTouchIgnor(false);
+        if (m_isPulling) m_widget?.Depth = m_depthBack;
+        m_isPulling = m_isHasPoll = false;
+    }
+
+    void RememberAndScale(float fov, Action? finCall, bool needcheck)
+    {
+        m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
+        SetScaleTo(fov, finCall, needcheck);
+    }
+
+    void StartWaiting()
+    {
+        var start = waiting;
+        waiting = null;
+        start?.Invoke();
+    }
+
+    /// <summary>True while any of them goes on.</summary>
+    bool UpdateMoves()
+    {
+        if (m_isSetMovinging) UpdateMove();
+        if (m_isSetScaling) UpdateScale();
+        return m_isSetMovinging || m_isSetScaling;
+    }
+
+    void UpdateMove()
+    {
+        m_MoveTime += World.Clock.Delta;
+        if (m_MoveTime < m_MoveTotalTime)
+        {
+            setCamera(Vector3.Lerp(m_SetMoveFromPos, m_SetMoveToPos, m_MoveTime / m_MoveTotalTime), Vector3.Zero);
+            return;
+        }
+        stopMove();
+        m_isSetMovinging = false;
+        setCamera(m_SetMoveToPos, Vector3.Zero);
+        LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        Tell(ref m_MoveCall);
+    }
+
+    void UpdateScale()
+    {
+        m_ScaleTime += World.Clock.Delta;
+        m_isSetScaling = m_ScaleTime < SET_SCALE_CAMERA_TIME;
+        setCameraFieldOfView(m_isSetScaling ? float.Lerp(m_SetScaleFrom, m_SetScaleTo, m_ScaleTime / SET_SCALE_CAMERA_TIME) : m_SetScaleTo);
+        if (!m_isSetScaling) Tell(ref m_ScaleCall);
+    }
+
+    bool UpdatePull()
+    {
+        if (!m_isPulling) return false;
+        m_pullTime += World.Clock.Delta;
+        var part = m_pullTime / PULL_CAMERA_TIME;
+        if (part < 1)
+        {
+            Take(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, part), Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, part), float.Lerp(m_pullFrom.View, m_pullTo.View, part)));
+            return true;
+        }
+        m_isPulling = false;
+        Take(m_pullTo);
+        m_widget?.Depth = m_depthBack;
+        Tell(ref m_pullCall);
+        return true;
+    }
+
+    void Take(in Pose pose)
+    {
+        m_worldCamera?.FieldOfView = pose.View;
+        setCamera(pose.Position, pose.Angles);
+    }
+
+    static void Tell(ref Action? call)
+    {
+        var told = call;
+        call = null;
+        told?.Invoke();
+    }
+}

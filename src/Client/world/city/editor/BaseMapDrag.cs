@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Moves the world camera over a map: one finger drags the land along, with some momentum; two, or the wheel, zoom. A tap goes to what
+/// lies under the finger. Others move the camera through it too.
+/// </summary>
+public partial class BaseMapDrag : BaseTouchArea
+{
+    const float None = -1;
+    const float Smoothing = 0.67f, ZoomRate = -0.05f, WidestView = 1.2f, NearestView = 0.6f;
+
+    /// <summary>How far the camera goes for each unit of the finger.</summary>
+    protected float m_rate = 0.019f;
+    /// <summary>A finger that strays further does not tap.</summary>
+    protected float m_dragMax = 40;
+    /// <summary>Seconds of momentum.</summary>
+    protected float DampenTime = 2;
+    protected float MaxDampenValue = 120;
+    /// <summary>Smaller steps are saved up.</summary>
+    protected float m_cameraminmovedis = 0.1f;
+
+    protected Camera? m_worldCamera;
+    /// <summary>In its plane lie the bounds; none lets the camera go anywhere.</summary>
+    protected Node? m_cameraCollider;
+    /// <summary>Convex, around the origin of <see cref="m_cameraCollider"/>.</summary>
+    protected Vector2[]? m_polyVecs;
+    /// <summary>What the touch began on.</summary>
+    protected Node? m_clickGo;
+
+    Vector2 m_dampenMove, m_lastCall, m_dragMove;
+    Vector3 m_startCameraPos;
+    float m_curDampenTime = None;
+    bool m_isdestroy;
+
+    // What a map makes of taps and of the camera's way.
+    protected virtual void onClickCollider(Node go) { }
+    protected virtual void onMoveUpCollider(Node go) { }
+    protected virtual void onTouchCollider(BoxCollider collider) { }
+    protected virtual void onCameraMove() { }
+    protected virtual void onCameraStopMove() { }
+
+    public virtual float GetMaxFieldOfView() => WidestView * CameraManager.Instance.getOriFOV();
+    public virtual float GetMinFieldOfView() => NearestView * CameraManager.Instance.getOriFOV();
+    public virtual float CheckFieldOfView(float fov) => Math.Clamp(fov, GetMinFieldOfView(), GetMaxFieldOfView());
+
+    public void setDragRate(float rate) => m_rate = rate;
+    public void stopMove() => m_curDampenTime = None;
+
+    /// <summary>Puts the camera somewhere, as far as the bounds let it.</summary>
+    /// <param name="localengles">None keep the camera's own.</param>
+    public virtual void setCameraFromOut(Vector3 pos, Vector3 localengles) => setCamera(restrictCameraPos(pos), localengles);
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_widget = Node.Get<UIWidget>();
+        initDrag();
+    }
+
+    /// <summary>Takes the camera and the bounds of the place.</summary>
+    protected virtual void initDrag()
+    {
+        m_worldCamera = CameraManager.Instance.GetWorldCamera();
+        m_cameraCollider = null;
+        m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
+    }
+
+    protected override void onTouchBegin()
+    {
+        m_startCameraPos = m_worldCamera?.Node.Position ?? Vector3.Zero;
+        m_curDampenTime = 0;
+        m_dragMove = m_dampenMove = Vector2.Zero;
+        m_lastCall = m_startPos;
+        OnCheckClickGo();
+    }
+
+    protected override void onTouchEnd()
+    {
+        var touched = m_clickGo;
+        m_clickGo = null;
+        if (touched is not null && isCanSendMessage() && !m_isMulti) onClickCollider(touched);
+        else if (touched is not null) onMoveUpCollider(touched);
+        StartWaiting();
+    }
+
+    /// <summary>Finds what lies under the finger.</summary>
+    protected virtual void OnCheckClickGo()
+    {
+        if (m_worldCamera is null || World.Service<Colliders>().First(m_worldCamera.View.Ray(m_touchScreenPos)) is not { } hit) return;
+        onTouchCollider(hit.Collider);
+        m_clickGo = hit.Node;
+    }
+
+    protected override void onMultiZoom(float dis) => setCameraFieldOfView(CheckFieldOfView((m_worldCamera?.FieldOfView ?? 0) + dis * ZoomRate));
+
+    protected override void onLastUpdate()
+    {
+        if (UpdatePull() || UpdateMoves()) return;
+        if (!getIsLocked())
+        {
+            if (m_isFire) FollowFinger();
+            updateCameraMove();
+        }
+        else if (m_isFire) DoWhenLocked();
+    }
+
+    protected override void onDisabled()
+    {
+        LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        base.onDisabled();
+    }
+
+    protected override void onDestroyed()
+    {
+        m_isdestroy = true;
+        base.onDestroyed();
+    }
+
+    protected bool isCanSendMessage() => Vector2.Distance(m_startPos, m_callPos) < m_dragMax;
+
+    protected virtual void caclCameraDragPos(out Vector3 position, out Vector3 angles)
+    {
+        var yaw = (180 - (m_worldCamera?.Node.LocalAngles.Y ?? 0)) * MathF.PI / 180;
+        var (sin, cos) = MathF.SinCos(yaw);
+        // The land follows the finger: the camera goes the other way.
+        var way = new Vector3(m_dragMove.X * cos - m_dragMove.Y * sin, 0, m_dragMove.X * sin + m_dragMove.Y * cos);
+        (position, angles) = (restrictCameraPos(m_startCameraPos + way * m_rate), Vector3.Zero);
+    }
+
+    protected virtual Vector3 restrictCameraPos(Vector3 position)
+    {
+        if (!m_cameraCollider.Exists() || m_polyVecs is null || !Matrix4x4.Invert(m_cameraCollider.Matrix, out var toLocal)) return position;
+        var local = Vector3.Transform(position, toLocal);
+        if (MathToolsUtil.IsPointInConvexPolygon(new Vector2(local.X, local.Z), m_polyVecs, out var edge)) return position;
+        return Vector3.Transform(new Vector3(edge.X, local.Y, edge.Y), m_cameraCollider.Matrix);
+    }
+
+    void FollowFinger()
+    {
+        m_dragMove = m_callPos - m_startPos;
+        m_dampenMove = Vector2.Lerp(m_dampenMove, m_callPos - m_lastCall, Smoothing);
+        if (m_dampenMove.Length() > MaxDampenValue) m_dampenMove *= MaxDampenValue / m_dampenMove.Length();
+        m_lastCall = m_callPos;
+    }
+
+    void updateCameraMove()
+    {
+        if (m_worldCamera is null || (!m_isFire && m_curDampenTime == None)) return;
+        if (!m_isFire)
+        {
+            m_curDampenTime += World.Clock.Delta;
+            m_dragMove += m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, DampenTime);
+        }
+        caclCameraDragPos(out var position, out var angles);
+        var step = Vector3.Distance(m_worldCamera.Node.Position, position);
+        if (m_isFire && UtilsGame.floatZero(step)) return;
+        if (step >= m_cameraminmovedis)
+        {
+            setCamera(position, angles);
+            return;
+        }
+        stopMove();
+        onCameraStopMove();
+    }
+
+    protected void setCamera(Vector3 pos, Vector3 localEulerAngle)
+    {
+        if (m_worldCamera is null) return;
+        m_worldCamera.Node.Position = pos;
+        if (localEulerAngle != Vector3.Zero) m_worldCamera.Node.LocalAngles = localEulerAngle;
+        CameraManager.Instance.OnCameraChange();
+        GuideManager.Instance.AdjustOnlyCurGuideShow();
+        onCameraMove();
+    }
+
+    protected void setCameraFieldOfView(float fov)
+    {
+        if (m_isdestroy || m_worldCamera is null) return;
+        m_worldCamera.FieldOfView = fov;
+        CameraManager.Instance.OnCameraChange();
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Client.Tests.City;
+
+public sealed class LandTests : CityFixture
+{
+    static BuildingCityManager City => BuildingCityManager.Instance;
+
+    [Fact]
+    public void Tiles_and_places_turn_into_each_other()
+    {
+        Assert.Equal((new Vector2Int(5, 3), 1001), (BuildingCityManager.GetTitleCoordinateToVectorPos(5003), BuildingCityManager.GetTitleVectorToCoordinatePos(new(1, 1))));
+        Assert.Equal(new Vector2Int(2, 4), City.GetWorldPosToTitlePos(new Vector3(2, 7, 3.5f)));
+        Assert.Equal((new Vector2Int(1, 140), new Vector2Int(10, 20)), (City.GetWorldPosToTitlePos(new Vector3(-3, 0, 900)), City.GetBuildingWorldToTitlePos(new Vector3(10.2f, 0, 20.7f), new(2, 3))));
+        Assert.Equal(new Vector3(10, 0, 20.5f), City.GetBuildingTilePosToWorldPos(new(10, 20), new(2, 3)));
+    }
+
+    [Theory]
+    [InlineData(1, 1, false, "1002 2001 2002")]
+    [InlineData(5, 5, true, "4005 5004 5006 6005")]
+    public void Rim_ends_with_the_land(int x, int y, bool isEdge, string expected) =>
+        Assert.Equal(expected, string.Join(' ', (isEdge ? BuildingCityManager.GetBuildingRoundEdgeArea(new(x, y), new(1, 1), 1) : BuildingCityManager.GetBuildingRoundArea(new(x, y), new(1, 1), 1))));
+
+    /// <summary>A hut of two by two tiles: free land, the line between two areas, the end of the land, and another hut at (5, 5).</summary>
+    [Theory]
+    [InlineData(8, 8, true)]
+    [InlineData(8, 10, false)]
+    [InlineData(8, 11, true)]
+    [InlineData(20, 8, false)]
+    [InlineData(4, 4, false)]
+    [InlineData(3, 3, true)]
+    public void Building_stands_on_free_land_of_one_kind(int x, int y, bool fits)
+    {
+        City.GetAllBuildings().Add(new Standing(new BuildingVo(Building(1, Hut))));
+        Assert.Equal(fits, new Standing(new BuildingVo(Hut, 0, 1)).GetIsCanPlaceAt(new(x, y)));
+        Assert.True(City.GetIsCanPlaceAt(1, new(4, 4)));
+    }
+
+    sealed class Standing(BuildingVo data) : Building(data)
+    {
+        public override Vector2Int GetEditorCurDirSize() => m_data.P_size;
+        public override Vector2Int GetEditorCurTilePos() => GetRealTilePos();
+    }
+}
