@@ -47,15 +47,19 @@ public static class Prop
     /// Fills a node with a building that can be tapped. Clips move its child "root". Houses get their roof, size and side
     /// from the seed; other colours may be given by slot.
     /// </summary>
-    public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors)
+    public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors) =>
+        BuildBuilding(node, kit, seed, 0f, colors);
+
+    /// <param name="yaw">By how much its front turns away from its node's.</param>
+    public static void BuildBuilding(Node node, string kit, int seed, float yaw, ReadOnlySpan<(string Slot, Color Color)> colors)
     {
-        var (size, yaw) = (1f, 0f);
+        var size = 1f;
         if (kit == "house" && seed != 0)
         {
             var dice = new Dice(seed);
             var seeds = ArtBook.Shared.Seeds.House;
             var roof = dice.Pick(seeds.Roof);
-            (size, yaw) = (dice.Within(seeds.Size), dice.Pick(seeds.Yaw));
+            (size, yaw) = (dice.Within(seeds.Size), yaw + dice.Pick(seeds.Yaw));
             if (colors.IsEmpty) colors = new[] { ("roof3", roof) };
         }
         var mesh = Mesh(kit, colors);

@@ -4,14 +4,14 @@ namespace Engine;
 static class ShapeGenerators
 {
     /// <summary>Arguments that are no colours.</summary>
-    static readonly string[] words = ["kind", "seed", "shader", "queue"];
+    static readonly string[] words = ["kind", "seed", "yaw", "shader", "queue"];
 
     public static void Register(Action<string, Action<Node, GenArgs>> register)
     {
         register("figure", static (node, args) => BuildFigure(node, Cast.Hero(args.Text("kind"), args.Whole("seed")), args));
         register("creature", static (node, args) => BuildFigure(node, Cast.Creature(args.Text("kind")), args));
         register("monster", static (node, args) => BuildFigure(node, Cast.Monster(args.Text("kind"), args.Whole("seed")), args));
-        register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed"), Colors(args)));
+        register("building", static (node, args) => Prop.BuildBuilding(node, args.Text("kind", "house"), args.Whole("seed"), args.Whole("yaw"), Colors(args)));
         register("obstacle", static (node, args) => Prop.BuildObstacle(node, args.Text("kind", "rock"), args.Whole("seed")));
         register("prop", static (node, args) => Show(node, args, Prop.Mesh(args.Text("kind", "crate"), Colors(args)), "Wox/scene/common"));
         register("ground", static (node, args) => Show(node, args, Ground(node.Name, args), "Wox/scene/ground"));

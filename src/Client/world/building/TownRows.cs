@@ -1,0 +1,192 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The rows of all buildings and of the land that they stand on, from town.json.</summary>
+[NotForScripts]
+public sealed class TownRows : IRowRule
+{
+    const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
+    const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
+    const string Silent = "0";
+
+    /// <summary>A building gets another look with these levels.</summary>
+    static readonly int[] looks = [1, 6, 11];
+
+    public string File => "town.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var land = file.GetProperty("land");
+        var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
+        var taken = new HashSet<(int, int)>();
+        var shown = new Dictionary<int, int>();
+        foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
+        {
+            var type = int.Parse(building.Name, CultureInfo.InvariantCulture);
+            var (size, at) = (Pair(building.Value, "size"), building.Value.GetProperty("at"));
+            var start = (X: Start(middle.X, at[0], size.X), Y: Start(middle.Y, at[1], size.Y));
+            // Nothing lies where the town's own buildings will stand, nor close by.
+            for (var x = start.X - 1; x <= start.X + size.X; x++)
+            {
+                for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
+            }
+            AddType(rows, type, building.Value, size, start.X * 1000 + start.Y, order);
+            AddLevels(rows, type, building.Value);
+            AddLimits(rows, type, building.Value, shown);
+        }
+        AddObstacles(rows, file.GetProperty("obstacles"), from, to, taken);
+        for (var x = from.X; x <= to.X; x++)
+        {
+            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+        }
+    }
+
+    static int Start(int middle, JsonElement at, int size) => (int)MathF.Round(middle + at.GetSingle() - size / 2f);
+
+    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int bornpos, int order)
+    {
+        var (kind, kit) = (Number(building, "kind", Obstacle), building.GetProperty("kit").GetString()!);
+        int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
+        rows.Add("building_proto", type, new
+        {
+            own_type = kind,
+            namekey = $"BUILDING_{type}_NAME",
+            usekey = $"BUILDING_{type}_USE",
+            size = new[] { size.X, size.Y },
+            broken_modelId = kind == Yielding ? ModelOf(type, BrokenLook) : 0,
+            initlevel = start,
+            order,
+            bornpos,
+            isopen = kind == Obstacle ? 0 : 1,
+            isshow = kind == Obstacle ? 0 : 1,
+            can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
+            can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
+            ownarea = new[] { 1, 2 },
+            bg_icon = kit,
+            click_sound = Silent,
+        });
+        AddModels(rows, type, kind, kit, size, start is [0, ..]);
+    }
+
+    /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>
+    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, bool isRuin)
+    {
+        const float siteSize = 2.6f;
+        if (kind == Obstacle)
+        {
+            AddModel(rows, ModelOf(type, SiteLook), "wild/" + kit, 1, size);
+            return;
+        }
+        var fit = Math.Min(size.X, size.Y) / siteSize;
+        AddModel(rows, ModelOf(type, SiteLook), isRuin ? "town/broken" : "town/site", fit, size);
+        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/broken", fit, size);
+        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, 0.84f + 0.08f * look, size);
+        if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, looks.Length) });
+    }
+
+    static void AddModel(RuledRows rows, int id, string prefab, float scale, (int X, int Y) size)
+    {
+        rows.Add("model_single_config", id, new { type = 4, prefab });
+        rows.Add("model_config", id, new { main_modelId = id, width = size.X * 1000, height = 2000, depth = size.Y * 1000, scale });
+    }
+
+    static int ModelOf(int type, int look) => FirstModel + type * 10 + look;
+
+    static void AddLevels(RuledRows rows, int type, JsonElement building)
+    {
+        var last = Number(building, "levels", building.TryGetProperty("kind", out _) ? 1 : 0);
+        for (var level = 0; level <= last; level++)
+        {
+            var look = level == 0 ? SiteLook : Array.FindLastIndex(looks, first => first <= level) + 1;
+            rows.Add("building_level_proto", $"{type}_{level}", new
+            {
+                resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
+                res_icon = building.GetProperty("kit").GetString(),
+                cost_res = level == 0 ? [] : Cost(building, level),
+                cost_time = level == 0 ? 0 : (int)(10 * Math.Pow(level, 3.6)),
+                need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
+                rim = 0,
+                effects = Effects(building, level),
+            });
+        }
+    }
+
+    static int[][] Cost(JsonElement building, int level)
+    {
+        if (building.TryGetProperty("price", out var price)) return [[price[0].GetInt32(), price[1].GetInt32() * level]];
+        return [[Power, Number(building, "cost", 60) * level * level]];
+    }
+
+    static IEnumerable<int[]> Effects(JsonElement building, int level)
+    {
+        if (!building.TryGetProperty("effects", out var effects)) return [];
+        return effects.EnumerateObject().Select(effect => new[] { int.Parse(effect.Name, CultureInfo.InvariantCulture), ValueAt(effect.Value, level) });
+    }
+
+    static int ValueAt(JsonElement rule, int level)
+    {
+        if (rule.ValueKind == JsonValueKind.String) return rule.GetString()!.Split(' ').Count(step => int.Parse(step, CultureInfo.InvariantCulture) <= level);
+        var (sum, power) = (0, 1);
+        foreach (var factor in rule.EnumerateArray())
+        {
+            sum += factor.GetInt32() * power;
+            power *= level;
+        }
+        return sum;
+    }
+
+    /// <param name="shown">How many buildings there can be under each sign, so far.</param>
+    static void AddLimits(RuledRows rows, int type, JsonElement building, Dictionary<int, int> shown)
+    {
+        var most = Number(building, "most", 1);
+        for (var n = 1; n <= most; n++) rows.Add("building_num_proto", $"{type}_{n}", new { need_level = n == 1 ? 0 : Math.Min(n - 1, 12) });
+        var sign = Number(building, "kind", 0) switch { 4 => 2, 5 or 7 or 10 or 13 => 3, _ => 1 };
+        var first = shown.GetValueOrDefault(sign);
+        for (var n = first + 1; n <= first + most; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
+        shown[sign] = first + most;
+        if (Number(building, "kind", 0) != Yielding) return;
+        // Each one more is dearer.
+        for (var n = 1; n <= most; n++)
+            rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
+    }
+
+    /// <summary>Spreads them over the free land, always in the same way. What is dearer to clear also wants more light.</summary>
+    static void AddObstacles(RuledRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
+    {
+        var (id, step) = (0, 0);
+        var (width, depth) = (to.X - from.X, to.Y - from.Y);
+        foreach (var obstacle in obstacles.EnumerateObject())
+        {
+            var (type, size) = (int.Parse(obstacle.Name, CultureInfo.InvariantCulture), Pair(obstacle.Value, "size"));
+            AddType(rows, type, obstacle.Value, size, 0, type);
+            AddLevels(rows, type, obstacle.Value);
+            for (var n = 0; n < Number(obstacle.Value, "most", 1); step++)
+            {
+                if (step > width * depth) throw new InvalidDataException("there is no room for so many obstacles");
+                var place = (X: from.X + step * 19 % width, Y: from.Y + step * 7 % depth);
+                if (taken.Contains(place) || taken.Contains((place.X + size.X - 1, place.Y))) continue;
+                for (var x = -1; x <= size.X; x++)
+                {
+                    for (var y = -1; y <= size.Y; y++) taken.Add((place.X + x, place.Y + y));
+                }
+                rows.Add("obstacle_proto", ++id, new
+                {
+                    type,
+                    init_pos = place.X * 1000 + place.Y,
+                    mainbase_level = n / 3,
+                    cost_time = Number(obstacle.Value, "seconds", 60),
+                    cost_elector = 30 * (1 + n / 3),
+                    remove_effectId = EffectRows.IdOf("blast", "ash"),
+                    effect_scale = 0.4f,
+                    off_pos = new[] { 0f, 0, 0 },
+                });
+                n++;
+            }
+        }
+    }
+
+    static (int X, int Y) Pair(JsonElement owner, string name) => (owner.GetProperty(name)[0].GetInt32(), owner.GetProperty(name)[1].GetInt32());
+    static int Number(JsonElement owner, string name, int usual) => owner.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
+}
