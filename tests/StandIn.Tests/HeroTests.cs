@@ -11,6 +11,7 @@ public sealed class HeroTests : RoleFixture
     {
         var rowan = Own(role => role.Company.Heroes.Find(hero => hero.Proto == Rowan)!.Id);
         Own(role => role.Give([new rw(7, 100_000, 0), new rw(9001, 100, 0)]));
+        Own(role => role.GrowTown(15));
 
         for (var level = 2; level <= 20; level++) Assert.Equal(level, (await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(rowan))).new_level);
         Assert.Equal((345, 100_000 - Enumerable.Range(1, 19).Sum(level => 20 + 6 * level + 8 * level * level / 10)), (Number(rowan, ATTR_ATTACK), Own(role => role.Count(7))));

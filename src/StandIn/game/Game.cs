@@ -64,9 +64,10 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         return role;
     }
 
-    /// <summary>Lets every feature know when a role is seen for the first time on a day.</summary>
+    /// <summary>Lets every feature know that time has passed for a role, and when it is seen for the first time on a day.</summary>
     internal void Meet(Role role)
     {
+        foreach (var feature in Features) feature.CatchUp(role);
         var record = role.State<RoleRecord>();
         if (record.LastDay == Today) return;
         record.LastDay = Today;

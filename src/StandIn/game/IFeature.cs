@@ -15,6 +15,9 @@ public interface IFeature
     /// <summary>Starts anew what is counted by day: before the first request or greeting of a role on each day.</summary>
     void NewDay(Role role) { }
 
+    /// <summary>Lets time pass for a role, before each of its batches: what has ended meanwhile ends now.</summary>
+    void CatchUp(Role role) { }
+
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
 }

@@ -30,6 +30,8 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     public const int TooEarly = 12;
     public const int WrongText = 13;
     public const int TooManyComments = 14;
+    /// <summary>What the town yields has no room there.</summary>
+    public const int StoreIsFull = 15;
 
     public int Number => number;
 

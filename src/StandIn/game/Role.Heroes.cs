@@ -132,7 +132,4 @@ public sealed partial class Role
         this[RoleKey.Level] = level;
         this[RoleKey.Stamina] += stamina;
     }
-
-    /// <summary>What the town gives of an effect. It has no buildings yet: there is room for the first heroes, and any can be trained.</summary>
-    int TownEffect(int effect) => effect == HeroPlaces ? Common(4) : Common(3);
 }

@@ -9,6 +9,7 @@ public static class RoleKey
     public const uint Stamina = 3007;
     public const uint Icon = 3008;
     public const uint Frame = 3012;
+    public const uint Power = 3023;
     public const uint Title = 3044;
     public const uint NextLevelExperience = 4003;
     public const uint Name = 5002;

@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
-    const int Plenty = 100_000, SomeItems = 40;
+    const int Plenty = 100_000, SomeItems = 40, TownLevel = 8;
 
     readonly StandInHost host;
     readonly long role;
@@ -36,6 +36,7 @@ public sealed class SampleLogin
         (account.Uid, account.Name) = (Uid, Uid);
         var role = game.NewRole(account, PlayerName, 1);
         role[RoleKey.Level] = 30;
+        role.GrowTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
         FillBag(role);

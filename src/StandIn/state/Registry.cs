@@ -12,4 +12,7 @@ public sealed class Registry
     public Dictionary<string, long> Roles = [];
 
     public long LastRole = 10_000;
+
+    /// <summary>Lower ones belong to what lies about in every town.</summary>
+    public int LastBuilding = 1_000;
 }

@@ -105,7 +105,8 @@ public sealed class TownRows : IRowRule
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
-                cost_time = level == 0 ? 0 : (int)(10 * Math.Pow(level, 3.6)),
+                // What is bought with materials stands at once.
+                cost_time = level == 0 || (level == 1 && building.TryGetProperty("price", out _)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),

@@ -1,0 +1,204 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>Building, growing and repairing. Clients' clocks may be two seconds ahead.</summary>
+public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
+{
+    const int Ahead = 2;
+    const byte Growing = (byte)BuildingCountTimeType.UPGRADING;
+
+    public int Order => 10;
+
+    public bool Keeps(Role role, long hero) => role.Town.Buildings.Exists(building => building.Guards.Contains(hero));
+
+    public void Register(Routes on)
+    {
+        on.Msg<building_construct_c2s>(Construct);
+        on.Msg<building_upgrade_c2s>(Upgrade);
+        on.Msg<building_acceptance_c2s>((role, ask) => Accept(role, role.Building(ask.building_id)));
+        on.Msg<building_speedup_c2s>((role, ask) =>
+        {
+            var building = Running(role, ask.building_id);
+            role.Pay(ResourceTypeDefine.GOLD, Gold(role, building.Ends - game.Now, BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+            Hurry(role, building, int.MaxValue);
+            role.Send(new building_speedup_success_s2c(building.Id));
+        });
+        on.Msg<building_speedup_by_item_c2s>(SpeedUpByItem);
+        on.Msg<building_repair_c2s>(Repair);
+        on.Msg<building_garrison_c2s>(Garrison);
+        on.Msg<building_pullout_hero_c2s>((role, ask) =>
+        {
+            var building = role.Town.Buildings.Find(each => each.Guards.Remove(ask.heroid)) ?? throw new Refusal(Refusal.Failed);
+            role.Tell(building);
+            role.Send(new building_pullout_hero_s2c(ask.heroid));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var town = role.Town;
+        role.Send(new building_init_s2c([.. town.Buildings.Select(role.ToWire)], [.. town.Boxes], [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], [.. town.Queue],
+            [.. town.Built.Select(built => new building_constructed_times(built.Key, built.Value))]));
+    }
+
+    void Construct(Role role, building_construct_c2s ask)
+    {
+        var (town, row) = (role.Town, role.TypeRow(ask.type));
+        Refusal.If(row is not { isopen: 1, isshow: 1 } || role.KindRow(ask.type).can_build != 1 || ask.oriented is < 1 or > 4, Refusal.Failed);
+        Refusal.If(Count(role, ask.type) >= Most(role, ask.type) || CountShown(role, ask.type) >= MostShown(role, ask.type), Refusal.TooEarly);
+        Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
+        var (level, surcharge) = (role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed), Surcharge(role, ask.type));
+        var time = level.cost_time + (surcharge?.time_cost ?? 0);
+        PayAll(role, level.cost_res.Concat(surcharge?.res_cost ?? []));
+        var building = new TownBuilding { Id = ++game.Registry.LastBuilding, Type = ask.type, At = ask.start_coordinate, Direction = ask.oriented };
+        var isDone = Begin(role, building, time, ask.is_immediately);
+        town.Buildings.Add(building);
+        town.Built[ask.type] = town.Built.GetValueOrDefault(ask.type) + 1;
+        role.Send(new building_update_constructed_times_s2c(ask.type, town.Built[ask.type]));
+        role.Send(new building_add_building_s2c(role.ToWire(building)));
+        role.Send(new building_construct_s2c(ask.start_coordinate, ask.type, ask.is_immediately));
+        if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
+    }
+
+    /// <summary>The next level, or the first one of a ruin.</summary>
+    void Upgrade(Role role, building_upgrade_c2s ask)
+    {
+        var building = role.Building(ask.building_id);
+        Refusal.If(building.Timer != 0 || building.Fault == 1, Refusal.Failed);
+        var next = role.LevelRow(building.Type, building.Level + 1) ?? throw new Refusal(Refusal.IsHighest);
+        Refusal.If(role.TownLevel < next.need_level, Refusal.TooEarly);
+        PayAll(role, next.cost_res);
+        var isDone = Begin(role, building, next.cost_time, ask.is_immediately);
+        role.Tell(building, isDone);
+        if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
+        role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
+    }
+
+    /// <summary>True when nothing has to be waited for.</summary>
+    bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
+    {
+        if (isImmediately == 1 && seconds > 0)
+        {
+            Refusal.If(role.KindRow(building.Type).can_immediately_levelUp != 1, Refusal.Failed);
+            role.Pay(ResourceTypeDefine.GOLD, Gold(role, seconds, BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+        }
+        if (isImmediately == 1 || seconds == 0)
+        {
+            Grow(role, building);
+            return true;
+        }
+        (building.Timer, building.Duration, building.Ends) = (Growing, seconds, game.Now + seconds);
+        return false;
+    }
+
+    void Accept(Role role, TownBuilding building)
+    {
+        Refusal.If(building.Timer != Growing || building.Ends - game.Now > Ahead, Refusal.TooEarly);
+        Grow(role, building);
+        role.Tell(building, withEffects: true);
+        role.Send(new building_construct_success_s2c(building.Id, 0));
+        role.Send(new building_acceptance_success_s2c(building.Id));
+    }
+
+    static void Grow(Role role, TownBuilding building)
+    {
+        (building.Timer, building.Duration, building.Ends) = (0, 0, 0);
+        building.Level++;
+        role.Refresh(building);
+        role[RoleKey.HeroPlaces] = role.RoomForHeroes;
+    }
+
+    TownBuilding Running(Role role, int id)
+    {
+        var building = role.Building(id);
+        Refusal.If(building.Timer != Growing || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
+        return building;
+    }
+
+    void SpeedUpByItem(Role role, building_speedup_by_item_c2s ask)
+    {
+        // Three sizes, one after the other.
+        const int sizes = 3;
+        var (building, item, first) = (Running(role, ask.building_id), role.ItemIn(ask.slot), role.TownNumber(BUILDING_BUILDITEM_ID));
+        Refusal.If(item.Proto < first || item.Proto >= first + sizes, Refusal.Failed);
+        var seconds = role.Row(item.Proto)!.use_param[0].list[0];
+        role.Take(item, ask.count);
+        Hurry(role, building, checked(seconds * ask.count));
+        role.Send(new building_speedup_by_item_success_s2c(building.Id));
+    }
+
+    /// <summary>The player still has to say that the building is finished.</summary>
+    void Hurry(Role role, TownBuilding building, int seconds)
+    {
+        building.Ends -= Math.Min(seconds, building.Ends - game.Now);
+        role.TellTime(building);
+    }
+
+    static void Repair(Role role, building_repair_c2s ask)
+    {
+        var building = role.Building(ask.building_id);
+        var missing = role.EffectOf(building, (int)BuildingEffectType.DURABLE) - building.Endurance;
+        Refusal.If(missing <= 0 || role.TypeRow(building.Type).own_type != (int)BuildingMainOwnType.RES, Refusal.Failed);
+        role.Pay(ResourceTypeDefine.ELECTOR, Pieces(missing, BUILDING_REPAIR_A_KEY));
+        (string Item, string Free, string Piece)[] materials =
+        [
+            (BUILDING_REPAIR_COST_1_KEY, BUILDING_REPAIR_X_KEY, BUILDING_REPAIR_B_KEY),
+            (BUILDING_REPAIR_COST_2_KEY, BUILDING_REPAIR_Y_KEY, BUILDING_REPAIR_C_KEY),
+            (BUILDING_REPAIR_COST_3_KEY, BUILDING_REPAIR_Z_KEY, BUILDING_REPAIR_D_KEY),
+        ];
+        foreach (var material in materials) role.Pay(role.TownNumber(material.Item), Pieces(Math.Max(0, missing - role.TownNumber(material.Free)), material.Piece));
+        (building.Endurance, building.Fault) = (building.Endurance + missing, 0);
+        role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
+        role.Send(new building_update_fault_s2c(building.Id, 0));
+        role.Send(new building_repair_s2c(building.Id, 1));
+
+        int Pieces(int damage, string key) => (int)Math.Ceiling(damage / (double)Math.Max(1, role.TownNumber(key)));
+    }
+
+    static void Garrison(Role role, building_garrison_c2s ask)
+    {
+        var building = role.Building(ask.building_id);
+        Refusal.If(role.KindRow(building.Type).can_garrison != 1 || ask.heroids.Length > role.EffectOf(building, (int)BuildingEffectType.ZHUZHA_LIMIT), Refusal.Failed);
+        foreach (var hero in ask.heroids.Except(building.Guards)) role.IdleHero(hero);
+        building.Guards = [.. ask.heroids.Distinct()];
+        role.Tell(building, withEffects: true);
+        role.Send(new building_garrison_success_s2c(building.Id));
+    }
+
+    // How many there may be, and what one more costs
+
+    static int Count(Role role, int type) => role.Town.Buildings.Count(building => building.Type == type);
+
+    static int Most(Role role, int type) => role.TypeRow(type).own_type == (int)BuildingMainOwnType.RES
+        ? role.TownEffect(GetEffectBuildingMaxFormBuildingType(type))
+        : Rows(n => role.Game.Table<building_num_proto>().Find($"{type}_{n}")?.need_level, role.TownLevel);
+
+    static int CountShown(Role role, int type) => role.Town.Buildings.Count(building => role.KindRow(building.Type).show_type == role.KindRow(type).show_type);
+    static int MostShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
+
+    static int Rows(Func<int, int?> levelOf, int townLevel)
+    {
+        var count = 0;
+        while (levelOf(count + 1) <= townLevel) count++;
+        return count;
+    }
+
+    static resource_building_construct_consume_protoItem? Surcharge(Role role, int type)
+    {
+        var rows = role.Game.Table<resource_building_construct_consume_proto>();
+        for (var n = role.Town.Built.GetValueOrDefault(type) + 1; n > 0; n--)
+        {
+            if (rows.Find($"{type}_{n}") is { } row) return row;
+        }
+        return null;
+    }
+
+    static void PayAll(Role role, IEnumerable<IntegerList> cost)
+    {
+        foreach (var pair in cost) role.Pay(pair.list[0], pair.list[1]);
+    }
+
+    internal static int Gold(Role role, int seconds, string key) => (int)Math.Ceiling(seconds * (long)role.TownNumber(key) / 1000.0);
+}

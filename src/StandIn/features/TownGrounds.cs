@@ -1,0 +1,179 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>Places in the town: moving, demolishing, clearing, floors, and the boxes that turn up.</summary>
+public sealed class TownGrounds(Game game) : IFeature
+{
+    const byte Clearing = (byte)BuildingCountTimeType.REMOVING;
+
+    public void Register(Routes on)
+    {
+        on.Msg<building_move_c2s>(Move);
+        on.Msg<building_replace_c2s>(Swap);
+        on.Msg<building_destruct_c2s>(Demolish);
+        on.Msg<building_remove_c2s>(Clear);
+        on.Msg<building_add_remove_c2s>(Queue);
+        on.Msg<building_speedup_remove_c2s>((role, ask) =>
+        {
+            var building = role.Building(ask.building_id);
+            Refusal.If(building.Timer != Clearing, Refusal.Failed);
+            role.Pay(ResourceTypeDefine.GOLD, Buildings.Gold(role, Math.Max(0, building.Ends - game.Now), BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+            Remove(role, BuildingRemoveType.CLEANUP, building);
+            StartWaiting(role, game.Now);
+            role.Send(new building_speedup_remove_s2c(building.Id));
+        });
+        on.Msg<building_flooring_c2s>(LayFloors);
+        on.Msg<building_recv_grid_box_c2s>(OpenBox);
+    }
+
+    /// <summary>Something has washed up over night.</summary>
+    public void NewDay(Role role)
+    {
+        const int most = 3;
+        var town = role.Town;
+        var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).Concat(town.Boxes).ToHashSet();
+        int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => int.Parse(row.id)).Where(tile => !taken.Contains(tile))];
+        if (town.Boxes.Count >= most || free.Length == 0) return;
+        town.Boxes.Add(Game.Any(free));
+        role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
+    }
+
+    /// <summary>Teams finish what they clear, also while the player is away, and go on with what waits.</summary>
+    public void CatchUp(Role role)
+    {
+        while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
+        {
+            Remove(role, BuildingRemoveType.CLEANUP, cleared);
+            StartWaiting(role, cleared.Ends);
+        }
+    }
+
+    static void Move(Role role, building_move_c2s ask)
+    {
+        var building = role.Building(ask.building_id);
+        if (role.KindRow(building.Type).can_move != 1 || ask.direction is < 1 or > 4
+            || !TownLand.Fits(role, role.Town, role.TypeRow(building.Type), ask.start_coordinate, ask.direction, building))
+        {
+            role.Send(new building_move_fail_s2c());
+            return;
+        }
+        (building.At, building.Direction) = (ask.start_coordinate, ask.direction);
+        role.Send(new building_move_s2c(building.Id, building.At, building.Direction));
+    }
+
+    /// <summary>Two buildings trade places.</summary>
+    static void Swap(Role role, building_replace_c2s ask)
+    {
+        var (moved, other) = (role.Building(ask.building_id), role.Building(ask.be_replace_id));
+        var left = moved.At;
+        if (moved == other || role.KindRow(moved.Type).can_move != 1 || role.KindRow(other.Type).can_move != 1 || ask.start_coordinate != other.At || ask.direction is < 1 or > 4
+            || !TownLand.Fits(role, role.Town, role.TypeRow(moved.Type), other.At, ask.direction, moved, other)
+            || !TownLand.Fits(role, role.Town, role.TypeRow(other.Type), left, other.Direction, moved, other)
+            || TownLand.Tiles(role.TypeRow(moved.Type), other.At, ask.direction).Intersect(TownLand.Tiles(role.TypeRow(other.Type), left, other.Direction)).Any())
+        {
+            role.Send(new building_move_fail_s2c());
+            return;
+        }
+        (moved.At, moved.Direction, other.At) = (other.At, ask.direction, left);
+        role.Tell(moved);
+        role.Tell(other);
+        role.Send(new building_replace_s2c(moved.Id, moved.At, moved.Direction, other.Id));
+    }
+
+    static void Demolish(Role role, building_destruct_c2s ask)
+    {
+        TownBuilding[] buildings = [.. ask.building_ids.Distinct().Select(role.Building)];
+        Refusal.If(buildings.Length == 0 || buildings.Any(building => role.KindRow(building.Type).can_remove != 1), Refusal.Failed);
+        Remove(role, BuildingRemoveType.REMOVE, buildings);
+        role.Send(new building_destruct_success_s2c());
+    }
+
+    static void Remove(Role role, BuildingRemoveType why, params TownBuilding[] buildings)
+    {
+        role.Town.Buildings.RemoveAll(buildings.Contains);
+        role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
+    }
+
+    // Clearing
+
+    void Clear(Role role, building_remove_c2s ask)
+    {
+        var (building, row) = Obstacle(role, ask.building_id);
+        if (ask.is_immediately == 1)
+        {
+            role.Pay(ResourceTypeDefine.GOLD, Buildings.Gold(role, row.cost_time, BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+            Remove(role, BuildingRemoveType.CLEANUP, building);
+        }
+        else
+        {
+            Refusal.If(!HasFreeTeam(role), Refusal.TooEarly);
+            role.Pay(ResourceTypeDefine.ELECTOR, row.cost_elector);
+            Start(role, building, row, game.Now);
+        }
+        role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
+    }
+
+    void Queue(Role role, building_add_remove_c2s ask)
+    {
+        int[] ids = [.. ask.ids.Distinct()];
+        Refusal.If(ids.Length == 0, Refusal.Failed);
+        foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, Obstacle(role, id).Row.cost_elector);
+        role.Town.Queue.AddRange(ids);
+        role.Send(new building_add_remove_ids_s2c(ids));
+        role.Send(new building_add_remove_success_s2c());
+        StartWaiting(role, game.Now);
+    }
+
+    static (TownBuilding Building, obstacle_protoItem Row) Obstacle(Role role, int id)
+    {
+        var building = role.Building(id);
+        Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.Timer != 0 || role.Town.Queue.Contains(id), Refusal.Failed);
+        var row = role.Game.Table<obstacle_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(role.TownLevel < row.mainbase_level, Refusal.TooEarly);
+        return (building, row);
+    }
+
+    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == Clearing) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
+
+    /// <param name="time">When a team was free.</param>
+    void StartWaiting(Role role, int time)
+    {
+        while (role.Town.Queue is [var next, ..] && HasFreeTeam(role))
+        {
+            role.Town.Queue.RemoveAt(0);
+            role.Send(new building_delete_remove_id_s2c(next));
+            Start(role, role.Building(next), game.Table<obstacle_proto>().Find($"{next}")!, time);
+        }
+    }
+
+    static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
+    {
+        (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
+        role.TellTime(building);
+    }
+
+    // The ground
+
+    void LayFloors(Role role, building_flooring_c2s ask)
+    {
+        foreach (var floor in ask.change_floors)
+        {
+            var row = game.Table<ground_floor_proto>().Find($"{floor.type}") ?? throw new Refusal(Refusal.Failed);
+            Refusal.If(game.Table<topographic_grid_proto>().Find($"{floor.coordinate}") is null or { init_floor: -1 }, Refusal.Failed);
+            foreach (var price in row.cost) role.Pay(price.list[0], price.list[1]);
+            role.Town.Floors[floor.coordinate] = floor.type;
+        }
+        role.Send(new building_flooring_success_s2c());
+    }
+
+    static void OpenBox(Role role, building_recv_grid_box_c2s ask)
+    {
+        Refusal.If(!role.Town.Boxes.Remove(ask.grid_box), Refusal.Failed);
+        rw[] rewards = [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 2, 0), new(ResourceTypeDefine.ELECTOR, 60, 0)];
+        role.Give(rewards);
+        role.Send(new building_grid_box_delete_s2c(ask.grid_box));
+        role.Send(new building_recv_grid_box_success_s2c(ask.grid_box, rewards));
+    }
+}

@@ -1,0 +1,96 @@
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+// The role's town: what stands there, what it gives, and how its client hears of it.
+public sealed partial class Role
+{
+    const int Durability = (int)BuildingEffectType.DURABLE;
+
+    /// <summary>Founded when it is first looked at.</summary>
+    public Town Town
+    {
+        get
+        {
+            var town = State<Town>();
+            if (town.Buildings.Count == 0) Found(town);
+            return town;
+        }
+    }
+
+    public int TownLevel => Town.Buildings.Find(building => building.Type == (int)BuildingType.MAIN_BASE)?.Level ?? 0;
+
+    /// <summary>What all buildings together give of an effect.</summary>
+    public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
+
+    /// <summary>One of the role's own buildings, or a refusal.</summary>
+    public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
+
+    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().Find($"{type}") ?? throw new Refusal(Refusal.Failed);
+    public building_main_type_protoItem KindRow(int type) => Game.Table<building_main_type_proto>().Find($"{TypeRow(type).own_type}")!;
+    public building_level_protoItem? LevelRow(int type, int level) => Game.Table<building_level_proto>().Find($"{type}_{level}");
+    public int TownNumber(string key) => Game.Table<building_common_proto>().Find(key)?.value ?? 0;
+
+    public int EffectOf(TownBuilding building, int effect) => Effects(building).FirstOrDefault(each => each.key == effect)?.value ?? 0;
+
+    public building ToWire(TownBuilding building) => new(Base(building), Effects(building));
+
+    /// <summary>Tells what has changed in a building, and what it gives when that has.</summary>
+    public void Tell(TownBuilding building, bool withEffects = false)
+    {
+        Send(new building_update_building_base_s2c(Base(building)));
+        if (withEffects) Send(new building_update_building_effects_s2c(building.Id, Effects(building)));
+    }
+
+    public void TellTime(TownBuilding building) =>
+        Send(new building_update_countdown_s2c(building.Id, building.Timer, Math.Max(0, building.Ends - Game.Now), Game.Now, building.Duration));
+
+    public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);
+
+    /// <summary>A building that has just been made, or has grown.</summary>
+    public void Refresh(TownBuilding building)
+    {
+        building.Endurance = EffectOf(building, Durability);
+        if (building.Level > 0 && building.StockSince == 0 && building.Stock < LimitOf(building)) building.StockSince = Game.Now;
+    }
+
+    /// <summary>Raises all buildings that can grow as far. For trying things.</summary>
+    public void GrowTown(int level)
+    {
+        foreach (var building in Town.Buildings)
+        {
+            while (building.Level < level && LevelRow(building.Type, building.Level + 1) is not null) building.Level++;
+            Refresh(building);
+        }
+    }
+
+    public int YieldOf(TownBuilding building) =>
+        TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectOutputFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
+
+    public int LimitOf(TownBuilding building) =>
+        TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
+
+    ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], effect.list[1]))];
+
+    rw[] Stock(TownBuilding building) => LimitOf(building) > 0 ? [new rw(GetBuildingResTypeFormBuildingType(building.Type), building.Stock, 0)] : [];
+
+    building_base Base(TownBuilding building) => new(
+        building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
+        building.Endurance, [.. building.Guards], 0, 0, Stock(building), building.Fault, 0, 0, 0, building.StockSince, building.Duration);
+
+    /// <summary>The buildings that every town begins with, and all that lies about.</summary>
+    void Found(Town town)
+    {
+        foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = int.Parse(row.id), Type = row.type, At = row.init_pos });
+        foreach (var row in Game.Table<building_proto>()._table)
+        {
+            var type = int.Parse(row.id);
+            foreach (var level in row.initlevel)
+            {
+                var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, row), Level = level };
+                town.Buildings.Add(building);
+                Refresh(building);
+            }
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace StandIn;
+
+/// <summary>What fits where in a town. A tile's coordinate is x * 1000 + y.</summary>
+static class TownLand
+{
+    const int Side = 140, Row = 1000;
+
+    /// <summary>The tiles of a building, as it is turned.</summary>
+    public static IEnumerable<int> Tiles(building_protoItem row, int at, byte direction)
+    {
+        var (width, depth) = direction is 1 or 3 ? (row.size[0], row.size[1]) : (row.size[1], row.size[0]);
+        for (var x = 0; x < width; x++)
+        {
+            for (var y = 0; y < depth; y++) yield return at + x * Row + y;
+        }
+    }
+
+    /// <summary>All tiles are free land of one kind, one of those that the type allows.</summary>
+    /// <param name="without">Their own tiles do not count.</param>
+    public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
+    {
+        var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.At, other.Direction)).ToHashSet();
+        var land = role.Game.Table<topographic_grid_proto>();
+        var areas = new HashSet<int>();
+        foreach (var tile in Tiles(row, at, direction))
+        {
+            if (taken.Contains(tile) || land.Find($"{tile}") is not { valid: 1 } ground || !row.ownarea.Contains(ground.own_area)) return false;
+            areas.Add(ground.own_area);
+        }
+        return areas.Count == 1;
+    }
+
+    /// <summary>The type's own place, or the nearest to it.</summary>
+    public static int FreePlace(Role role, Town town, building_protoItem row)
+    {
+        var (x, y) = (row.bornpos / Row, row.bornpos % Row);
+        for (var ring = 0; ring < Side; ring++)
+        {
+            for (var dx = -ring; dx <= ring; dx++)
+            {
+                for (var dy = -ring; dy <= ring; dy++)
+                {
+                    if (Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring && Fits(role, town, row, (x + dx) * Row + y + dy, 1)) return (x + dx) * Row + y + dy;
+                }
+            }
+        }
+        throw new InvalidDataException($"there is no room for the building {row.id}");
+    }
+}

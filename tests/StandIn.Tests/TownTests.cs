@@ -1,0 +1,92 @@
+namespace StandIn.Tests;
+
+public sealed class TownTests : RoleFixture
+{
+    const int Lamphouse = 101, Infirmary = 105, Bench = 502, Generator = 801, Power = 9;
+
+    TownBuilding The(int type) => Own(role => role.Town.Buildings.Find(building => building.Type == type)!);
+
+    void Wait(double minutes) => Servers.Clock.Ahead += TimeSpan.FromMinutes(minutes);
+
+    [Fact]
+    public void Town_begins_with_its_buildings_each_on_its_own_ground()
+    {
+        var tiles = Own(role => role.Town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToArray());
+        Assert.Equal(tiles.Length, tiles.Distinct().Count());
+        Assert.Equal((1, 0, 50, 1), (The(Lamphouse).Level, The(Infirmary).Level, Own(role => role.RoomForHeroes), Own(role => role.TownLevel)));
+    }
+
+    [Fact]
+    public async Task A_ruin_is_mended_once_paid_for_waited_for_and_accepted()
+    {
+        var id = The(Infirmary).Id;
+        await Refused<building_error_s2c>(new building_acceptance_c2s(id));
+        var begun = await Player.Ask(new building_upgrade_c2s(id, 0));
+        Assert.Equal((1, 10), (begun.OfType<building_update_building_base_s2c>().Single().base_data.countdown_type, begun.OfType<building_update_building_base_s2c>().Single().base_data.left_sec));
+        Assert.Equal(240, Own(role => role.Count(Power)));
+        await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
+        await Refused<building_error_s2c>(new building_acceptance_c2s(id));
+        Wait(0.15);
+        // Nothing new: an unchanged clock in the answer would make the client ask for ever.
+        Assert.Empty(await Player.Ask(null));
+        var done = await Player.Ask(new building_acceptance_c2s(id));
+        Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
+            done.Select(message => message.GetType()));
+        Assert.Equal(1, The(Infirmary).Level);
+        // Nothing grows above the Lamphouse.
+        Own(role => role.Give(Power, 1000));
+        await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
+    }
+
+    [Fact]
+    public async Task Store_grows_by_the_hour_while_the_player_is_away()
+    {
+        var generator = The(Generator);
+        Own(role => role.Building(generator.Id).Level = 2);
+        Wait(200);
+        var stock = (await Player.Ask(null)).OfType<building_update_stock_s2c>().Single().list.Single();
+        Assert.Equal(360, stock.stock.Single().count);
+        Assert.InRange(stock.collect_start_timestamp + 3600 - Own(role => role.Game.Now), 2398, 2400);
+        Wait(340);
+        stock = (await Player.Ask(null)).OfType<building_update_stock_s2c>().Single().list.Single();
+        Assert.Equal((960, 0), (stock.stock.Single().count, stock.collect_start_timestamp));
+
+        // The town holds no more than its Lamphouse and generators allow.
+        var room = Own(role => role.TownEffect(3) - (int)role.Count(Power));
+        Assert.Equal(Math.Min(960, room), (await Ask<building_gather_stock_success_s2c>(new building_gather_stock_c2s(generator.Id))).rewards.Single().count);
+        Own(role => role.Pay(Power, (int)role.Count(Power)));
+        if (room < 960) await Ask<building_gather_all_stock_success_s2c>(new building_gather_all_stock_c2s(Generator));
+        await Refused<building_error_s2c>(new building_gather_stock_c2s(generator.Id));
+    }
+
+    [Fact]
+    public async Task One_team_clears_one_thing_after_the_other()
+    {
+        int[] ids = Own(role => role.Game.Table<obstacle_proto>()._table.Where(row => row is { type: 602, mainbase_level: <= 1 }).Take(2).Select(row => int.Parse(row.id)).ToArray());
+        var queued = await Player.Ask(new building_add_remove_c2s(ids));
+        Assert.Equal(ids[0], queued.OfType<building_update_countdown_s2c>().Single().building_id);
+        await Refused<building_error_s2c>(new building_remove_c2s(ids[1], 0));
+        Wait(7);
+        var later = await Player.Ask(null);
+        Assert.Equal([ids[0]], later.OfType<building_delete_building_s2c>().Single().building_ids);
+        Assert.InRange(later.OfType<building_update_countdown_s2c>().Single().left_sec, 178, 180);
+    }
+
+    [Fact]
+    public async Task Buildings_stand_only_where_there_is_room()
+    {
+        Own(role => role.Give(310001, 10));
+        var free = Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(Bench)));
+        await Refused<building_error_s2c>(new building_construct_c2s(The(Lamphouse).At, Bench, 1, 0));
+        await Refused<building_error_s2c>(new building_construct_c2s(1001, Bench, 1, 0));
+        await Refused<building_error_s2c>(new building_construct_c2s(free, Lamphouse, 1, 0));
+        var bench = (await Player.Ask(new building_construct_c2s(free, Bench, 1, 0))).OfType<building_add_building_s2c>().Single().data.base_data;
+        Assert.Equal((1, free), (bench.level, bench.start_coordinate));
+
+        await Ask<building_move_fail_s2c>(new building_move_c2s(bench.id, The(Lamphouse).At, 1));
+        await Ask<building_move_s2c>(new building_move_c2s(bench.id, free, 3));
+        await Refused<building_error_s2c>(new building_destruct_c2s([bench.id, The(Lamphouse).Id]));
+        await Ask<building_destruct_success_s2c>(new building_destruct_c2s([bench.id]));
+        Assert.Null(The(Bench));
+    }
+}
