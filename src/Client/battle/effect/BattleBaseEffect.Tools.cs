@@ -86,6 +86,12 @@ public abstract partial class BattleBaseEffect
     /// <param name="levels">None for the whole state.</param>
     protected static void Take(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
 
+    /// <summary>The state that carries it gains or loses levels.</summary>
+    protected void ChangeOwnLevel(int change)
+    {
+        if (Buff is { } buff) Grant(buff.p_buffid, buff.p_carrier, Self, change);
+    }
+
     /// <summary>What this effect's carrier adds to an attribute from now on. It replaces what the carrier added before.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 

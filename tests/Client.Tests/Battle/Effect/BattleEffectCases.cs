@@ -8,17 +8,20 @@ namespace Client.Tests.Battle;
 /// each with 10000 health, 1000 attack and no luck: everybody hits and nobody strikes a critical blow.
 /// </summary>
 /// <remarks>
-/// Who has the effect: "1" hero 1 by a passive skill, "1#" by the state 90 (value 1000, 5 rounds), "1#3" with three levels, "skill" all skills.
+/// The values of the effect stand with commas; a second effect of the same row follows as ";42:3,500", with its number.
+/// Who has the effect: "1" hero 1 by a passive skill, "1#" by the state 90 (value 1000, 5 rounds), "1#3" with three levels, "1#&gt;101" a state that 1 put
+/// on 101, "skill" all skills.
 /// What happens, in turns: "1&gt;101" a blow, "1&gt;101/3" for three units, "1*" a blow to all enemies, "1~" two blows to enemies by chance, "1+2" a cure of 1000,
-/// "1-500" loses health, "1x2" kills, "1#50" gets a state, "1#50x3" three levels of it, "1@dodge=9" an attribute, "round" a big round in which
-/// nobody does anything, "wave" the monsters fall and new ones come, with ids from 201.
+/// "1-500" loses health, "1x2" kills, "1#50" gets a state, "1#50x3" three levels of it, "1#50x0" loses it, "1#50&gt;2" gives it to another, "1@dodge=9" an attribute, "1^2" a wound,
+/// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201.
 /// What is seen: "101-1000" health against the beginning, "1#50x2" levels of a state (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
-/// "1@attack=1200" an attribute.
-/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer.
+/// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it), "1:skill=2" his skill for one unit, "101:wait=2" the rounds until a
+/// monster acts, "1:wounds=2" their number, "0:energy=4" the team's. As 0 the commander of the heroes has states too.
+/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns.
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
-    const int Effect = 90, Health = 10_000, Sure = 1_000_000;
+    const int Effect = 90, Burn = 94, Health = 10_000, Sure = 1_000_000, Calm = 20;
     const int Wait = 9, OnAll = 4, ByChance = 5, Mend = 6;
 
     static readonly Dictionary<string, int> attributes = new()
@@ -36,10 +39,10 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <param name="args">The values of the effect, with commas.</param>
     protected void Try(int type, string args, string owner, string play, string expected)
     {
-        LoadBasicRows(new effect_protoItem { id = $"{Effect}", type_1 = type, args_1 = [.. args.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)] }, owner);
-        Core = Begin(Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]));
-        Core.OnNextWave = NextWave;
-        if (owner.Contains('#')) Do(owner.Replace("#", $"#{Effect}x").TrimEnd('x'));
+        var effects = args.Split(';', ':');
+        LoadBasicRows(new effect_protoItem { id = $"{Effect}", type_1 = type, args_1 = Numbers(effects[0]), type_2 = effects.Length > 1 ? int.Parse(effects[1]) : 0, args_2 = Numbers(effects[^1]) }, owner);
+        Core = Start(Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]));
+        if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
         foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) before[id] = Who(id).p_data.getCurHp();
         BattleRandom.seed(1, 2, 3);
         foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(word);
@@ -47,15 +50,28 @@ public abstract partial class BattleEffectCases : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Further rows of effects that a case names.</summary>
-    protected virtual IEnumerable<effect_protoItem> MoreEffects => [];
+    static List<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    [GeneratedRegex(@"^(\d+)(\D+?)(\d*)(?:/(\d+)|x(\d+))?$")]
+    /// <summary>The first round has begun, and the player is to choose.</summary>
+    BattleCore Start(BattleData data)
+    {
+        data.p_attack[0].amulet_skillid = Mend;
+        var core = Begin(data);
+        core.OnNextWave = NextWave;
+        Settle(core);
+        return core;
+    }
+
+    [GeneratedRegex(@"^(\d+)(\D+?)(\d*)(?:/(\d+)|x(\d+))?(?:>(\d+))?$")]
     private static partial Regex Deed();
+
+    [GeneratedRegex(@"x(?!\d)")]
+    private static partial Regex NoLevels();
 
     void Do(string word)
     {
         if (word == "round") Round();
+        else if (word == "amulet") UseAmulet();
         else if (word == "wave") Wave();
         else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
         else Do(Deed().Match(word).Groups);
@@ -74,10 +90,22 @@ public abstract partial class BattleEffectCases : BattleFixture
             case "+": Cast(who, Mend, Who(number), units); return;
             case "-": who.ChangeHp(-number, true); return;
             case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
-            case "#": who.addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
+            case "^": who.AddUnUsualId((byte)number); return;
+            case "#" when said[5].Value == "0": who.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, who); break;
+            case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
             default: throw new ArgumentException($"nobody knows how to do \"{said[0].Value}\"");
         }
-        Step(Core, 100);
+        Settle(Core);
+    }
+
+    /// <summary>Until nobody has done anything for a while.</summary>
+    static void Settle(BattleCore core)
+    {
+        for (int calm = 0, i = 0; calm < Calm && i < 3000; i++)
+        {
+            Step(core);
+            calm = core.isNoActionNow(false) ? calm + 1 : 0;
+        }
     }
 
     void Cast(BattleBaseController who, int skill, BattleBaseController? target, int units)
@@ -85,7 +113,13 @@ public abstract partial class BattleEffectCases : BattleFixture
         var command = new BattleBaseControllerCommand(who.getSkill(skill).p_skillProto, target, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
         Core.pushJoinCommand(new BattleActionCommand(who, command));
-        Step(Core, 300);
+        Settle(Core);
+    }
+
+    void UseAmulet()
+    {
+        Assert.True(Core.getSelfTeamInfo().p_summoner.CaseTeamSkill());
+        Settle(Core);
     }
 
     void Round()
@@ -95,14 +129,15 @@ public abstract partial class BattleEffectCases : BattleFixture
         for (var i = 0; i < 10_000 && Core.p_roundNum == round; i++) Step(Core);
         Core.setIsAuto(false);
         Assert.Equal(round + 1, Core.p_roundNum);
-        Step(Core);
+        Settle(Core);
     }
 
     void Wave()
     {
         foreach (var monster in Core.getTeamAllController(2)) monster.addSpellReflectEffect(SpellReflectType.KILL_HP, Health, Who(1));
-        Step(Core, 1000);
+        for (var i = 0; i < 3000 && Core.p_battledata.p_currentdefendwave == 1; i++) Step(Core);
         Assert.Equal(2, Core.p_battledata.p_currentdefendwave);
+        Settle(Core);
     }
 
     void NextWave()
@@ -118,13 +153,34 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <summary>The same words with what is really there.</summary>
     string See(string word)
     {
-        var who = Who(long.Parse(Digits().Match(word).Value));
-        if (word.Split('@') is [var owner, var attribute]) return $"{owner}@{attribute.Split('=')[0]}={who.p_data.getValueInt64(attributes[attribute.Split('=')[0]])}";
-        if (word.Split('#') is not [_, var state]) return $"{who.p_id}{who.p_data.getCurHp() - before.GetValueOrDefault(who.p_id, Health):+0;-0;+0}";
-        var buff = who.p_buffMgr.getBuffById(int.Parse(Digits().Match(state).Value));
-        var asked = state.First(letter => !char.IsDigit(letter));
-        return $"{who.p_id}#{Digits().Match(state).Value}{asked}{asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 }}";
+        var id = long.Parse(Digits().Match(word).Value);
+        BaseCaster who = id == 0 ? Core.getSelfTeamInfo().p_summoner : Who(id);
+        var rest = word[$"{id}".Length..];
+        var name = rest[1..].Split('=')[0];
+        return id + rest[0] switch
+        {
+            '#' => See(who.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
+            '@' => $"@{name}={Who(id).p_data.getValueInt64(attributes[name])}",
+            '!' => $"!{(Who(id).p_battleEffectMgr.hasEffect(int.Parse(name)) ? name : 0)}",
+            ':' => $":{name}={Count(name, id)}",
+            _ => $"{Who(id).p_data.getCurHp() - before.GetValueOrDefault(id, Health):+0;-0;+0}",
+        };
     }
+
+    static string See(BattleBuff? buff, string word)
+    {
+        var asked = word.First(letter => letter is '=' or 'r' or 'x');
+        return word[..(word.IndexOf(asked) + 1)] + asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
+    }
+
+    int Count(string name, long id) => name switch
+    {
+        "skill" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_skillId,
+        "wait" => Who(id).GetMonsterLeftSkillCd(),
+        "wounds" => Who(id).p_unusualIds.Count,
+        "energy" => Core.getSelfTeamInfo().p_summoner.GetCurEnergyNums(),
+        _ => throw new ArgumentException($"nobody can see \"{name}\""),
+    };
 
     [GeneratedRegex(@"^\d+")]
     private static partial Regex Digits();
@@ -140,13 +196,13 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     void LoadBasicRows(effect_protoItem effect, string owner)
     {
-        LoadRows(new effect_proto(), [effect, .. MoreEffects]);
+        LoadRows(new effect_proto(), effect, new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN });
         LoadRows(new skill_proto(), [new skill_protoItem { id = $"{Effect}", type = 2 }, .. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.Select(id => new skill_protoItem { id = $"{id}", type = 1 })]);
-        LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = $"{Effect}", effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = Effect });
+        LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = $"{Effect}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = Effect });
         List<int> own = owner == "skill" ? [Effect] : [];
         active_skill_protoItem mend = Skill(Mend, 1, own), wait = Skill(Wait, 1, []);
         (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
-        (wait.type, wait.effect_type, wait.special_type, wait.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4]);
+        (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
         var onAll = Skill(OnAll, 1, own);
         onAll.target_effect_num = 0;
         var byChance = Skill(ByChance, 1, own);
@@ -155,7 +211,8 @@ public abstract partial class BattleEffectCases : BattleFixture
         LoadRows(new active_skill_frame_proto(), [.. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.SelectMany(id => new[] { 1, 2 }.Select(frame => new active_skill_frame_protoItem { id = $"{id}_{frame}", damage_type = 2, damage_percent = 100 }))]);
         LoadRows(new buff_proto(), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
-            State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT));
+            State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn));
     }
 
     static active_skill_protoItem Skill(int id, int cost, List<int> effects) => new()

@@ -30,6 +30,9 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM, "", "1", "1*", "101-333 102-333 103-333")]
     [InlineData(SPELL_EFFECT_IGNORE_TARGET_DAMAGE_REDUCE, "", "1", "101@reduce=500 1>101 2>101", "101-1500")]
     [InlineData(SPELL_EFFECT_CHANGE_ATTACK_BY_TARGET_ATTACK, "", "1", "1>101", "101-2000")]
+    [InlineData(SPELL_EFFECT_MARK_POJIA, "", "101", "", "101!300")]
+    [InlineData(SPELL_EFFECT_MARK_BURN, "", "101", "", "101!301")]
+    [InlineData(SPELL_EFFECT_MARK_FROZEN, "", "101", "", "101!303")]
     public void Being_there_is_enough(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
@@ -38,6 +41,12 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD, "50,2", "1", "1#50 1#51", "1#50r5 1#51r3")]
     [InlineData(SPELL_EFFECT_CHANGE_BUFF_MAXLEVEL, "50,2", "1", "1#50x20 1#51x20", "1#50x11 1#51x9")]
     [InlineData(SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM, "51,1", "1", "1>101 102#51 1>102", "101-2000 102-1000 103+0")]
+    [InlineData(SPELL_EFFECT_SKILL_STRENGTHEN, "1,0", "1", "", "1:skill=1 2:skill=9")]
+    [InlineData(SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL, "2", "101", "", "101:wait=3 102:wait=1")]
+    [InlineData(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL, "2;42:3,500", "1#3", "1>101", "101-1500")]
+    [InlineData(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL, "1;1:1,500", "1#3", "", "1@attack=1500")]
+    [InlineData(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL, "2", "1", "1^1 1^2", "1:wounds=1")]
+    [InlineData(SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE, "1,3", "1", "101x2", "0:energy=1")]
     public void States_and_targets_follow_it(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
