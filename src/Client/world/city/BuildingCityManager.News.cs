@@ -59,6 +59,10 @@ public sealed partial class BuildingCityManager
         {
             if (!m_buildings.Exists(building => building.GetBuildingData() == data)) CreateBuilding(data);
         }
+        var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
+        foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);
+        foreach (var come in boxes.Except(shown)) CreateGridBox(come);
+        m_buildingfloor?.InitFloor(GetFloorDatas());
     }
 
     /// <summary>The one that the player was placing becomes the real one; any other has come by itself.</summary>

@@ -101,7 +101,12 @@ public sealed partial class BuildingCityManager
         CameraManager.Instance.startEffects(0);
         m_isinBuildingScene = true;
         p_interationMgr.InitCityInterationHeros();
-        if (m_isinselfBuildingScene) StartListening();
+        if (m_isinselfBuildingScene)
+        {
+            StartListening();
+            // Nobody has heard what came while it was being built.
+            OnBuildingReinit();
+        }
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);
     }
 
