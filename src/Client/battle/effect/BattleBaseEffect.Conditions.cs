@@ -53,7 +53,7 @@ public abstract partial class BattleBaseEffect
     } ? 1 : 0;
 
     /// <summary>Threshold, base and step in turns. The last threshold above the value counts, and the entry before it is used.</summary>
-    static int Grow(int value, List<int> args, int first)
+    protected static int Grow(int value, List<int> args, int first)
     {
         var count = (args.Count - first) / 3;
         var index = count;

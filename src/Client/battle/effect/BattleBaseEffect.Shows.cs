@@ -11,6 +11,13 @@ public abstract partial class BattleBaseEffect
     /// <summary>Counts for the report that it has acted.</summary>
     protected void onEffectTrigger() => p_CarrierBattleController?.AddRecordBattleEffectTrigger(EffectType);
 
+    /// <summary>A passive skill shows that it has acted, and if asked also the thing that brought it along.</summary>
+    protected void onTempEffectTrigger(bool needshowstuff)
+    {
+        if (p_carrier is BaseBattleSkill { p_isActive: false } passive) p_creature.p_battleDeActiveSkillManager.applyDisplayEffect(passive, true);
+        if (needshowstuff && effect_proto.Instance.Find($"{p_effectId}") is { stuffId: not 0 } row) Core.addStuffShow(row.stuffId);
+    }
+
     protected virtual void onEffectShowCarrierTrigger()
     {
         if (p_CarrierBattleController is { p_creature: not null } carrier && Row is { } row) Show(carrier, 0, row.caster_fly_name, row.caster_effectId, row.caster_sound, ref m_casterEffect);

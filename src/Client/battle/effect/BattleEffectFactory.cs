@@ -3,9 +3,12 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>Says which effects of effect_proto a class stands for, by a number of <see cref="SpellEffectDefine"/>.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class EffectKindAttribute(int type) : Attribute
+/// <summary>
+/// Says which effects of effect_proto a class stands for, by a number of <see cref="SpellEffectDefine"/>. A partial class
+/// without parameters gets its constructor with it. What kinds share stands in an abstract class without a number.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class EffectKindAttribute(int type = SpellEffectDefine.SPELL_EFFECT_NULL) : Attribute
 {
     public int Type => type;
 }
@@ -16,7 +19,7 @@ static class BattleEffectFactory
     delegate BattleBaseEffect Maker(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier);
 
     static readonly Dictionary<int, Maker> makers = typeof(BattleBaseEffect).Assembly.GetTypes()
-        .Where(type => type.GetCustomAttribute<EffectKindAttribute>() is not null)
+        .Where(type => !type.IsAbstract && type.GetCustomAttribute<EffectKindAttribute>() is not null)
         .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
 
     /// <summary>The numbers that have a name are for classes, all others for scripts.</summary>

@@ -92,6 +92,7 @@ public abstract partial class BaseCaster
     {
         var skill = m_skill!;
         // A guard stands in for whoever is attacked, not for whoever is helped.
+        if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
         caclSkillBuff(target, skill, result, isMain);

@@ -126,7 +126,8 @@ public sealed partial class BattleBaseController
 
     long AttackOn(BattleBaseController target, SpellResult? result)
     {
-        long attack = p_data.getValueInt32(ATTR_ATTACK);
+        var attack = p_data.getValueInt32(ATTR_ATTACK)
+            + ((p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL) as BattleEffectChangeAttackAndResumeAfterSkill)?.GetChangeAttackValue() ?? 0);
         return p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_CHANGE_ATTACK_BY_TARGET_ATTACK, result?.p_effects ?? []) ? attack + target.p_data.getValueInt32(ATTR_ATTACK) : attack;
     }
 

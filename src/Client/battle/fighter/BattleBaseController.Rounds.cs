@@ -212,7 +212,13 @@ public sealed partial class BattleBaseController
     {
         if (!p_core.getIsPVEBattle || GetIsHadAllList(range, m_unusualIds) || BattleRandom.uniformunusual(1000) >= rate) return;
         List<int> left = [.. range.Where(id => !m_unusualIds.Contains((byte)id))];
-        m_unusualIds.Add((byte)left[BattleRandom.uniformunusual(left.Count) - 1]);
+        AddUnUsualId((byte)left[BattleRandom.uniformunusual(left.Count) - 1]);
+    }
+
+    public void AddUnUsualId(byte id)
+    {
+        if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL) is BattleEffectIgnoreSpecialUnUsual immune && !immune.GetCanAddUnualId(id)) return;
+        m_unusualIds.Add(id);
     }
 
     static bool GetIsHadAllList(List<int> alllist, List<byte> hadlist)

@@ -23,7 +23,18 @@ public sealed partial class BattleBaseController
     /// <summary>Before any effect changes it.</summary>
     public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) => m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
 
-    public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => GetOrigionSkillDataByUnitNums(unitnums);
+    public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => ReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
+
+    /// <summary>Effects give him stronger forms of his skills.</summary>
+    public BattleHeroActiveSkillData ReSetChooseSkillData(BattleHeroActiveSkillData skill)
+    {
+        if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_STRENGTHEN) is not { } stronger) return skill;
+        var id = skill.p_skillProto.m_skillId;
+        for (var steps = stronger.get_value([]); steps > 0 && active_skill_proto.Instance.Find($"{id}")?.strength_skill is > 0 and var next; steps--) id = next;
+        var made = new ActiveSkillData();
+        made.initDataByServer(id, skill.p_skillProto.m_skilllevel, [.. skill.p_skillProto.m_skilladdtion]);
+        return new BattleHeroActiveSkillData(made, p_id, true);
+    }
 
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
@@ -112,7 +123,7 @@ public sealed partial class BattleBaseController
     public void PreSetSkillData(bool isfirst)
     {
         if (m_skillDatas.Count == 0) return;
-        m_preSkillData = m_nextfixskillId != 0 ? MakeTemporary(m_nextfixskillId) : m_skillDatas[BattleRandom.uniform(m_skillDatas.Count) - 1];
+        m_preSkillData = ReSetChooseSkillData(m_nextfixskillId != 0 ? MakeTemporary(m_nextfixskillId) : m_skillDatas[BattleRandom.uniform(m_skillDatas.Count) - 1]);
         m_nextfixskillId = 0;
         m_skillcoolCd = m_preSkillData.p_skillProto.m_cost_magic;
         if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL))

@@ -49,6 +49,16 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
+    /// <summary>Some passive skills show themselves when they act, others all the time.</summary>
+    public void applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
+    {
+        if (creature.p_creature is not { isDesTroyed: false, p_Model: { } model } || !applied.Contains(skill.p_key)) return;
+        var passive = (BeActiveSkillData)skill.p_baseProto;
+        if (passive.p_displayEffectId == 0 || passive.p_displayType == 1 != isTrigger) return;
+        if (creature.p_battleEffectMgr.getAllEffect().All(effect => effect.p_carrier.getKey() != skill.p_key || effect.isShowFx()))
+            EffectManager.Instance.createEffectByModel(passive.p_displayEffectId, model)?.play();
+    }
+
     /// <summary>New enemies have come.</summary>
     public void onReStartBattle()
     {

@@ -91,13 +91,20 @@ public sealed partial class BattleSummoner : BaseCaster
     // Energy
 
     public void OnCostUnits(int costnums) => AddEnergyNum(costnums);
-    public void OnSomeMemberDead() => AddEnergyNum(BATTLE_TEAM_DEAD_ADD_ENERGY_NUM);
+    public void OnSomeMemberDead() => AddEnergyNum(GetDeadAddValue());
     public int GetCurEnergyNums() => m_energynums;
     public bool GetIsCanCastSummonerSkill() => m_amuletSkill is not null && m_energynums >= BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
+    // A living member may change how much there is to gain and to hold
+    BattleEffectTeamChangeEnergyValue? EnergyEffect => p_core.getTeamAllController(p_teamIndex)
+        .Select(member => member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE)).OfType<BattleEffectTeamChangeEnergyValue>().FirstOrDefault();
+
+    public int GetDeadAddValue() => EnergyEffect?.GetDeadAddValue() ?? BATTLE_TEAM_DEAD_ADD_ENERGY_NUM;
+    public int GetMaxEnergyValue() => EnergyEffect is { } effect ? BATTLE_TEAM_SKILL_COST_ENERGY_NUM + effect.GetMaxAddValue() : BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
+
     public void AddEnergyNum(int addnum)
     {
-        m_energynums = Math.Min(m_energynums + addnum, BATTLE_TEAM_SKILL_MAX_ENERGY_NUM);
+        m_energynums = Math.Min(m_energynums + addnum, GetMaxEnergyValue());
         if (addnum < 1) AmuletScreen?.OnSkillUsedCostEnergy();
         else AmuletScreen?.OnAddEnergyNums();
     }

@@ -125,6 +125,15 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
+    /// <summary>What an effect reads of a team's board or energy. The player's is noted: a replay has neither.</summary>
+    public int ReadOfTeam(int teamIndex, int value)
+    {
+        if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;
+        if (GetIsHadActionCommandBattle) return replayExtraCommandFetch();
+        p_battledata.recordCommandExtraArgs(value);
+        return value;
+    }
+
     /// <summary>What an effect read of the player's board, which a replay lacks; 0 at the end.</summary>
     public int replayExtraCommandFetch() => m_extraserverindex < m_extraactionseqInRound.Count ? m_extraactionseqInRound[m_extraserverindex++] : 0;
 }

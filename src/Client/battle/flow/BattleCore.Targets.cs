@@ -15,6 +15,18 @@ public sealed partial class BattleCore
         if (!GetIsHadActionCommandBattle) p_chooseTarget = getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(enemy => enemy.p_locationIndex);
     }
 
+    /// <summary>Who steps in front of somebody who is attacked, one of those who want to. Their own dice fall first.</summary>
+    public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
+    {
+        List<BattleBaseController> guards = [];
+        foreach (var member in target.p_teaminfo.getMembers())
+        {
+            if (member.isDeadHp || member == target || member == attacker || member.GetCanDoAttackStatu(0) != 0 || targets.Exists(slot => slot.ContainsTarget(member))) continue;
+            if (member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_GUARD) is BattleEffectGuard guard && guard.getGuarder(target)) guards.Add(member);
+        }
+        return guards.Count == 0 ? null : guards[BattleRandom.uniform(guards.Count) - 1];
+    }
+
     public void UpdateChooseTargetWhenSomeOneDead(BattleBaseController dead)
     {
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();

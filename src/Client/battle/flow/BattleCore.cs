@@ -78,6 +78,23 @@ public sealed partial class BattleCore
     /// <summary>Something is being shown: no step until it has ended.</summary>
     public bool IsHeld => m_shows > 0;
 
+    readonly List<int> m_stuffshowlist = [];
+
+    /// <summary>Tells what a thing that the player brought along does; once while it is being told.</summary>
+    public void addStuffShow(int stuffId)
+    {
+        if (m_stuffshowlist.Contains(stuffId)) return;
+        Show((screen, done) =>
+        {
+            m_stuffshowlist.Add(stuffId);
+            screen.ShowItemEffectTip(stuffId, () =>
+            {
+                m_stuffshowlist.Remove(stuffId);
+                done();
+            });
+        });
+    }
+
     /// <param name="show">Takes what it is to call at its end.</param>
     public void Show(Action<UICenterManager, Action> show)
     {

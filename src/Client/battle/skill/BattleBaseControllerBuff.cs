@@ -24,6 +24,11 @@ public sealed class BattleBaseControllerBuff : BattleBuff
 
     public override int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;
 
+    public override int GetIgnoreEffectLevel() => LevelFor(p_effects);
+
+    public override int p_Maxlevel =>
+        base.p_Maxlevel + ((Effects.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_BUFF_MAXLEVEL) as BattleEffectChangeBuffMaxLevel)?.GetAddMaxLevel(p_buffid) ?? 0);
+
     public override void initApplyWhenDurationAdd() => Effects.apply_effect_when_duration_add(p_effects, true);
 
     public override void DoBuffApply()

@@ -79,7 +79,10 @@ public abstract partial class BattleBuff : EffectCarrier
     public virtual void DoBuffApply() { }
     /// <summary>By how much attributes are multiplied.</summary>
     public virtual int GetIgnoreDeAttrLevel() => p_reallevel;
+    /// <summary>The same for its other effects.</summary>
     public virtual int GetIgnoreEffectLevel() => p_reallevel;
+
+    protected int LevelFor(IEnumerable<BattleBaseEffect> effects) => effects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
     protected virtual void OnBuffDurationChange() { }
     public virtual void OnBuffRoundChange() { }
     public virtual void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow) { }

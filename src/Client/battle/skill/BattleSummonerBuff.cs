@@ -17,6 +17,8 @@ public sealed class BattleSummonerBuff : BattleBuff
     public override bool GethasEffect(int EffectType) => p_effects.Values.Any(effects => BattleEffectManager.hasEffect(EffectType, effects));
     public override int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;
 
+    public override int GetIgnoreEffectLevel() => LevelFor(p_effects.Values.SelectMany(effects => effects));
+
     public override void removeOnlyEffect(int EffectType)
     {
         foreach (var effects in p_effects.Values) effects.RemoveAll(effect => effect.EffectType == EffectType);

@@ -1,0 +1,65 @@
+namespace Client;
+
+/// <summary>
+/// Compares an attribute with that of whom the owner attacks. If he is ahead, or behind, somebody gets a share of the difference or a state.
+/// </summary>
+[EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
+public sealed partial class BattleEffectAttrInHibit
+{
+    const int Before = 1, After = 2, NextRound = 3, WholeTeams = 2;
+
+    List<SpellResult> m_results = [];
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Arg(0) == Before && skill is { p_skillProto.IsDeBuffSkill: true }) triggerEffect(allSpellResults);
+    }
+
+    public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is not { p_skillProto.IsDeBuffSkill: true }) return;
+        if (Arg(0) == After) triggerEffect(allSpellResults);
+        else if (Arg(0) == NextRound) m_results = [.. allSpellResults];
+    }
+
+    public override void on_round_update()
+    {
+        triggerEffect(m_results);
+        m_results = [];
+    }
+
+    void triggerEffect(List<SpellResult> results)
+    {
+        if (results.Count == 0) return;
+        var own = Arg(1) == WholeTeams ? OfTeam(p_creature) : Of(p_creature);
+        var others = OfTeam(results[0].p_target);
+        foreach (var result in results)
+        {
+            var other = Arg(1) == WholeTeams ? others : Of(result.p_target);
+            if (!IsMet(own, other)) continue;
+            foreach (var receiver in getTargets(result.p_target)) Act(receiver, Math.Abs(own - other));
+        }
+    }
+
+    int Of(BattleBaseController fighter) => (int)Attribute(fighter, Arg(2));
+    int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
+
+    /// <summary>The factor of the comparison is negative to ask for at least as much, else for less.</summary>
+    bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
+
+    List<BattleBaseController> getTargets(BattleBaseController target) => Arg(4) switch
+    {
+        1 => [p_creature],
+        2 => [target],
+        3 => Core.getTeamAllController(p_creature.p_teamIndex),
+        4 => Core.getTeamAllController(target.p_teamIndex),
+        _ => [],
+    };
+
+    /// <summary>A negative number is an attribute, a positive one a state.</summary>
+    void Act(BattleBaseController receiver, int difference)
+    {
+        if (Arg(5) < 0) SetAttribute(receiver, -Arg(5), difference * Math.Abs(Arg(6)) / Whole);
+        else Grant(Arg(5), receiver, p_creature, Arg(6));
+    }
+}

@@ -1,0 +1,107 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Attributes that follow the battle. Each change replaces the last one of the same carrier, and the last one stays.
+
+/// <summary>The rearmost of the team gets it.</summary>
+[EffectKind(SPELL_EFFECT_ATTR_ADD_TO_MAXLOCATION)]
+public sealed partial class BattleEffectAttrAddToMaxLocation
+{
+    public override void on_start_battle()
+    {
+        var last = Core.getTeamAllController(p_creature.p_teamIndex).Where(member => member.p_locationIndex > 0).MaxBy(member => member.p_locationIndex);
+        if (last is not null) SetAttribute(last, Arg(0), Arg(1));
+    }
+}
+
+/// <summary>Odd places get one attribute, even ones another.</summary>
+[EffectKind(SPELL_EFFECT_ATTR_ADD_TO_ODDEVEN)]
+public sealed partial class BattleEffectAttrAddToOddEven
+{
+    public override void on_start_battle()
+    {
+        foreach (var member in Core.getTeamAllController(p_creature.p_teamIndex))
+        {
+            var first = member.p_locationIndex % 2 == 1 ? 0 : 2;
+            SetAttribute(member, Arg(first), Arg(first + 1));
+        }
+    }
+}
+
+/// <summary>It grows round by round up to the last one that counts.</summary>
+[EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
+public sealed partial class BattleEffectAttrAddByRoundAdd
+{
+    const int Owner = 1, Others = 2;
+
+    public override void apply_effected(bool isMainTarget) => addEffect();
+    public override void on_round_update() => addEffect();
+
+    public int getAttrChangeValue() => Arg(4) * (Math.Min(Arg(2), Core.p_roundNum) - Arg(3));
+
+    void addEffect()
+    {
+        if (Core.p_roundNum > Arg(2)) return;
+        if (Arg(0) == Owner) SetAttribute(p_creature, Arg(1), getAttrChangeValue());
+        if (Arg(0) != Others) return;
+        foreach (var member in p_creature.p_teaminfo.getMembers())
+        {
+            if (member != p_creature) SetAttribute(member, Arg(1), getAttrChangeValue());
+        }
+    }
+}
+
+/// <summary>In every other round.</summary>
+[EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND)]
+public sealed partial class BattleEffectAttrChangeByOddEvenRound
+{
+    public override void apply_effected(bool isMainTarget) => SetAttribute(p_creature, Arg(1), getAttrChangeValue());
+    public override void on_round_update() => SetAttribute(p_creature, Arg(1), getAttrChangeValue());
+
+    public int getAttrChangeValue() => Core.p_roundNum % 2 == Arg(0) ? Arg(2) : 0;
+}
+
+/// <summary>For each hundredth of health that is there, or that is lost.</summary>
+[EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT)]
+public sealed partial class BattleEffectAttrChangeByHpPercent
+{
+    const int WhatIsThere = 1;
+
+    public override void apply_effected(bool isMainTarget) => ChangeAttr();
+    public override void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) => ChangeAttr();
+
+    public long getAttrChangeValue()
+    {
+        var (health, most) = (Self.p_data.getCurHp(), MostHp(Self));
+        return most == 0 ? 0 : Arg(1) * ((Arg(2) == WhatIsThere ? health : most - health) * 100 / most) / Whole;
+    }
+
+    void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
+}
+
+/// <summary>For each one of the team who still stands.</summary>
+[EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM)]
+public sealed partial class BattleEffectAttrChangeBySelfTeamNum
+{
+    public override void apply_effected(bool isMainTarget) => ChangeAttr();
+
+    public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
+    {
+        if (deadcontroller.p_teamIndex == Self.p_teamIndex) ChangeAttr();
+    }
+
+    public long getAttrChangeValue() => (long)Core.getTeamAliveNum(Self.p_teamIndex) * Arg(1);
+
+    void ChangeAttr() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
+}
+
+/// <summary>As much as its state still holds.</summary>
+[EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_BUFF_CAPACITY)]
+public sealed partial class BattleEffectAttrChangeByBuffCapacity
+{
+    public override void apply_effected(bool isMainTarget) => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
+    public override void apply_when_buff_duration_change() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
+
+    public long getAttrChangeValue() => LeftValue;
+}

@@ -1,0 +1,34 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Attributes that come and go with what carries the effect.
+
+/// <summary>A share of another attribute with which the owner came.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_ADD_BY_ATTR)]
+public sealed partial class BattleEffectAttrAddByOtherBaseAttr
+{
+    List<Attr>? m_addAttrs;
+
+    public override List<Attr> on_passtive_attrs() => m_addAttrs ??= [new((uint)Arg(0), Arg(2) * p_creature.p_battleAttrsMgr.getBaseEffectValue(Arg(1)) / Whole)];
+}
+
+[EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_CREATURE_LEVEL)]
+public sealed partial class BattleEffectAttrChangeByCreatureLevel
+{
+    public override List<Attr> on_passtive_attrs() => [new((uint)Arg(0), (long)Self.p_data.getValueInt32(AttrKeyDefine.ATTR_LEVEL) * Arg(1))];
+}
+
+/// <summary>The value of its state joins the attack, once if it says so.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL)]
+public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
+{
+    const int Once = 1;
+
+    public long GetChangeAttackValue() => LeftValue;
+
+    public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Buff is { } buff && Arg(0) == Once) Take(buff.p_buffid, Self, Self);
+    }
+}

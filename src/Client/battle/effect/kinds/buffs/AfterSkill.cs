@@ -1,0 +1,259 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States that come when a skill was cast. Whether a chance is drawn, and when, is part of the rules.
+
+/// <summary>Whoever is hit and has less than that share of the attacker's health.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
+public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
+{
+    public override int get_value(object?[] args) => Arg(1);
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill) return;
+        var caster = CasterOf(results);
+        var limit = caster.p_data.getCurHp() * Arg(0) / Whole;
+        foreach (var result in results)
+        {
+            if (!result.getIsMiss && result.p_target.p_data.getCurHp() < limit) result.p_target.addSpellReflectBuffFromEnemy(Arg(1), caster, Whole, -1);
+        }
+    }
+}
+
+[EffectKind(SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL)]
+public sealed partial class BattleEffectAddBuffAfterSkill : AfterSkillEffect
+{
+    const int Any = 1, Helpful = 2;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (Roll() >= Arg(0) || Arg(2) != Any && (Arg(2) != Helpful || skill.p_skillProto.IsDeBuffSkill)) return;
+        foreach (var target in GetAllTargets(results)) Grant(Arg(3), target, p_creature);
+    }
+
+    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(1) switch
+    {
+        1 => Core.getTeamAllController(results[0].p_caster.p_enemyTeamIndex),
+        2 => Core.getTeamAllController(results[0].p_caster.p_teamIndex),
+        3 => TargetsOf(results),
+        4 => [PickOne(TargetsOf(results))!],
+        _ => [],
+    };
+}
+
+[EffectKind(SPELL_EFFECT_DEACTIVE_ADDSELFBUFF_AFTERSKILL_HIT)]
+public sealed partial class BattleEffectAddSelfBuffAfterSkillHit : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var caster = CasterOf(results);
+        List<SpellResult> hits = results.FindAll(result => !result.getIsMiss);
+        var team = Core.getTeamAllController(caster.p_teamIndex);
+        List<BattleBaseController> receivers = Arg(1) switch
+        {
+            1 => hits.Count > 0 ? [caster] : [],
+            2 => Core.RondomOrderCreature(team, 1, false, true),
+            3 => [.. hits.SelectMany(_ => team)],
+            4 => TargetsOf(hits),
+            _ => [],
+        };
+        foreach (var receiver in receivers) Grant(Arg(0), receiver, caster);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLTARGET)]
+public sealed partial class BattleEffectAddBuffWhenKillTarget : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill)) Grant(Arg(0), CasterOf(results), CasterOf(results));
+    }
+}
+
+/// <summary>By chance, when a result of the cast was a hit, a critical one, a kill or the contrary.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_RATE_AFTER_SKILL)]
+public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!getCanAddBuff(results)) return;
+        List<BattleBaseController> receivers = Arg(4) switch
+        {
+            1 => [Self],
+            2 => TargetsOf(results),
+            3 => Self.p_teaminfo.getMembers(),
+            4 => p_creature.p_teaminfo.getMembers(),
+            _ => [],
+        };
+        foreach (var receiver in receivers) Grant(Arg(3), receiver, p_creature, Arg(2));
+    }
+
+    bool getCanAddBuff(List<SpellResult> results) => Roll() <= Arg(1) && results.Exists(result => Arg(0) switch
+    {
+        1 => !result.getIsMiss,
+        2 => result.getIsMiss,
+        3 => result.IsResultCritical,
+        4 => !result.IsResultCritical,
+        5 => result.IsResultKill,
+        6 => !result.IsResultKill,
+        _ => false,
+    });
+}
+
+/// <summary>One state for odd damage, another for even.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGE_ODDEVEN_ADDBUFF)]
+public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill) return;
+        var (odd, even) = (getAllTargets(results, true), getAllTargets(results, false));
+        foreach (var result in results)
+        {
+            var isOdd = result.p_causetotaldamage % 2 != 0;
+            foreach (var receiver in isOdd ? odd : even) Grant(Arg(isOdd ? 1 : 3), receiver, CasterOf(results));
+        }
+    }
+
+    List<BattleBaseController> getAllTargets(List<SpellResult> results, bool isodd) => Arg(isodd ? 0 : 2) switch
+    {
+        1 => [CasterOf(results)],
+        2 => TargetsOf(results),
+        3 => Core.getTeamAllController(results[0].p_caster.p_teamIndex),
+        4 => Core.getTeamAllController(results[0].p_caster.p_enemyTeamIndex),
+        _ => [],
+    };
+}
+
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHENTARGET_MORETHAN)]
+public sealed partial class BattleEffectAddBuffWhenTargetMoreThan : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (results.Count <= Arg(0)) return;
+        foreach (var result in results) Grant(Arg(1), result.p_target, Self);
+    }
+}
+
+/// <summary>Each target gets one of several states.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_LIST)]
+public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (Roll() > Arg(0)) return;
+        var buffs = ListFrom(1);
+        foreach (var result in results)
+        {
+            if (PickOne(buffs) is not 0 and var buff) Grant(buff, result.p_target, p_creature);
+        }
+    }
+}
+
+/// <summary>Some fighters, by chance, on either side.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_AFTERSKILL)]
+public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var receiver in GetAllTargets()) Grant(Arg(0), receiver, p_creature);
+    }
+
+    List<BattleBaseController> GetAllTargets()
+    {
+        List<BattleBaseController> all = [.. Core.Teams.SelectMany(team => team.getMembers()).Where(member => !member.isDeadHp && member != Self)];
+        if (all.Count == 0) return [];
+        var count = BattleRandom.uniform(Math.Min(Arg(1), all.Count));
+        return [.. BattleRandom.getRandomList(all.Count).Take(count).Select(place => all[place])];
+    }
+}
+
+/// <summary>One state for bosses, another for all others.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_BY_BOSS)]
+public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var result in results) Grant(Arg(result.p_target.P_IsBoss ? 0 : 1), result.p_target, Self);
+    }
+}
+
+/// <summary>Gives everybody some states, or takes them away.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
+public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
+{
+    const int All = 1, AllOthers = 2, Gives = 1;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (GetBattleEffectCondition(Arg(0), results[0].p_target, results[0].p_caster) == 0) return;
+        var receivers = GetAllTarget();
+        for (var i = 2; i + 1 < p_values.Count; i += 2)
+        {
+            foreach (var receiver in receivers)
+            {
+                if (p_values[i] == Gives) Grant(p_values[i + 1], receiver, Self);
+                else Take(p_values[i + 1], receiver, Self);
+            }
+        }
+    }
+
+    List<BattleBaseController> GetAllTarget() => Arg(1) is All or AllOthers
+        ? [.. Core.Teams.SelectMany(team => team.getMembers()).Where(member => !member.isDeadHp && (Arg(1) == All || member != Self))]
+        : [];
+}
+
+/// <summary>Skills of one cost bring one of several states.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CAST_SKILL)]
+public sealed partial class BattleEffectAddBuffByCastSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.m_cost_magic != Arg(0) || Roll() > Arg(1) || PickOne(ListFrom(3)) is not (not 0 and var buff)) return;
+        foreach (var receiver in Arg(2) == 1 ? [Self] : TargetsOf(results)) Grant(buff, receiver, Self);
+    }
+}
+
+[EffectKind(SPELL_ADDBUFF_WHEN_CURE_FULLHP)]
+public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsCureSkill) return;
+        foreach (var result in results)
+        {
+            if (result.p_target.p_data.getCurHp() >= MostHp(result.p_target)) Grant(Arg(0), result.p_target, Self);
+        }
+    }
+}
+
+/// <summary>For each target that still stands: he, or the target.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_TARGET_STILL_ALIVE)]
+public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var result in results)
+        {
+            if (result.p_target.isDeadHp) continue;
+            var receiver = Arg(0) == 1 ? (BattleBaseController)result.p_caster : result.p_target;
+            if (!receiver.isDeadHp) Grant(Arg(1), receiver, Self, Arg(2));
+        }
+    }
+}
+
+/// <summary>Whoever was hit several times by one cast that chooses its targets by chance.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_TO_TARGET_WHEN_BEHIT)]
+public sealed partial class BattleEffectAddBuffToTargetWhenBeHit : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.getIsRomdomChoose()) return;
+        foreach (var hits in results.GroupBy(result => result.p_target))
+        {
+            if (hits.Count() >= Arg(1)) Grant(Arg(0), hits.Key, Self, Arg(2));
+        }
+    }
+}

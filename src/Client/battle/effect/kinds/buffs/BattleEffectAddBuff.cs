@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>
+/// Gives a state to some fighters when rounds or waves begin. Its values: when, to whom, which state, with how many levels, in which of his
+/// shapes, under which condition and with which chance.
+/// </summary>
+[EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
+public sealed partial class BattleEffectAddBuff
+{
+    const int EachRound = 1, WaveBegins = 2, LaterRounds = 3;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Arg(0) == EachRound || Arg(0) == LaterRounds && Core.p_currentWaveroundNum != 1) Act();
+    }
+
+    public override void on_start_battle()
+    {
+        if (Arg(0) == WaveBegins) Act();
+    }
+
+    public override void on_restart_battle() => on_start_battle();
+
+    /// <summary>The dice fall before the condition is asked.</summary>
+    void Act()
+    {
+        if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;
+        var receivers = getBuffTargets();
+        foreach (var receiver in receivers) Grant(Arg(2), receiver, p_caster, Arg(3));
+        if (receivers.Count > 0) onTempEffectTrigger(true);
+    }
+
+    /// <summary>Some count whoever has just lost his last health, until his death has been dealt with.</summary>
+    List<BattleBaseController> getBuffTargets() => Arg(1) switch
+    {
+        1 => [Self],
+        2 => Friends,
+        3 => Enemies,
+        4 => NotDead(Self.p_teamIndex).FindAll(friend => friend != Self),
+        5 when PickOne(NotDead(Self.p_teamIndex)) is { } friend => [friend],
+        6 when PickOne(NotDead(Self.p_enemyTeamIndex)) is { } enemy => [enemy],
+        _ => [],
+    };
+
+    List<BattleBaseController> NotDead(int team) => Core.getTeamAllControllerWithDead(team).FindAll(member => !member.isDead);
+}

@@ -1,0 +1,181 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States that follow other states: their end, their levels, what they do.
+
+/// <summary>When its state has run out: one for him if he has lost health meanwhile, else one for whoever put it on him.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
+public sealed partial class BattleEffectAddbuffWhenBuffRemove
+{
+    long m_addcurHp;
+
+    public override List<Attr>? on_passtive_attrs()
+    {
+        m_addcurHp = Self.p_data.getCurHp();
+        return null;
+    }
+
+    public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
+    {
+        if (!is_timeout) return;
+        var isHurt = Self.p_data.getCurHp() < m_addcurHp;
+        var states = isHurt ? ListFrom(0) : p_values.Skip(AfterListFrom(0)).Where(id => id != EndOfList).ToList();
+        if (PickOne(states) is not 0 and var state && (isHurt ? Self : p_caster) is { } receiver) Grant(state, receiver, Self);
+    }
+}
+
+/// <summary>When its state has run out, was taken away, or either.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
+public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
+{
+    const int RunOut = 1, TakenAway = 2, Either = 3;
+
+    public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
+    {
+        if (Arg(0) != Either && Arg(0) != (is_timeout ? RunOut : TakenAway)) return;
+        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
+    }
+}
+
+/// <summary>When its own state has so many levels.</summary>
+[EffectKind(SPELL_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL)]
+public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReachedEffect
+{
+    public override void apply_on_buff_level_change(BattleBuff buff, int changelevel)
+    {
+        if (buff == Buff) Look(buff, Arg(0), Arg(1));
+    }
+}
+
+/// <summary>When another state has so many levels.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
+public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
+{
+    public override void apply_on_buff_level_change(BattleBuff buff, int changelevel)
+    {
+        if (buff.p_buffid == Arg(0)) Look(buff, Arg(1), Arg(2));
+    }
+}
+
+/// <summary>Acts once each time that a state reaches so many levels.</summary>
+[EffectKind]
+public abstract partial class LevelReachedEffect
+{
+    bool m_hadtrigger;
+
+    protected void Look(BattleBuff buff, int levels, int state)
+    {
+        var isReached = buff.p_reallevel >= levels;
+        if (isReached && !m_hadtrigger) Grant(state, Self, Self);
+        m_hadtrigger = isReached;
+    }
+}
+
+/// <summary>When a state acts on an enemy.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_ENEMY_BUFFEFFECT)]
+public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
+{
+    public override void apply_when_anyone_buff_effect(BattleBuff effectbuff)
+    {
+        if (effectbuff.p_buffid == Arg(0) && effectbuff.p_carrier.p_teamIndex == Self.p_enemyTeamIndex) Grant(Arg(1), Self, Self);
+    }
+}
+
+/// <summary>Its state swallows a share of each cure as long as it has room, and whoever put it there gets that.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
+public sealed partial class BattleEffectAddBuffWhenBeCure
+{
+    /// <returns>What remains of the cure.</returns>
+    public long ChangeBeDamageValue(long curevalue)
+    {
+        if (Buff is not { } buff) return curevalue;
+        var swallowed = Math.Min(curevalue * Arg(0) / Whole, LeftValue);
+        buff.setDurationAddValue(-swallowed);
+        if (IsFighter(buff.p_caster)) Grant(Arg(1), buff.p_caster, Self, value: swallowed);
+        return curevalue - swallowed;
+    }
+}
+
+/// <summary>Its state loses as much as he loses health.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_BUFF_CAPACITY_WHEN_HPLOSE)]
+public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
+{
+    public override void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp)
+    {
+        if (changeHp < 0) Buff?.setDurationAddValue(changeHp);
+    }
+}
+
+/// <summary>Two states take turns with each cast of a friend.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
+public sealed partial class BattleEffectChangeBuffAfterSkill
+{
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (allSpellResults is not [{ p_caster: var caster }, ..] || caster == Self || caster.p_teamIndex != Self.p_teamIndex) return;
+        if (Self.p_buffMgr.getHadBuff(Arg(0))) Swap(Arg(0), Arg(1));
+        else if (Self.p_buffMgr.getHadBuff(Arg(1))) Swap(Arg(1), Arg(0));
+    }
+
+    void Swap(int old, int now)
+    {
+        Take(old, Self, Self);
+        Grant(now, Self, Self);
+    }
+}
+
+/// <summary>Levels more, or less, of a state: for him, or for whom he casts on while a state carries it.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
+public sealed partial class BattleEffectAddBuffLevel
+{
+    const int ForOneself = 1;
+
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (Buff is null && Arg(2) == ForOneself && IsFighter(p_BattleControllerCarrier)) DoEffect(Self);
+    }
+
+    public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Buff is null) return;
+        foreach (var receiver in Arg(2) == ForOneself ? [Self] : allSpellResults.Select(result => result.p_target)) DoEffect(receiver);
+    }
+
+    void DoEffect(BattleBaseController controller) => Grant(Arg(0), controller, Self, Arg(1));
+}
+
+/// <summary>States of the targets get at least so many rounds, or levels. Rows have the state, 1 for rounds or 2 for levels, and how many.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
+public sealed partial class BattleEffectChangeBuffByBuffState
+{
+    const int Rounds = 1, Levels = 2;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        foreach (var result in allSpellResults)
+        {
+            for (var i = 0; i + 2 < p_values.Count; i += 3)
+            {
+                if (result.p_target.p_buffMgr.getBuffById(p_values[i]) is { } buff) Raise(result.p_target, buff, p_values[i + 1], p_values[i + 2]);
+            }
+        }
+    }
+
+    void Raise(BattleBaseController target, BattleBuff buff, int kind, int least)
+    {
+        if (kind == Rounds && buff.getLeftRound() < least) buff.addBuffDuration(least - buff.getLeftRound(), 0);
+        else if (kind == Levels && buff.p_reallevel < least) Grant(buff.p_buffid, target, Self, least - buff.p_reallevel);
+    }
+}
+
+/// <summary>States of the targets last again as long as at their beginning.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_BUFF_TO_ORIGION)]
+public sealed partial class BattleEffectChangeBuffToOrigion
+{
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        foreach (var buff in allSpellResults.SelectMany(result => p_values.Select(result.p_target.p_buffMgr.getBuffById)).OfType<BattleBuff>())
+            buff.addBuffDuration(buff.p_origionProtoRound - buff.getLeftRound(), 0);
+    }
+}

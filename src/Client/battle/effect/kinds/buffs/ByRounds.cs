@@ -1,0 +1,105 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States that come with rounds.
+
+/// <summary>One of several states. Rows have when, then states and their weights.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
+public sealed partial class BattleEffectAddBuffRondomRoundIn
+{
+    const int EachRound = 1, WaveBegins = 2;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Arg(0) == EachRound) DoEffect();
+    }
+
+    public override void on_start_battle()
+    {
+        if (Arg(0) == WaveBegins) DoEffect();
+    }
+
+    public override void on_restart_battle() => on_start_battle();
+
+    void DoEffect()
+    {
+        var total = 0;
+        for (var i = 2; i < p_values.Count; i += 2) total += p_values[i];
+        var drawn = BattleRandom.uniform(total);
+        for (var i = 2; i < p_values.Count; i += 2)
+        {
+            drawn -= p_values[i];
+            if (drawn > 0 || total == 0) continue;
+            Grant(p_values[i - 1], Self, Self);
+            return;
+        }
+    }
+}
+
+/// <summary>One of the team, whoever it is.</summary>
+[EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_RANDOM)]
+public sealed partial class BattleEffectTeamAddBuffRandom
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (ismaintarget && GetTargetController() is { } friend) Grant(Arg(0), friend, p_caster);
+    }
+
+    BattleBaseController? GetTargetController() => PickOne(Core.getTeamAllController(p_creature.p_teamIndex));
+}
+
+/// <summary>The whole team, when its amulet was used.</summary>
+[EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_BY_TEAMSKILL)]
+public sealed partial class BattleEffectTeamAddBuffByTeamSkill
+{
+    public override void after_team_skill_use(bool ismaintarget)
+    {
+        if (!ismaintarget) return;
+        foreach (var friend in Friends) Grant(Arg(0), friend, p_caster);
+    }
+}
+
+/// <summary>Its own state gains or loses levels, by chance.</summary>
+[EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
+public sealed partial class BattleEffectBuffChangeLevel
+{
+    const int Gains = 1;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Buff is { } buff && Roll() <= Arg(0)) Grant(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
+    }
+}
+
+/// <summary>
+/// His count rises or sinks with rounds or with attacks on his team. Above nothing he has one state, below it another, with a level for each point.
+/// </summary>
+[EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
+public sealed partial class BattleEffectAddBuffLevelWithCount
+{
+    const int EachRound = 1, EachAttack = 2, Plain = 1;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Arg(0) == EachRound) DoChangeCount(1);
+    }
+
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Arg(0) != EachAttack || skill is not { p_skillProto.IsAttackSkill: true }) return;
+        if (allSpellResults.Count(result => result.p_target.p_teamIndex == Self.p_teamIndex) is > 0 and var hits) DoChangeCount(hits);
+    }
+
+    void DoChangeCount(int changenum)
+    {
+        Self.ChangeSelfCount(changenum * Arg(1) * (Arg(4) == Plain ? 1 : Core.getTeamAliveNum(Self.p_teamIndex)));
+        var count = Self.GetSelfCount();
+        var (above, below) = (Arg(2), Arg(3));
+        if (count <= 0) Take(above, Self, Self);
+        if (count >= 0) Take(below, Self, Self);
+        if (count == 0) return;
+        var state = count > 0 ? above : below;
+        Grant(state, Self, Self, Math.Abs(count) - Self.p_buffMgr.getBuffLevelByBuffId(state));
+    }
+}

@@ -1,0 +1,133 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Who will get a state is seen before the blows fall, or when the round begins; he gets it when the cast is over.
+
+/// <summary>Targets that had at least, or at most, a share of their health bring a state to somebody.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
+public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
+{
+    readonly HashSet<long> m_canaddbuffheroIds = [];
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        m_canaddbuffheroIds.Clear();
+        m_canaddbuffheroIds.UnionWith(allSpellResults.Select(result => result.p_target).Where(IsMet).Select(target => target.p_id));
+    }
+
+    bool IsMet(BattleBaseController target)
+    {
+        var share = target.p_data.getCurHpPrecnet();
+        return Arg(0) == 1 && share >= Arg(1) || Arg(0) == 2 && share <= Arg(1);
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var receiver in results.Select(result => result.p_target).Where(target => m_canaddbuffheroIds.Contains(target.p_id)).SelectMany(ReceiversFor))
+        {
+            if (!receiver.isDeadHp) Grant(Arg(2), receiver, CasterOf(results));
+        }
+    }
+
+    IEnumerable<BattleBaseController> ReceiversFor(BattleBaseController target) => Arg(3) switch
+    {
+        1 => [Self],
+        2 => [target],
+        3 => Self.p_teaminfo.getMembers(),
+        4 => target.p_teaminfo.getMembers(),
+        _ => [],
+    };
+}
+
+/// <summary>Targets that carry a state bring another one to somebody, beside it or in its place.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
+public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
+{
+    const int BeforeSkill = 1, WhenOver = 2, RoundBegins = 3;
+    const int AnyState = -1, AnyHurtful = -2, AnyHelpful = -3;
+
+    readonly HashSet<long> m_canaddbuffheroIds = [];
+    int m_origionbuffLevel = 1;
+
+    public override void on_round_in()
+    {
+        if (Arg(3) == RoundBegins) Remember(Core.getTeamAllController(p_creature.p_enemyTeamIndex));
+    }
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Arg(3) == BeforeSkill) addTargets(allSpellResults);
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (Arg(3) == WhenOver) addTargets(results);
+        foreach (var result in results)
+        {
+            if (!m_canaddbuffheroIds.Contains(result.p_target.p_id)) continue;
+            foreach (var receiver in ReceiversFor(result)) Give(receiver, CasterOf(results));
+        }
+    }
+
+    void addTargets(List<SpellResult> results) => Remember(results.Select(result => result.p_target).Where(getIsCanAddBuff));
+
+    void Remember(IEnumerable<BattleBaseController> targets)
+    {
+        m_canaddbuffheroIds.Clear();
+        foreach (var target in targets) m_canaddbuffheroIds.Add(target.p_id);
+    }
+
+    bool getIsCanAddBuff(BattleBaseController target)
+    {
+        var states = target.p_buffMgr;
+        if (Arg(0) is AnyState) return states.getAllBuffs().Count > 0;
+        if (Arg(0) is AnyHurtful) return states.getUnUsefulBuffNums() > 0;
+        if (Arg(0) is AnyHelpful) return states.getUsefulBuffNums() > 0;
+        if (states.getBuffById(Arg(0)) is not { } buff || buff.p_reallevel < Arg(4)) return false;
+        m_origionbuffLevel = buff.p_reallevel;
+        return true;
+    }
+
+    List<BattleBaseController> ReceiversFor(SpellResult result) => Arg(5) switch
+    {
+        1 => [(BattleBaseController)result.p_caster],
+        2 => [result.p_target],
+        3 => Core.getTeamAllController(result.p_target.p_teamIndex),
+        _ => [],
+    };
+
+    void Give(BattleBaseController receiver, BattleBaseController caster)
+    {
+        var way = Arg(2);
+        if (way is 0 or > 5) return;
+        if (way == 3) Grant(Arg(0), receiver, caster, -1);
+        else if (way < 0) Grant(Arg(0), receiver, caster, way);
+        else if (way > 3) Take(Arg(0), receiver, caster);
+        Grant(Arg(1), receiver, caster, way is 2 or 5 ? m_origionbuffLevel : way < 0 ? 1 : null);
+    }
+}
+
+/// <summary>Passes a state of his own on to whom he hits, as another one.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFFTO_TARGET_WHEN_SELFHADBUFF)]
+public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSkillEffect
+{
+    bool m_iscanadd;
+    int m_origionbuffLevel = 1;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        var own = p_creature.p_buffMgr.getBuffById(Arg(0));
+        m_iscanadd = own is not null;
+        m_origionbuffLevel = own?.p_reallevel ?? m_origionbuffLevel;
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!m_iscanadd) return;
+        var caster = CasterOf(results);
+        var hits = results.FindAll(result => !result.getIsAddToSelf && !result.getIsMiss);
+        foreach (var result in hits) Grant(Arg(1), result.p_target, caster, m_origionbuffLevel);
+        if (hits.Count > 0) Take(Arg(0), caster, caster);
+    }
+}

@@ -1,0 +1,119 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States whose value is reckoned from what a cast has done.
+
+/// <summary>A share of the damage, up to a share of an attribute if the row says so.</summary>
+[EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
+public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
+{
+    const int ForOneself = 1, Limited = 1;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsAttackSkill) return;
+        foreach (var result in results)
+        {
+            var receiver = Arg(2) == ForOneself ? Self : result.p_target;
+            var amount = result.p_causetotaldamage * Arg(0) / Whole;
+            if (Arg(3) == Limited) amount = Math.Min(amount, RoomOf(receiver));
+            if (amount > 0) Grant(Arg(1), receiver, Self, value: amount);
+        }
+    }
+
+    long RoomOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / Whole - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
+}
+
+[EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BYTARGET_MAXHP)]
+public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var result in results)
+        {
+            var amount = MostHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
+            if (amount > 0) Grant(Arg(1), result.p_target, Self, value: amount);
+        }
+    }
+}
+
+/// <summary>A share of the cure, up to a share of the target's health.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_CURE)]
+public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsCureSkill) return;
+        foreach (var result in results)
+        {
+            var amount = result.p_damage * Arg(0) / Whole;
+            if (amount < 1) continue;
+            var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
+            // A state that holds more than that is cut back.
+            Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MostHp(result.p_target) * Arg(2) / Whole - held));
+        }
+    }
+}
+
+/// <summary>A share of the cure that the target had no use for.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WITHDUARTION_WHEN_CUREOVER)]
+public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsCureSkill) return;
+        foreach (var result in results)
+        {
+            var amount = Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange) * Arg(0) / Whole;
+            if (amount > 0) Grant(Arg(1), result.p_target, Self, 1, 1, amount);
+        }
+    }
+}
+
+/// <summary>A share of all damage for one of the team.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_WITH_DURATION_AFTER_HIT)]
+public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var total = results.Sum(result => result.p_causetotaldamage);
+        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) Grant(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
+    }
+
+    BattleBaseController? GetTarget() => PickOne(Friends);
+}
+
+/// <summary>Strips the targets of their shields and keeps their value.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_BY_CLEAN_SELFSHIELD)]
+public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var total = 0L;
+        foreach (var result in results)
+        {
+            if (result.p_target.isDeadHp) continue;
+            foreach (var shield in OwnShields(result.p_target).Where(shield => shield.GetIsCanbeForceClear()).ToArray())
+            {
+                total += shield.getDecDurationValue();
+                Take(shield.p_buffid, result.p_target, Self);
+            }
+        }
+        if (total > 0) Grant(Arg(0), Self, Self, value: total);
+    }
+}
+
+/// <summary>Pays with his own health, but never with his life.</summary>
+[EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
+public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var health = Self.p_data.getCurHp();
+        var cost = Math.Min(health * Arg(0) / Whole, health - 1);
+        Self.RecordSelfCostHp(Math.Max(1, cost));
+        if (cost > 0) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -cost, Self);
+        Grant(Arg(1), Self, Self);
+    }
+}

@@ -1,0 +1,100 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Changes that depend on who fights: their attributes, places, kinds and number.
+
+/// <summary>Targets that have less of an attribute than he.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COMPARE_ATTR)]
+public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChangeEffect
+{
+    protected override int PairStart => 2;
+
+    protected override int Times(SpellResult hit) => Once(Arg(1) == 1 && Attribute(hit.p_skilltarget.RealTarget, Arg(0)) < Attribute(p_creature, Arg(0)));
+}
+
+/// <summary>The foremost or the rearmost of the targets.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_LOCATION)]
+public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit)
+    {
+        var place = hit.p_target.p_locationIndex;
+        return ByLevel(OthersThan(hit).All(other => Arg(0) switch
+        {
+            1 => other.p_locationIndex >= place,
+            2 => other.p_locationIndex <= place,
+            _ => true,
+        }));
+    }
+}
+
+/// <summary>While fewer than so many of a team have one of these traits; 0 among them means everybody.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING_NUM)]
+public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageChangeEffect
+{
+    const int OwnTeam = 1;
+
+    protected override int PairStart => AfterListFrom(1) + 1;
+
+    protected override int Times(SpellResult hit)
+    {
+        var traits = ListFrom(1);
+        var count = (Arg(0) == OwnTeam ? Friends : Enemies).Count(member => traits.Contains(0) || member.p_battleDeActiveSkillManager.GetHaveTeXingSkillData(traits));
+        return ByLevel(count < Arg(AfterListFrom(1)));
+    }
+}
+
+/// <summary>For each one of the team who has one of these traits.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING)]
+public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChangeEffect
+{
+    protected override int PairStart => AfterListFrom(0);
+
+    protected override int Times(SpellResult hit)
+    {
+        var traits = ListFrom(0);
+        return Level * Friends.Count(member => member.p_battleDeActiveSkillManager.GetHaveTeXingSkillData(traits));
+    }
+}
+
+/// <summary>For each one who still stands, on both sides.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ALLNUM)]
+public sealed partial class BattleEffectDamageChangeByAllNum : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Core.getTeamAliveNum(BattleCore.TEAM_INDEX_NULL);
+}
+
+/// <summary>From one kind of creatures.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_SPECIAL_MONSTER)]
+public sealed partial class BattleEffectDamageChangeBeAttackSpecialMonster : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Once((hit.p_caster as BattleBaseController)?.GetCreatureType() == Arg(0));
+}
+
+/// <summary>Against one kind of creatures.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_ATTACK_SPECIAL_MONSTER)]
+public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Once(hit.p_target.GetCreatureType() == Arg(0));
+}
+
+/// <summary>For each one by whom his team is ahead.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYTEAMNUM)]
+public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Math.Max(0, Core.getTeamAliveNum(Self.p_teamIndex) - Core.getTeamAliveNum(Self.p_enemyTeamIndex)) * Level;
+}
+
+/// <summary>Only the strongest attacker among the targets.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_ATTACK_MAX)]
+public sealed partial class BattleEffectDamageChangeToAttackMax : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.getPower() <= hit.p_target.getPower()));
+}

@@ -1,0 +1,81 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Changes that depend on somebody's health.
+
+/// <summary>For each hundredth of the target's health, or of what he lacks.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD)]
+public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
+{
+    const int WhatIsThere = 1;
+
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit)
+    {
+        var target = hit.p_skilltarget.RealTarget;
+        var (health, most) = (target.p_data.getCurHp(), MostHp(target));
+        return most == 0 ? 0 : (int)((Arg(0) == WhatIsThere ? health : most - health) * 100 / most);
+    }
+}
+
+/// <summary>Targets with at least, or at most, a share of their health.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGEADD_BY_TARGET_HP)]
+public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
+{
+    protected override int PairStart => 2;
+
+    protected override int Times(SpellResult hit)
+    {
+        var share = hit.p_target.p_data.getCurHpPrecnet();
+        return Once(Arg(0) == 1 && share >= Arg(1) || Arg(0) == 2 && share <= Arg(1));
+    }
+}
+
+/// <summary>Only the one of the targets who is worst off.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
+public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
+}
+
+/// <summary>While he has more, or less, than a share of his health.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]
+public sealed partial class BattleEffectDamageChangeBySelfHp : DamageChangeEffect
+{
+    protected override int PairStart => 2;
+
+    protected override int Times(SpellResult hit)
+    {
+        var share = Self.p_data.getCurHpPrecnet();
+        return Once(Arg(1) == 1 && share > Arg(0) || Arg(1) == 2 && share < Arg(0));
+    }
+}
+
+/// <summary>Against those who are better off than he.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HP_PERCENT)]
+public sealed partial class BattleEffectDamageChangeByHpPercent : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Once(Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet());
+}
+
+/// <summary>From those who are better off than he.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_BY_HPPERCENT)]
+public sealed partial class BattleEffectDamageChangeBeAttackByHpPercent : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
+}
+
+/// <summary>For each such share of his health that he has lost.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELFLOSEHP)]
+public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit)
+    {
+        var step = MostHp(Self) * Arg(0) / Whole;
+        return step == 0 ? 0 : Math.Max(0, (int)((MostHp(Self) - Self.p_data.getCurHp()) / step));
+    }
+}

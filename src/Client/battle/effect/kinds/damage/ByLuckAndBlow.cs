@@ -1,0 +1,121 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Changes that depend on the blow itself: critical or not, on how many, by which luck.
+
+/// <summary>Its condition counts, and the blow may have to be critical or not.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
+public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
+{
+    protected override int PairStart => 2;
+
+    protected override int Times(SpellResult hit)
+    {
+        var met = GetBattleEffectCondition(Arg(1), hit.p_target, hit.p_caster);
+        if (met <= 0) return 0;
+        return Arg(0) switch
+        {
+            0 => met * Level,
+            1 => hit.IsResultCritical ? 0 : met * Level,
+            2 => hit.IsResultCritical ? met * Level : 0,
+            3 => met * Core.getTeamAliveNum(hit.p_skilltarget.RealTarget.p_teamIndex) * Level,
+            _ => 0,
+        };
+    }
+}
+
+[EffectKind(SPELL_EFFECT_DEACTIVE_BEDAMAGEADD)]
+public sealed partial class BattleEffectBeDamageAdd : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Arg(0) switch
+    {
+        0 => Level,
+        2 => ByLevel(hit.IsResultCritical),
+        3 => Core.getTeamAliveNum(hit.p_caster.p_teamIndex) * Level,
+        _ => 0,
+    };
+}
+
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_WHEN_ATTACK)]
+public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Level;
+}
+
+/// <summary>Up to the amount, as the dice will.</summary>
+[EffectKind(SPELL_EFFECT_RANDOM_ADD_DAMAGE)]
+public sealed partial class BattleEffectRandomAddDamage
+{
+    public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) =>
+        TryPair(0, damageadjusttype, out var most) ? BattleCore.getBattleRandom(most, battlerandomcale) : 0;
+}
+
+/// <summary>One change between two amounts, as the dice will.</summary>
+[EffectKind(SPELL_DAMAGE_CHANGE_RANDOM_VALUE)]
+public sealed partial class BattleEffectDamageChangeRandomValue
+{
+    public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) =>
+        damageadjusttype == Arg(0) ? BattleRandom.uniform(Arg(1), Arg(2)) : 0;
+}
+
+/// <summary>By how many blows of the cast did not miss. Each change is followed by its amounts for one, two, three and more.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
+public sealed partial class BattleEffectDamageChangeByHitNum
+{
+    const int m_hitmaxnum = 4;
+
+    public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale)
+    {
+        if (result.p_hitNums == 0) return 0;
+        for (var i = 0; i < p_values.Count; i += m_hitmaxnum + 1)
+        {
+            if (p_values[i] == damageadjusttype) return Arg(i + Math.Min(result.p_hitNums, m_hitmaxnum));
+        }
+        return 0;
+    }
+}
+
+/// <summary>What he does to himself.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_TARGETSELF)]
+public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Once(hit.p_caster == Self && hit.p_target == Self);
+}
+
+/// <summary>For each unit that the cast has taken, against those who are better off than he.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS)]
+public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet() ? Math.Max(0, hit.p_skillData.p_costunitnums) : 0;
+}
+
+/// <summary>Skills for one target.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SKILLEFFECTNUM)]
+public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => ByLevel(hit.p_skillData.p_skillProto.IsSingleAttack);
+}
+
+/// <summary>All blows are critical. What the chance would have been makes them stronger instead, for each hundredth.</summary>
+[EffectKind(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE)]
+public sealed partial class BattleEffectCriticalMustAndDamageChange : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => Self.GetDamageCritical(hit, hit.p_target) / 10;
+}
+
+[EffectKind(SPELL_EFFECT_DAMAGE_CHANGE_BY_TARGETNUM)]
+public sealed partial class BattleEffectDamageChangeByTargetNum : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => ByLevel(hit.p_caster.getAllTargetNum() <= Arg(0));
+}
+
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_MAINTARGET)]
+public sealed partial class BattleEffectDamageChangeToMainTarget : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => ByLevel(hit.p_isMainTarget);
+}

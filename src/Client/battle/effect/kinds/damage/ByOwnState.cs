@@ -1,0 +1,49 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Changes that use up the state that carries them, or make it stronger.
+
+/// <summary>The next cast uses the whole state: each of its levels counts.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF)]
+public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChangeEffect
+{
+    int m_addlevel;
+
+    public override void before_cacl_spellresult() => m_addlevel = Buff?.p_reallevel ?? 0;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (Buff is { } buff) Take(buff.p_buffid, Self, Self);
+    }
+
+    protected override int Times(SpellResult hit) => m_addlevel;
+}
+
+/// <summary>Each kill makes the state stronger, each of his turns weaker.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL)]
+public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : DamageChangeEffect
+{
+    public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
+    {
+        if (caster == Self) ChangeOwnLevel(1);
+    }
+
+    public override void on_round_out() => ChangeOwnLevel(-1);
+
+    protected override int Times(SpellResult hit) => Once(Buff is not null);
+}
+
+/// <summary>Each level of the state counts; each attack on him takes one away.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_BEATTACK)]
+public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectBeAttack : DamageChangeEffect
+{
+    public override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is { p_skillProto.IsDeBuffSkill: true }) ChangeOwnLevel(-1);
+    }
+
+    public override void on_self_dead() => ChangeOwnLevel(-1);
+
+    protected override int Times(SpellResult hit) => Buff?.p_reallevel ?? 0;
+}

@@ -1,0 +1,80 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Changes that depend on states and effects that somebody carries.
+
+/// <summary>For each helpful or each hurtful state: those that the row names, or all others.</summary>
+[EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
+public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect
+{
+    const int OfOneself = 1, Named = 1;
+
+    protected override int PairStart => AfterListFrom(3);
+
+    protected override int Times(SpellResult hit) => GetEffectNum(hit);
+
+    int GetEffectNum(SpellResult hit)
+    {
+        var ids = ListFrom(3);
+        var states = (Arg(0) == OfOneself ? Self : hit.p_target).p_buffMgr;
+        return Arg(2) == Named
+            ? ids.Count(id => states.getBuffById(id) is { } buff && Counts(buff))
+            : states.getAllBuffs().Count(buff => !ids.Contains(buff.p_buffid) && Counts(buff));
+    }
+
+    bool Counts(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
+}
+
+/// <summary>Targets with this state.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGEADD_BY_SPECIAL_BUFFID)]
+public sealed partial class BattleEffectDamageAddBySpecialBuffId : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Once(hit.p_target.p_buffMgr.getHadBuff(Arg(0)));
+
+    public override int get_value(object?[] args) => args is [BattleBaseController target, ..] && target.p_buffMgr.getHadBuff(Arg(0)) ? Arg(1) : 0;
+}
+
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_WITH_SHIELD)]
+public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEffect
+{
+    protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
+}
+
+/// <summary>While he has one of these states.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
+public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEffect
+{
+    protected override int PairStart => AfterListFrom(0);
+
+    protected override int Times(SpellResult hit) => Once(ListFrom(0).Exists(Self.p_buffMgr.getHadBuff));
+}
+
+/// <summary>For each enemy with this state.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENEMY_BUFFS)]
+public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0)));
+}
+
+/// <summary>For each level of a state that he has.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL)]
+public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEffect
+{
+    protected override int PairStart => 1;
+
+    protected override int Times(SpellResult hit) => Math.Max(0, Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)));
+}
+
+/// <summary>Targets with an effect of one of these kinds, whatever brought it.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_TARGET_EFFECT)]
+public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChangeEffect
+{
+    protected override int PairStart => AfterListFrom(0);
+
+    protected override int Times(SpellResult hit) => ByLevel(ListFrom(0).Exists(hit.p_target.p_battleEffectMgr.hasEffect));
+}

@@ -1,0 +1,54 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Numbers that are asked for when it is drawn whether a blow hits and how well.
+
+[EffectKind(SPELL_EFFECT_DEACTIVE_HITVALUECHANGE)]
+public sealed partial class BattleEffectHitValueChange
+{
+    public override int get_value(object?[] args) => Arg(0);
+}
+
+/// <summary>Dodges plain blows and what is aimed at several better than others.</summary>
+[EffectKind(SPELL_EFFECT_DODGE_CHANGE_WHEN_BETARGETS)]
+public sealed partial class BattleEffectDodgeChangeWhenBeTargets
+{
+    public override int get_value(object?[] args) =>
+        args[0] is BattleActiveSkillData { p_skillProto: { IsNormalSkill: false, m_target_effect_num: SkillDefine.SKILL_TARGET_EFFECT_TYPE_ONE } } ? 0 : Arg(0);
+}
+
+/// <summary>Against whoever has less than that share of his health.</summary>
+[EffectKind(SPELL_EFFECT_HITVALUE_CHANGE_WHEN_ATTACK_HPLESS)]
+public sealed partial class BattleEffectHitValueChangeWhenAttackHpLess
+{
+    public override int get_value(object?[] args) => ((BattleBaseController)args[0]!).p_data.getCurHpPrecnet() < Arg(0) ? Arg(1) : 0;
+}
+
+/// <summary>For each unit beyond three.</summary>
+[EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_HIT)]
+public sealed partial class BattleEffectExtraUnitAddHit
+{
+    public override int get_value(object?[] args) =>
+        args[0] is BattleActiveSkillData { p_skillProto.IsThirdSkill: true } skill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) * Arg(0) : 0;
+}
+
+/// <summary>For each hundredth of the target's health, or of what he lacks.</summary>
+[EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP)]
+public sealed partial class BattleEffectCriticalChangeByTargetHp
+{
+    const int WhatIsThere = 1;
+
+    public override int get_value(object?[] args)
+    {
+        var target = (BattleBaseController)args[0]!;
+        var (health, most) = (target.p_data.getCurHp(), MostHp(target));
+        return most == 0 ? 0 : Arg(0) * (int)((Arg(1) == WhatIsThere ? health : most - health) * 100 / most);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK)]
+public sealed partial class BattleEffectCriticalChangeBeAttack
+{
+    public override int get_value(object?[] args) => Arg(0);
+}

@@ -1,0 +1,75 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Answers for whoever puts states on the owner, chooses his skills or his targets, or counts his team's energy.
+
+/// <summary>Wards off what hurts, or the states that it names.</summary>
+[EffectKind(SPELL_EFFECT_RESISTANT_DEBUFF_RATE)]
+public sealed partial class BattleEffectResistantDeBuffRate
+{
+    public override int get_value(object?[] args) =>
+        args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || p_values.IndexOf((int)args[1]!, 2) >= 0 ? Arg(0) : 0;
+}
+
+/// <summary>How many times a skill gives way to its stronger form.</summary>
+[EffectKind(SPELL_EFFECT_SKILL_STRENGTHEN)]
+public sealed partial class BattleEffectSkillStrengthen
+{
+    public override int get_value(object?[] args) => Buff is null || Level >= Arg(1) ? Arg(0) : 0;
+}
+
+[EffectKind(SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL)]
+public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
+{
+    public override int get_value(object?[] args) => Arg(0);
+}
+
+/// <summary>The attributes of its state do not grow with levels; nor do the other effects when it says so.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
+public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
+{
+    const int OtherEffectsToo = 2;
+
+    public bool GetIsIgnoreEffect() => Arg(0) == OtherEffectsToo;
+}
+
+/// <summary>A state lasts longer, or shorter, on him.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD)]
+public sealed partial class BattleEffectChangeBuffRoundWhenBeAdd
+{
+    public override int get_value(object?[] args) => args[0] is int id && id == Arg(0) ? Arg(1) : 0;
+}
+
+/// <summary>He does not bring this wound home.</summary>
+[EffectKind(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL)]
+public sealed partial class BattleEffectIgnoreSpecialUnUsual
+{
+    public bool GetCanAddUnualId(int usualId) => usualId != Arg(0);
+}
+
+[EffectKind(SPELL_EFFECT_ADD_SERISEATTACK_RATE)]
+public sealed partial class BattleEffectAddSeriseAttackRate
+{
+    public override int get_value(object?[] args) => Arg(0);
+}
+
+/// <summary>Skills reach more targets when the first one carries a state.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM)]
+public sealed partial class BattleEffectChangeSkillTargetNum
+{
+    public int GetTargetNumChange(BattleBaseController target) => target.p_buffMgr.getHadBuff(Arg(0)) ? Arg(1) : 0;
+}
+
+[EffectKind(SPELL_EFFECT_CHANGE_BUFF_MAXLEVEL)]
+public sealed partial class BattleEffectChangeBuffMaxLevel
+{
+    public int GetAddMaxLevel(int bufffId) => bufffId == Arg(0) ? Arg(1) : 0;
+}
+
+[EffectKind(SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE)]
+public sealed partial class BattleEffectTeamChangeEnergyValue
+{
+    public int GetDeadAddValue() => Arg(0);
+    public int GetMaxAddValue() => Arg(1);
+}

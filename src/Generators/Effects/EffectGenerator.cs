@@ -1,0 +1,32 @@
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Generators;
+
+/// <summary>
+/// Gives every kind of battle effect the constructor that they all share. A kind without a base class of its own becomes
+/// a plain effect.
+/// </summary>
+[Generator]
+public sealed class EffectGenerator : IIncrementalGenerator
+{
+    const string Usual = "BattleBaseEffect";
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var kinds = context.SyntaxProvider.ForAttributeWithMetadataName(
+            "Client.EffectKindAttribute",
+            static (node, _) => node is ClassDeclarationSyntax { ParameterList: null } type && type.Modifiers.Any(SyntaxKind.PartialKeyword),
+            static (kind, _) => (kind.TargetSymbol.Name, Base: BaseOf((INamedTypeSymbol)kind.TargetSymbol)));
+        context.RegisterSourceOutput(kinds.Collect(), static (output, all) => output.AddSource("Effects.g.cs",
+            "// Written by EffectGenerator.\n#nullable enable\nnamespace Client;\n\n" + string.Concat(all.Select(kind => Write(kind.Name, kind.Base)))));
+    }
+
+    static string BaseOf(INamedTypeSymbol type) => type.BaseType is { SpecialType: SpecialType.None } own ? own.Name : Usual;
+
+    static string Write(string name, string from) =>
+        $"partial class {name}(int effectId, int type, global::System.Collections.Generic.List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)\n" +
+        $"    : {from}(effectId, type, args, caster, target, carrier);\n";
+}

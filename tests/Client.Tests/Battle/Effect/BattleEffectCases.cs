@@ -1,0 +1,228 @@
+using System.Text.RegularExpressions;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>
+/// Fights a short battle with one effect and looks at what came of it; a line makes a case. Heroes are 1, 2 and 3, monsters 101, 102 and 103,
+/// each with 10000 health, 1000 attack and no luck: everybody hits and nobody strikes a critical blow.
+/// </summary>
+/// <remarks>
+/// The values of the effect stand with commas; a second effect of the same row follows as ";42:3,500", with its number.
+/// Who has the effect: "1" hero 1 by a passive skill, "1#" by the state 90 (value 1000, 5 rounds), "1#3" with three levels, "1#&gt;101" a state that 1 put
+/// on 101, "skill" all skills.
+/// What happens, in turns: "1&gt;101" a blow, "1&gt;101/3" for three units, "1*" a blow to all enemies, "1~" two blows to enemies by chance, "1+2" a cure of 1000,
+/// "1-500" loses health, "1x2" kills, "1#50" gets a state, "1#50x3" three levels of it, "1#50x0" loses it, "1#50&gt;2" gives it to another, "1@dodge=9" an attribute, "1^2" a wound,
+/// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201.
+/// What is seen: "101-1000" health against the beginning, "1#50x2" levels of a state (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
+/// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it), "1:skill=2" his skill for one unit, "101:wait=2" the rounds until a
+/// monster acts, "1:wounds=2" their number, "0:energy=4" the team's. As 0 the commander of the heroes has states too.
+/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns.
+/// </remarks>
+public abstract partial class BattleEffectCases : BattleFixture
+{
+    const int Effect = 90, Burn = 94, Health = 10_000, Sure = 1_000_000, Calm = 20;
+    const int Wait = 9, OnAll = 4, ByChance = 5, Mend = 6;
+
+    static readonly Dictionary<string, int> attributes = new()
+    {
+        ["attack"] = ATTR_ATTACK, ["defence"] = ATTR_DEFENSE, ["most"] = ATTR_HPMAX, ["hit"] = ATTR_HIT, ["dodge"] = ATTR_DODGE, ["critical"] = ATTR_CRITICAL,
+        ["uncritical"] = ATTR_DECRITICAL, ["reduce"] = ATTR_DAMAGE_REDUCE, ["temporary"] = ATTR_TEMP_HP,
+    };
+
+    readonly Dictionary<long, long> before = [];
+
+    protected BattleCore Core { get; private set; } = null!;
+
+    protected BattleBaseController Who(long id) => Core.getCreatureById(id) ?? throw new InvalidOperationException($"nobody has the id {id}");
+
+    /// <param name="args">The values of the effect, with commas.</param>
+    protected void Try(int type, string args, string owner, string play, string expected)
+    {
+        var effects = args.Split(';', ':');
+        LoadBasicRows(new effect_protoItem { id = $"{Effect}", type_1 = type, args_1 = Numbers(effects[0]), type_2 = effects.Length > 1 ? int.Parse(effects[1]) : 0, args_2 = Numbers(effects[^1]) }, owner);
+        Core = Start(Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]));
+        if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
+        foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) before[id] = Who(id).p_data.getCurHp();
+        BattleRandom.seed(1, 2, 3);
+        foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(word);
+        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(See)));
+        Assert.Empty(Errors);
+    }
+
+    static List<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+
+    /// <summary>The first round has begun, and the player is to choose.</summary>
+    BattleCore Start(BattleData data)
+    {
+        data.p_attack[0].amulet_skillid = Mend;
+        var core = Begin(data);
+        core.OnNextWave = NextWave;
+        Settle(core);
+        return core;
+    }
+
+    [GeneratedRegex(@"^(\d+)(\D+?)(\d*)(?:/(\d+)|x(\d+))?(?:>(\d+))?$")]
+    private static partial Regex Deed();
+
+    [GeneratedRegex(@"x(?!\d)")]
+    private static partial Regex NoLevels();
+
+    void Do(string word)
+    {
+        if (word == "round") Round();
+        else if (word == "amulet") UseAmulet();
+        else if (word == "wave") Wave();
+        else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
+        else Do(Deed().Match(word).Groups);
+    }
+
+    void Do(GroupCollection said)
+    {
+        var who = Who(long.Parse(said[1].Value));
+        var number = said[3].Value.Length > 0 ? int.Parse(said[3].Value) : 0;
+        var units = said[4].Success ? int.Parse(said[4].Value) : 0;
+        switch (said[2].Value)
+        {
+            case ">": Cast(who, Math.Clamp(units, 1, 3), Who(number), units); return;
+            case "*": Cast(who, OnAll, null, units); return;
+            case "~": Cast(who, ByChance, null, units); return;
+            case "+": Cast(who, Mend, Who(number), units); return;
+            case "-": who.ChangeHp(-number, true); return;
+            case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
+            case "^": who.AddUnUsualId((byte)number); return;
+            case "#" when said[5].Value == "0": who.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, who); break;
+            case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
+            default: throw new ArgumentException($"nobody knows how to do \"{said[0].Value}\"");
+        }
+        Settle(Core);
+    }
+
+    /// <summary>Until nobody has done anything for a while.</summary>
+    static void Settle(BattleCore core)
+    {
+        for (int calm = 0, i = 0; calm < Calm && i < 3000; i++)
+        {
+            Step(core);
+            calm = core.isNoActionNow(false) ? calm + 1 : 0;
+        }
+    }
+
+    void Cast(BattleBaseController who, int skill, BattleBaseController? target, int units)
+    {
+        var command = new BattleBaseControllerCommand(who.getSkill(skill).p_skillProto, target, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
+        command.SetCostUnitNums(units);
+        Core.pushJoinCommand(new BattleActionCommand(who, command));
+        Settle(Core);
+    }
+
+    void UseAmulet()
+    {
+        Assert.True(Core.getSelfTeamInfo().p_summoner.CaseTeamSkill());
+        Settle(Core);
+    }
+
+    void Round()
+    {
+        var round = Core.p_roundNum;
+        Core.setIsAuto(true);
+        for (var i = 0; i < 10_000 && Core.p_roundNum == round; i++) Step(Core);
+        Core.setIsAuto(false);
+        Assert.Equal(round + 1, Core.p_roundNum);
+        Settle(Core);
+    }
+
+    void Wave()
+    {
+        foreach (var monster in Core.getTeamAllController(2)) monster.addSpellReflectEffect(SpellReflectType.KILL_HP, Health, Who(1));
+        for (var i = 0; i < 3000 && Core.p_battledata.p_currentdefendwave == 1; i++) Step(Core);
+        Assert.Equal(2, Core.p_battledata.p_currentdefendwave);
+        Settle(Core);
+    }
+
+    void NextWave()
+    {
+        Core.p_battledata.p_currentdefendwave++;
+        Core.prepareNextWave();
+        Core.onNextWavePrepareFininsh();
+        Core.startNextBattle();
+    }
+
+    static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
+
+    /// <summary>The same words with what is really there.</summary>
+    string See(string word)
+    {
+        var id = long.Parse(Digits().Match(word).Value);
+        BaseCaster who = id == 0 ? Core.getSelfTeamInfo().p_summoner : Who(id);
+        var rest = word[$"{id}".Length..];
+        var name = rest[1..].Split('=')[0];
+        return id + rest[0] switch
+        {
+            '#' => See(who.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
+            '@' => $"@{name}={Who(id).p_data.getValueInt64(attributes[name])}",
+            '!' => $"!{(Who(id).p_battleEffectMgr.hasEffect(int.Parse(name)) ? name : 0)}",
+            ':' => $":{name}={Count(name, id)}",
+            _ => $"{Who(id).p_data.getCurHp() - before.GetValueOrDefault(id, Health):+0;-0;+0}",
+        };
+    }
+
+    static string See(BattleBuff? buff, string word)
+    {
+        var asked = word.First(letter => letter is '=' or 'r' or 'x');
+        return word[..(word.IndexOf(asked) + 1)] + asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
+    }
+
+    int Count(string name, long id) => name switch
+    {
+        "skill" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_skillId,
+        "wait" => Who(id).GetMonsterLeftSkillCd(),
+        "wounds" => Who(id).p_unusualIds.Count,
+        "energy" => Core.getSelfTeamInfo().p_summoner.GetCurEnergyNums(),
+        _ => throw new ArgumentException($"nobody can see \"{name}\""),
+    };
+
+    [GeneratedRegex(@"^\d+")]
+    private static partial Regex Digits();
+
+    static hero_bdata One(int place, bool isMonster, string owner, int more = 0)
+    {
+        var id = place + more + (isMonster ? 100 : 0);
+        int[] skills = owner == $"{id}" ? [Wait, Wait, Wait, Effect] : [Wait, Wait, Wait];
+        var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, Sure), (ATTR_DECRITICAL, Sure));
+        fighter.hero_info.objectid = id;
+        return fighter;
+    }
+
+    void LoadBasicRows(effect_protoItem effect, string owner)
+    {
+        LoadRows(new effect_proto(), effect, new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN });
+        LoadRows(new skill_proto(), [new skill_protoItem { id = $"{Effect}", type = 2 }, .. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.Select(id => new skill_protoItem { id = $"{id}", type = 1 })]);
+        LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = $"{Effect}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = Effect });
+        List<int> own = owner == "skill" ? [Effect] : [];
+        active_skill_protoItem mend = Skill(Mend, 1, own), wait = Skill(Wait, 1, []);
+        (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+        (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
+        var onAll = Skill(OnAll, 1, own);
+        onAll.target_effect_num = 0;
+        var byChance = Skill(ByChance, 1, own);
+        (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
+        LoadRows(new active_skill_proto(), Skill(1, 1, own), Skill(2, 2, own), Skill(3, 3, own), onAll, byChance, mend, wait);
+        LoadRows(new active_skill_frame_proto(), [.. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.SelectMany(id => new[] { 1, 2 }.Select(frame => new active_skill_frame_protoItem { id = $"{id}_{frame}", damage_type = 2, damage_percent = 100 }))]);
+        LoadRows(new buff_proto(), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT),
+            State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
+            State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn));
+    }
+
+    static active_skill_protoItem Skill(int id, int cost, List<int> effects) => new()
+    {
+        id = $"{id}", type = 1, effect_type = 1, cost_magic = cost, choose_type = 1, target_type = [2], target_effect_num = 1, target_priority = 11, damage_rate = 1000, bufftype = 1,
+        skilleffects = effects, full_frame = 10, frame_list = [5], frameid_list = [1],
+    };
+
+    static buff_protoItem State(int id, int type, int combine, int effect = 0, int rounds = 3, int duration = BuffDefine.BUFF_DURATION_TYPE_TIME) => new()
+    {
+        id = $"{id}", type = type, combintype = combine, duration_type = duration, duration_time = rounds, duration_value = 1000, max_level = 9, effectid = effect, forceclear = 1, canbesteal = 1,
+    };
+}
