@@ -124,15 +124,21 @@ public sealed class HeroSkillRows : IRowRule
         return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
     }
 
-    /// <param name="effect">A type and its values.</param>
+    /// <param name="effect">A type and its values, or up to four of them.</param>
     static int AddEffect(RuledRows rows, int id, JsonElement effect)
     {
-        int[] numbers = [.. effect.EnumerateArray().Select(number => number.GetInt32())];
-        rows.Add("effect_proto", id, new { type_1 = numbers[0], args_1 = numbers[1..] });
+        JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];
+        Dictionary<string, object> row = [];
+        foreach (var (place, part) in parts.Index())
+        {
+            int[] numbers = [.. part.EnumerateArray().Select(number => number.GetInt32())];
+            (row[$"type_{place + 1}"], row[$"args_{place + 1}"]) = (numbers[0], numbers[1..]);
+        }
+        rows.Add("effect_proto", id, row);
         return id;
     }
 
-    static void AddTalent(RuledRows rows, int id, JsonElement talent, string tone)
+    internal static void AddTalent(RuledRows rows, int id, JsonElement talent, string tone)
     {
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = "icon_StarCircle" + tone });
         rows.Add("passive_skill_proto", id, new

@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class BattleEffectResistantDeBuffRate
 {
     public override int get_value(object?[] args) =>
-        args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || p_values.IndexOf((int)args[1]!, 2) >= 0 ? Arg(0) : 0;
+        args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || ListFrom(2).Contains((int)args[1]!) ? Arg(0) : 0;
 }
 
 /// <summary>How many times a skill gives way to its stronger form.</summary>

@@ -1,0 +1,32 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>The skills that the game's own rows give heroes, their robots and teams.</summary>
+public class SkillRowTests : BattleFixture
+{
+    const int Talent = 10, FirstRobotSkill = 4001, FirstTeamSkill = 5001;
+
+    [Fact]
+    public void Every_hero_fights_with_all_he_can_and_replays_agree()
+    {
+        int[] robots = Given(FirstRobotSkill), road = Given(FirstTeamSkill);
+        foreach (var (turn, team) in servant_hero_proto.Instance._table.Select(hero => int.Parse(hero.id)).Where(hero => skill_proto.Instance.Find($"{hero}01") is not null).Chunk(4).Index())
+        {
+            hero_bdata[] heroes = [.. team.Index().Select(hero => Fighter(hero.Index + 1, false, [.. SkillsOf(hero.Item), robots[(4 * turn + hero.Index) % robots.Length]], (ATTR_PROTOID, hero.Item), (ATTR_HP, 4000), (ATTR_HPMAX, 5000)))];
+            hero_bdata[] Wave(int strength) => [.. Enumerable.Range(1, 3).Select(place => Fighter(place, true, [Blow, 5070102], (ATTR_HP, strength), (ATTR_HPMAX, strength), (ATTR_ATTACK, 700)))];
+            var data = Data(heroes, Wave(4000), Wave(6000));
+            data.p_attack[0].team_skillids = [.. road.Skip(3 * turn % road.Length).Take(3)];
+
+            var fought = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
+            var replayed = BattleRun.Replay(data, BattleManager.BattleType.MAIN_QUEST);
+
+            Assert.Equal((turn, fought.winner, fought.rounds, fought.checksum), (turn, replayed.winner, replayed.rounds, replayed.checksum));
+            Assert.Empty(Errors);
+        }
+    }
+
+    static int[] SkillsOf(int hero) => [.. new[] { 1, 2, 3, Talent }.Select(place => hero * 100 + place)];
+
+    static int[] Given(int first) => [.. Enumerable.Range(first, 100).TakeWhile(id => skill_proto.Instance.Find($"{id}") is not null)];
+}
