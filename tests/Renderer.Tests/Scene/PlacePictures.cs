@@ -37,7 +37,7 @@ public sealed class PlacePictures
         Blocks.Show(world, Blocks.Floor(40, Engine.Color.Parse("93b856")), default, "Wox/scene/ground");
         string[] kits =
         [
-            "workshop", "infirmary", "mill", "training", "mirror", "barge", "generator", "distillery", "quarry", "snackbar",
+            "workshop", "infirmary", "mill", "training", "mirror", "barge", "generator", "distillery", "quarry", "snacks",
             "wishpool", "pool", "fountain", "arcade.bird", "arcade.fall", "broken", "stall", "statue", "turret", "roadblock", "tree.fruit", "chest", "flowerbed", "bench",
         ];
         for (var i = 0; i < kits.Length; i++)

@@ -15,7 +15,7 @@ public sealed partial class BuildingCityManager
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     /// <summary>Each kind of building has its class.</summary>
-    public Building CreateBuildingFactory(BuildingVo data) => new(data);
+    public Building CreateBuildingFactory(BuildingVo data) => data.GetIsObstacleBuilding() ? new BuildingObstacle(data) : new BuildingWithModel(data);
 
     public void CreateBuilding(BuildingVo data)
     {

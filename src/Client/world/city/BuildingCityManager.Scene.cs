@@ -1,23 +1,156 @@
+using System.Numerics;
+
 namespace Client;
 
 // A city comes and goes.
 public sealed partial class BuildingCityManager
 {
+    const int Whole = 100;
+    const int IntroType = 0;
+
     /// <summary>Builds the player's own city, or the one they visit, and calls back when it stands.</summary>
     /// <param name="progress">Takes the percentage that is done.</param>
-    public void ShowBuildings(bool isSelf, Action finished, Action<int> progress)
+    public void ShowBuildings(bool isSelf, Action? finished, Action<int>? progress)
     {
+        DoCleanLastBuildingScene();
         m_isinselfBuildingScene = isSelf;
-        progress(100);
-        finished();
+        (m_loadFinishFun, m_processFun) = (finished, progress);
+        FindPlaces();
+        m_buildingfloorchoose?.InitFloor();
+        m_buildingfloor?.InitFloor(GetFloorDatas());
+        foreach (var data in GetBuildingDatas().ToArray()) CreateBuilding(data);
+        if (isSelf)
+        {
+            foreach (var box in BuildingManager.Instance.GetAllGridBoxes()) CreateGridBox(box);
+        }
+        if (m_schedulerHandle == 0) m_schedulerHandle = Global.schedulerMgr.register(onLoadBuildingUpdate, 0, notpause: true);
+    }
+
+    /// <summary>The screen is there: the player looks at the city, the first time from above the woods.</summary>
+    public void onJoinMainCity(bool isfirstJoin, bool needaction)
+    {
+        m_touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
+        if (!needaction)
+        {
+            OnBuildingJoinEnd(isfirstJoin);
+            return;
+        }
+        UICenterManager.Instance.setMainUILayerActive(false);
+        PlayInAction(() =>
+        {
+            UICenterManager.Instance.setMainUILayerActive(true);
+            OnBuildingJoinEnd(isfirstJoin);
+        });
     }
 
     /// <summary>The city's scene goes, with all that was built in it.</summary>
-    public void onLeaveMainCity()
+    public void onLeaveMainCity() => DoCleanBuilding();
+
+    public void DoCleanBuilding()
+    {
+        (m_buildingfloor, m_buildingfloorchoose) = (null, null);
+        DoCleanLastBuildingScene();
+    }
+
+    public void DoCleanLastBuildingScene()
     {
         ChangeIsInBuildingEditor(false);
+        UICenterManager.Instance.CleanPull();
+        SetOnNoChooseBuilding();
+        m_isinBuildingScene = m_isinzombieregister = false;
+        StopListening();
+        RemoveNewCreateBuilding();
         ClearBuildings();
         ClearGridBox();
-        m_isinBuildingScene = false;
+        Stop(ref m_schedulerHandle);
+        Stop(ref m_updateHandle);
+        CameraManager.Instance.clearAllAction();
+        if (m_cameraTag.Exists()) m_cameraTag.Destroy();
+    }
+
+    void PlayInAction(Action endcall)
+    {
+        if (SceneManager.Instance.m_mapDetail?.getClipByType(IntroType) is { } clip) CameraManager.Instance.setMoveByAnimation(clip, _ => endcall());
+        else endcall();
+    }
+
+    void OnBuildingJoinEnd(bool isfirstJoin)
+    {
+        UICenterManager.Instance.onCityPrepare(P_IsInSelfBuildingScene);
+        WorldManager.Instance.callSceneChangedFunc(isfirstJoin);
+        CameraManager.Instance.OnCameraChange();
+        if (isfirstJoin) WorldManager.Instance.callWhenFirstInMainCity();
+    }
+
+    /// <summary>Every frame until all buildings have come. One whose model is missing stands there as a box.</summary>
+    void onLoadBuildingUpdate(int elapsed, int time)
+    {
+        var percent = m_buildings.Count == 0 ? Whole : m_buildings.Count(building => building.IsFinishedLoad) * Whole / m_buildings.Count;
+        m_processFun?.Invoke(percent);
+        if (percent < Whole) return;
+        Stop(ref m_schedulerHandle);
+        OnBuildingCityFin();
+        var finished = m_loadFinishFun;
+        m_loadFinishFun = null;
+        finished?.Invoke();
+        LoadingManager.Instance.HideLoadingTransfer();
+    }
+
+    void OnBuildingCityFin()
+    {
+        CameraManager.Instance.startEffects(0);
+        m_isinBuildingScene = true;
+        p_interationMgr.InitCityInterationHeros();
+        if (m_isinselfBuildingScene)
+        {
+            StartListening();
+            // Nobody has heard what came while it was being built.
+            OnBuildingReinit();
+        }
+        m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);
+    }
+
+    void OnUpdate(int elapsed, int time) { }
+
+    static void Stop(ref int job)
+    {
+        if (job != 0) Global.schedulerMgr.unregister(job);
+        job = 0;
+    }
+
+    /// <summary>What is missing in the scene is left out: the city stands in any case.</summary>
+    void FindPlaces()
+    {
+        m_groundMats.Clear();
+        m_areaheights.Clear();
+        m_planeGos.Clear();
+        m_buildingPlanes.Clear();
+        m_buildingfrom = SceneManager.Instance.m_templateRoot;
+        m_buildingpanelform = m_buildingfrom?.Find("buildingpanelPos");
+        m_buildingposfrom = m_buildingfrom?.Find("buildingpos");
+        m_obstacleposfrom = m_buildingposfrom?.Find("obstaclepos");
+        m_areaheightform = m_buildingfrom?.Find("AreaHeight");
+        for (var n = 1; m_buildingpanelform?.Find($"panelPos_{n}") is { } panel; n++)
+        {
+            if (panel.Get<MeshView>()?.Material is { } material) m_groundMats[n] = material;
+        }
+        for (var n = 1; m_areaheightform?.Find($"area_h_{n}") is { } level; n++)
+        {
+            m_areaheights.Add(level.Position.Y);
+            m_planeGos.Add(level);
+            m_buildingPlanes.Add(new Plane(Vector3.UnitY, -level.Position.Y));
+        }
+        PlaceCameraTag();
+        m_buildingfloor = SceneManager.Instance.m_root?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
+        m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
+    }
+
+    /// <summary>It rides with the camera, over the ground in the middle of the picture.</summary>
+    void PlaceCameraTag()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        var ray = camera.View.Ray(camera.View.Size / 2);
+        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Meet(ray, m_buildingPlanes.FirstOrDefault(new Plane(Vector3.UnitY, 0))) };
+        m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 }

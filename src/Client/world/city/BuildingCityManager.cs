@@ -1,5 +1,3 @@
-// Fields stand before the operations that will use them.
-#pragma warning disable CS0169, CS0414, CS0649
 using System.Numerics;
 
 namespace Client;
@@ -44,22 +42,26 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     Action<int>? m_processFun;
     int m_schedulerHandle;
     int m_updateHandle;
-    int m_forcehearttime;
-    int m_buildingupdatetime;
     bool m_isinBuildingScene;
     bool m_isinselfBuildingScene = true;
-    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
-    bool m_isinzombieregister;
 
     // What is chosen, and what looks for its place.
     BuildingUITouch? m_touch;
     Building? m_chooseBuilding;
     Building? m_newcreateBuilding;
+
+    // Fields for the siege, the farm and for building in a row, which come after these.
+#pragma warning disable CS0169, CS0414
+    int m_forcehearttime;
+    int m_buildingupdatetime;
+    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
+    bool m_isinzombieregister;
     Building? m_replaceBuilding;
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
     byte m_is_immediatelycreate;
+#pragma warning restore CS0169, CS0414
 
     /// <summary>A city stands and is shown.</summary>
     public bool P_IsInBuildingScene => m_isinBuildingScene;

@@ -50,12 +50,12 @@ public sealed partial class WorldManager
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 
+    /// <summary>The first time the camera flies in while the rest goes on.</summary>
     void OnCityReady(bool isfirstJoin)
     {
         LoadingManager.Instance.setPercent(ScreenPercent);
-        m_isfirstFin |= isfirstJoin;
-        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
+        BuildingCityManager.Instance.onJoinMainCity(isfirstJoin, isfirstJoin);
+        if (m_sceneFunc is not { p_needLoading: true }) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
         if (isfirstJoin) send_map_complete_c2s();
-        if (!GuideManager.Instance.getIsGuiding()) SendBackHomeMsg();
     }
 }

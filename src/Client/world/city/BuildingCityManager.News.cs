@@ -1,0 +1,119 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What happens to the player's own buildings while their city is shown.
+public sealed partial class BuildingCityManager
+{
+    readonly List<int> listening = [];
+
+    void StartListening()
+    {
+        Hear(EventCenterType.BUILDING_REINIT, _ => OnBuildingReinit());
+        Hear(EventCenterType.BUILDING_ADD, list => OnAddBuilding((BuildingVo)list[0]!));
+        Hear(EventCenterType.BUILDING_DELETE, list => OnDeleteBuilding((int[])list[0]!, (byte)list[1]!));
+        Hear(EventCenterType.BUILDING_CONSTRUCT, list => OnStartConstruct((int)list[0]!, (byte)list[1]!));
+        Hear(EventCenterType.BUILDING_CONSTRUCT_SUC, list =>
+        {
+            GetBuilding((int)list[0]!)?.UpgradeBuildingFin();
+            DoBuildingLevelUpCostChange();
+        });
+        Hear(EventCenterType.BUILDING_UPDATE, list => GetBuilding((int)list[0]!)?.UpdateBuilding());
+        Hear(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
+        Hear(EventCenterType.BUILDING_CHANGE_DIRECTION, list => GetBuilding((int)list[0]!)?.DoTempChangeDir());
+        Hear(EventCenterType.BUILDING_ENDURANCE, list => GetBuilding((int)list[0]!)?.OnBuildingEnduranceChange());
+        Hear(EventCenterType.BUILDING_GRADEUP, list =>
+        {
+            if ((byte)list[1]! == 0) GetBuilding((int)list[0]!)?.StartUpgradeBuilding();
+        });
+        Hear(EventCenterType.BUILDING_ADD_GRIDBOX, list => CreateGridBox((int)list[0]!));
+        Hear(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
+        Hear(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
+        Hear(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
+        Hear(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
+    }
+
+    void StopListening()
+    {
+        foreach (var handler in listening) EventCenterManager.Instance.unregister(handler);
+        listening.Clear();
+    }
+
+    void Hear(EventCenterType news, ObserverListener listener) => listening.Add(EventCenterManager.Instance.register(news, listener));
+
+    /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
+    void OnBuildingReinit()
+    {
+        foreach (var building in m_buildings.ToArray())
+        {
+            var id = building.GetBuildingData().p_id;
+            if (BuildingManager.Instance.GetBuildingVo(id) is not { } data)
+            {
+                DeleteBuilding(id, (int)BuildingRemoveType.REINIT);
+                continue;
+            }
+            building.ResetBuildingData(data);
+            if (building != m_chooseBuilding) building.ResumePosAndDir();
+        }
+        foreach (var data in BuildingManager.Instance.GetAllBuildings().ToArray())
+        {
+            if (!m_buildings.Exists(building => building.GetBuildingData() == data)) CreateBuilding(data);
+        }
+        var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
+        foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);
+        foreach (var come in boxes.Except(shown)) CreateGridBox(come);
+        m_buildingfloor?.InitFloor(GetFloorDatas());
+    }
+
+    /// <summary>The one that the player was placing becomes the real one; any other has come by itself.</summary>
+    void OnAddBuilding(BuildingVo data)
+    {
+        m_lastcreatecanbatchSearchDir = None;
+        if (m_newcreateBuilding is not { } placed || placed.GetBuildingData().p_type != data.p_type || GetTitleVectorToCoordinatePos(placed.GetEditorCurTilePos()) != data.p_start_coordinate)
+        {
+            CreateBuilding(data);
+            return;
+        }
+        SetOnNoChooseBuilding();
+        m_newcreateBuilding = null;
+        m_buildings.Add(placed);
+        placed.ResetNewBuildingData(data);
+    }
+
+    void OnDeleteBuilding(int[] buildingIds, byte removetype) => Array.ForEach(buildingIds, id => DeleteBuilding(id, removetype));
+
+    void DeleteBuilding(int buildingId, int removetype)
+    {
+        if (m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) is not { } gone) return;
+        if (gone == m_chooseBuilding) SetOnNoChooseBuilding();
+        gone.AddRemoveEffect(removetype);
+        m_buildings.Remove(gone);
+        gone.ToDestroy();
+    }
+
+    void OnStartConstruct(int coordinate, byte isImmediately)
+    {
+        if (isImmediately == 0) m_buildings.Find(building => building.GetBuildingData().p_start_coordinate == coordinate)?.OnStartConstruct();
+    }
+
+    /// <summary>The servers have moved a building.</summary>
+    void OnBuildingDirft(int buildingId, int coordinate, byte direction)
+    {
+        if (GetBuilding(buildingId) is not { } building) return;
+        building.ChangePosAndDir(coordinate, direction);
+        building.UpdateWorldPos(building.GetBuildingData().GetWorldPos());
+    }
+
+    /// <summary>What building costs, or what the player owns of it, has changed.</summary>
+    void DoBuildingLevelUpCostChange()
+    {
+        foreach (var building in m_buildings) building.OnLevelUpCostChange();
+        BuildingManager.Instance.UpdateCanCreateBuildingTip();
+    }
+
+    void RemoveNewCreateBuilding()
+    {
+        m_newcreateBuilding?.ToDestroy();
+        m_newcreateBuilding = null;
+    }
+}

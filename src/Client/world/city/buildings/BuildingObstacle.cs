@@ -1,0 +1,25 @@
+namespace Client;
+
+/// <summary>Something in the way. A frame marks it while the town is planned, and while it is being cleared.</summary>
+public sealed class BuildingObstacle(BuildingVo data) : BuildingWithModel(data)
+{
+    protected override void TriggerCreateEnd()
+    {
+        base.TriggerCreateEnd();
+        UpdateFrameShow();
+    }
+
+    public override void OnTimeCountDown()
+    {
+        base.OnTimeCountDown();
+        UpdateFrameShow();
+    }
+
+    protected override void _updateIsInEditor()
+    {
+        base._updateIsInEditor();
+        UpdateFrameShow();
+    }
+
+    void UpdateFrameShow() => p_buildingModel?.p_HeroNode?.Find("frame")?.Active = m_isineditor || m_data.GetIsRemoving();
+}

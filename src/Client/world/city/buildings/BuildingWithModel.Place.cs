@@ -1,0 +1,71 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// Where the player tries it. Its record stays as it is until the servers agree.
+public partial class BuildingWithModel
+{
+    readonly BuildingEditorTransformData m_editordata = new(data.p_start_coordinate, data.p_direction);
+
+    public override byte GetEditorDirection() => m_editordata.p_direction;
+    public override Vector2Int GetEditorCurDirSize() => m_data.SizeIn(m_editordata.p_direction);
+    public override Vector2Int GetEditorCurTilePos() => BuildingCityManager.GetTitleCoordinateToVectorPos(m_editordata.p_start_coordinate);
+    public Vector3 GetCurEditorWorldPos() => BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(GetEditorCurTilePos(), GetEditorCurDirSize());
+
+    public override List<int> GetEditorCurOccupyPos() =>
+        m_editordata.p_start_coordinate == m_data.p_start_coordinate && m_editordata.p_direction == m_data.p_direction ? m_data.GetOccupyPos() : base.GetEditorCurOccupyPos();
+
+    public override void MoveTo(Vector2Int titlePos)
+    {
+        m_editordata.UpdatePos(BuildingCityManager.GetTitleVectorToCoordinatePos(titlePos));
+        OnTransformChange();
+    }
+
+    public override void ResumePosAndDir()
+    {
+        m_editordata.UpdatePosAndDir(m_data.p_start_coordinate, m_data.p_direction);
+        OnTransformChange();
+    }
+
+    public override void DoTempChangeDir()
+    {
+        m_editordata.DoTempChangeDir();
+        OnTransformChange();
+    }
+
+    /// <summary>It is set down for good.</summary>
+    public override void ChangePosAndDir(int position, byte direction)
+    {
+        base.ChangePosAndDir(position, direction);
+        ResumePosAndDir();
+        p_buildingModel?.simplePlayAction(SetAction, false);
+        PlaySound(SoundDefine.BUILD_FALL_SOUND);
+        Play(SetDownEffect);
+    }
+
+    public override void UpdateWorldPos(Vector3 worldpos)
+    {
+        m_buildingGo?.Position = worldpos;
+        base.UpdateWorldPos(worldpos);
+    }
+
+    protected void UpdateWorldDirection(byte direction)
+    {
+        const float quarter = 90;
+        var turns = m_data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION ? Math.Clamp(direction - 1, 0, 3) : 0;
+        m_buildingGo?.WorldAngles = new Vector3(0, turns * quarter, 0);
+    }
+
+    void OnTransformChange()
+    {
+        UpdateWorldDirection(m_editordata.p_direction);
+        UpdateWorldPos(GetCurEditorWorldPos());
+        UpdateCanPlace(GetEditorCurTilePos());
+        if (m_ischoosed) m_head?.UpdateEfficiency(BuildingCityManager.Instance.GetBuildingCurEfficiency(this));
+        var area = BuildingCityManager.GetTileAreaType(GetEditorCurTilePos());
+        if (area == m_lastownerarea) return;
+        m_lastownerarea = area;
+        ResetShadowMatrix();
+    }
+}

@@ -1,0 +1,72 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What is seen of its fortunes.
+public partial class BuildingWithModel
+{
+    const int LevelUpEffect = 1_000_001, SetDownEffect = 1_000_002, DemolishEffect = 1_000_005, WorkEffect = 1_000_007, ZombieEffect = 1_000_014;
+
+    protected override void OnStartBuilding()
+    {
+        base.OnStartBuilding();
+        RemoveInterHero();
+    }
+
+    protected override void OnBuildingLevelUp()
+    {
+        base.OnBuildingLevelUp();
+        Play(LevelUpEffect);
+        OnModelDoChange();
+    }
+
+    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(WorkEffect);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(WorkEffect);
+
+    /// <summary>A broken building looks broken.</summary>
+    protected override void AddDefalutEffect()
+    {
+        OnModelDoChange();
+        RemoveInterHero();
+    }
+
+    protected override void RemoveDefalutEffect()
+    {
+        if (!m_isdestroy) OnModelDoChange();
+    }
+
+    public override void AddRemoveEffect(int removetype)
+    {
+        switch ((BuildingRemoveType)removetype)
+        {
+            case BuildingRemoveType.REMOVE:
+                Play(DemolishEffect);
+                PlaySound("Jianzhu_chaichu.mp3");
+                break;
+            case BuildingRemoveType.ZOMBIE_DESTROY:
+                PlaySound("Jianzhu_broken.mp3");
+                Play(ZombieEffect);
+                break;
+            case BuildingRemoveType.CLEANUP:
+                if (GetIsObstacleBuilding()) PlayClearing();
+                else Play(DemolishEffect);
+                PlaySound("Jianzhu_qingliwancheng.mp3");
+                break;
+        }
+    }
+
+    void PlayClearing()
+    {
+        if (obstacle_proto.Instance.Find($"{m_data.p_id}") is not { remove_effectId: > 0 } row) return;
+        var offset = row.off_pos is [var x, var y, var z, ..] ? new System.Numerics.Vector3(x, y, z) : default;
+        EffectManager.Instance.createWorldEffect(row.remove_effectId, m_data.GetWorldPos() + offset, new(0, row.effect_rotation, 0), false)?.play(null, row.effect_scale, 1, true);
+    }
+
+    BaseEffect? Play(int effectId)
+    {
+        if (p_buildingModel is not { p_ModelNode: not null } model) return null;
+        var effect = EffectManager.Instance.createEffectByModel(effectId, model, false);
+        effect?.play(null, GetEffectScale(), 1, true);
+        return effect;
+    }
+}

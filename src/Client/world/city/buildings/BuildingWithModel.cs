@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A building with a model of its own, which changes when the building grows or breaks.</summary>
+public partial class BuildingWithModel(BuildingVo data) : Building(data)
+{
+    const int OwnPriority = -1;
+    const string IdleAction = "idle", ChooseAction = "choose", SetAction = "set";
+
+    protected BaseModel? p_buildingModel;
+    protected Node? m_buildingGo;
+    Node? m_buildingModelGo;
+    MeshView? m_meshrender;
+    Matrix4x4 m_shadowMatrix;
+    int m_lastownerarea = -1;
+
+    public override bool IsFinishedLoad => p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
+
+    public override void CreateBuilding(Action? endcall)
+    {
+        base.CreateBuilding(endcall);
+        var city = BuildingCityManager.Instance;
+        m_buildingGo = new Node("Building", GetIsObstacleBuilding() ? city.GetObstacleParent() : city.GetBuildingParent());
+        m_buildingModelGo = new Node("BuildingModel", m_buildingGo);
+        ResumePosAndDir();
+        LoadModel(() =>
+        {
+            if (GetIsObstacleBuilding()) updateObstacleCreateHead();
+            else createHead();
+            TriggerCreateEnd();
+        });
+    }
+
+    public override void ToDestroy()
+    {
+        base.ToDestroy();
+        ReleaseModel();
+        RemoveInterHero();
+        if (m_buildingGo.Exists()) m_buildingGo.Destroy();
+        m_buildingGo = null;
+    }
+
+    public override bool GetIsSelfGo(Node go) => p_buildingModel is { p_HeroNode: { } node } && node == go;
+    public override Vector3 GetCurPosition() => m_buildingGo?.Position ?? Vector3.Zero;
+
+    public override void createHead() => m_head ??= HeadManager.Instance.createBuildingHead(p_buildingModel!, m_data);
+
+    public override void SetShowInCamera(bool isshow)
+    {
+        if (m_isincamrea == isshow) return;
+        base.SetShowInCamera(isshow);
+        m_buildingGo?.Active = isshow;
+    }
+
+    protected override void _updateIsChoosed()
+    {
+        base._updateIsChoosed();
+        if (m_ischoosed) p_buildingModel!.simplePlayAction(ChooseAction, false);
+        else if (p_buildingModel!.isAction(ChooseAction)) p_buildingModel.simplePlayAction(IdleAction, false);
+        Lift();
+    }
+
+    protected override void _updateIsInEditor()
+    {
+        base._updateIsInEditor();
+        Lift();
+    }
+
+    /// <summary>One that is being moved hovers.</summary>
+    void Lift()
+    {
+        m_buildingModelGo?.LocalPosition = GetIsInEditorChoosed() && GetIsCanMoveConsiderZombieAlert() ? EDITOR_CHOOSE_HEIGHT : Vector3.Zero;
+        m_head?.updatePos();
+    }
+
+    // The model
+
+    /// <summary>Takes another one when the building has grown, broken or been mended.</summary>
+    protected void OnModelDoChange()
+    {
+        if (p_buildingModel is null || p_buildingModel.p_modelId == m_data.GetModelResId()) return;
+        ReleaseModel();
+        LoadModel(() =>
+        {
+            m_head?.ResetParent(p_buildingModel!);
+            _initShowState(false);
+        });
+    }
+
+    void LoadModel(Action loaded)
+    {
+        var model = p_buildingModel = ModelCacheManager.Instance.loadFromCacheOrCreate(m_data.GetModelResId(), float.NaN, BaseModel.ModelType.BUILDING, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (m_isdestroy || p_buildingModel != model) return;
+            OnBuildingModelCreated(model);
+            loaded();
+        });
+    }
+
+    void OnBuildingModelCreated(BaseModel model)
+    {
+        var node = model.p_ModelNode!;
+        node.SetParent(m_buildingModelGo, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
+        ResetShadowMatrix();
+        if (!m_data.GetIsPool()) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
+    }
+
+    void ReleaseModel()
+    {
+        if (p_buildingModel is null) return;
+        CommandBufferShadowManager.Instance.RemoveDrawShadowGo(this);
+        ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
+        (p_buildingModel, m_meshrender) = (null, null);
+    }
+
+    // Its shadow
+
+    public override Mesh? GetSharedMesh() => m_meshrender?.Mesh;
+    public override MeshView? GetMeshRender() => m_meshrender;
+    public override Matrix4x4 GetWorldPosMatrix() => m_meshrender?.Node.Matrix ?? default;
+    public override Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
+    public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
+
+    void ResetShadowMatrix()
+    {
+        if (SceneManager.Instance.m_templateRoot?.Find("MainLight") is not { } light) return;
+        var height = BuildingCityManager.Instance.GetTileWorldHeight(GetEditorCurTilePos());
+        m_shadowMatrix = ShadowRenderer.UpdateShadowMatrix(Vector3.UnitY, -height, -Vector3.Transform(Vector3.UnitZ, light.Rotation), 0);
+    }
+}

@@ -1,0 +1,37 @@
+using static Client.WorldManager.SceneCallPriority;
+
+namespace Client.Tests.City;
+
+/// <summary>What waits until the player is back in the city.</summary>
+public sealed class SceneCallTests : GameFixture
+{
+    readonly List<string> heard = [];
+
+    static WorldManager Ways => WorldManager.Instance;
+
+    [Theory]
+    [InlineData(BACK_WND, GUIDE_HIGH, "-first second")]
+    [InlineData(GUIDE_HIGH, BACK_WND, "-second first")]
+    [InlineData(BACK_WND, BACK_WND, "-first second")]
+    public void One_call_waits_the_one_that_matters_more_or_the_newer(WorldManager.SceneCallPriority first, WorldManager.SceneCallPriority second, string expected)
+    {
+        Ask("first", first);
+        Ask("second", second);
+        Ways.callSceneChangedFunc(false);
+        Ways.callSceneChangedFunc(false);
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Theory]
+    [InlineData(BACK_WND, "", true)]
+    [InlineData(GUIDE_HIGH, "call", false)]
+    public void The_tutorial_gives_way_only_to_what_matters_more(WorldManager.SceneCallPriority priority, string expected, bool guides)
+    {
+        GuideManager.Instance.IsGuiding = true;
+        Ask("call", priority);
+        Ways.callSceneChangedFunc(false);
+        Assert.Equal((expected, guides, false), (string.Join(' ', heard), GuideManager.Instance.getIsGuiding(), Ways.getIsHaveSceneChangedFunc()));
+    }
+
+    void Ask(string name, WorldManager.SceneCallPriority priority) => Ways.addSceneChangedFunc(_ => heard.Add(name), null, priority, () => heard.Add("-" + name), false);
+}
