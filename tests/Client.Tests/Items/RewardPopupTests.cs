@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 
@@ -6,6 +7,9 @@ namespace Client.Tests.Items;
 public sealed class RewardPopupTests : WindowFixture
 {
     const string Popup = "BoxSuccessWnd";
+
+    [Opens(Popup)]
+    static object?[] Rewards() => [new BoxSuccessWndData(1, [new rw(2, 500, 0), new rw(1002, 3, 0), new rw(13101, 1, 0)])];
 
     static BoxSuccessWnd? Wnd => (BoxSuccessWnd?)Windows.getWndByname(Popup);
 

@@ -37,7 +37,7 @@ public sealed partial class BaseResCell : QorBaseCell
     public void SetResSpSize(int size) => m_resSp.SetSize(size, size);
 
     /// <summary>The amount has changed.</summary>
-    public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 1, 0, 1), FlashStep, FlashTime);
+    public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 255, 0), FlashStep, FlashTime);
 
     public override void SetData(object data)
     {
