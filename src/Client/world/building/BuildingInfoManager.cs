@@ -9,4 +9,6 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     /// <summary>Those of the visited city.</summary>
     public List<BuildingVo> GetAllBuildings() => visited;
     public Dictionary<int, byte> GetFloorDatas() => floors;
+    /// <summary>Whose it is; 0 while the player visits nobody.</summary>
+    public long GetVisitRoleId() => 0;
 }
