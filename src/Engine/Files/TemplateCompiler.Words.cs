@@ -35,9 +35,10 @@ sealed partial class TemplateCompiler
     /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
     void SetText(NodePlan node, NodeLine line, NodeWord word)
     {
-        if (word.Quoted && node.Find(typeof(UIInput)) is not null)
+        if (node.Find(typeof(UIInput)) is not null)
         {
-            Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            if (word.Quoted) Write(node, line, word, typeof(UIInput), "placeholder", word.Text);
+            else node.TextKey = word.Text[1..];
             return;
         }
         var target = node.Kind == NodeKind.Label ? node

@@ -21,7 +21,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         var today = game.Date;
         role.Send(new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new init_role_info_s2c(role.Attributes()));
-        role.Send(new role_attr_init_s2c(0, (int)role.Id, record.LoginDays, DaysSince(record.Created)));
+        role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, DaysSince(record.Created)));
     }
 
     public void NewDay(Role role)

@@ -44,7 +44,7 @@ public sealed class Publishers(Game game) : IFeature
 
     bool IsPaid(WebRequest ask, params string[] names) => IsSigned(ask, '&', "&" + Secrets.PurchaseKey, names);
 
-    static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
+    internal static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
         Secrets.Fit(ask["sign"], Secrets.Digest(string.Join(separator, names.Select(name => ask[name])) + ending));
 
     /// <summary>The purchases that were checked.</summary>

@@ -73,7 +73,7 @@ public sealed class Roles(Game game) : IFeature
     bool IsTaken(string name) => game.Registry.Roles.ContainsKey(name.ToLowerInvariant());
 
     /// <summary>Square brackets would be read as markup where the name is shown.</summary>
-    static bool IsSound(string name)
+    internal static bool IsSound(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
         return letters.Length is > 0 and <= LongestName && letters.All(letter => IsVisible(letter) && letter.Value is not ('[' or ']' or '#' or '@'));

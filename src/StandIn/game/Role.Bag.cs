@@ -30,6 +30,7 @@ public sealed partial class Role
         if (proto == Experience) GainExperience(count);
         else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] += count;
         else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
+        else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) Own(proto);
         else GiveItems(proto, count);
     }
 

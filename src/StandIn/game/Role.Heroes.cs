@@ -65,6 +65,7 @@ public sealed partial class Role
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = 1 }]));
         Send(new hero_add_s2c([ToWire(joined)]));
         if (isFirst) Send(new collection_hero_add_s2c([proto]));
+        OwnPortrait(proto);
         return joined;
     }
 

@@ -66,6 +66,7 @@ public sealed class RoleRecord
 {
     public string Account = "";
     public int Class;
+    public bool HasChangedName;
     public int Created;
     public bool HasPlayed;
     public int LastDay;

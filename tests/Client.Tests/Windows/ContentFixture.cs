@@ -1,4 +1,5 @@
 using Client.Tests.Assets;
+using Engine;
 
 namespace Client.Tests.Windows;
 
@@ -7,6 +8,7 @@ public abstract class ContentFixture : AssetFixture
 {
     protected ContentFixture()
     {
+        Entry.Node.GetOrAdd<WebLoader>();
         ReadPack();
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
         var isReady = false;
@@ -14,5 +16,6 @@ public abstract class ContentFixture : AssetFixture
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
         Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         Interface.Build();
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
     }
 }

@@ -97,5 +97,5 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>Shields that protect only the fighter himself, as states with a value.</summary>
     protected static IEnumerable<BattleBuff> OwnShields(BattleBaseController of) =>
-        of.p_battleEffectMgr.getAllEffect(SpellEffectDefine.SPELL_EFFECT_SHIELD).Where(shield => shield.Arg(0) == 1).Select(shield => shield.Buff).OfType<BattleBuff>();
+        of.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Where(shield => shield.GetIsSelfShield()).Select(shield => shield.Buff).OfType<BattleBuff>();
 }

@@ -61,6 +61,8 @@ public sealed class ScriptBinding
     /// <summary>What a function of the script answers, or none.</summary>
     public object? Ask(string function) => Ask<object>(function);
 
-    public T? Ask<T>(string function) =>
-        Function(function) is { IsAlive: true } found ? (T?)found.CallSafely($"script {name}", [], [typeof(T)])[0] : default;
+    public T? Ask<T>(string function) => Ask<T>(Function(function));
+
+    public T? Ask<T>(LuaFunction? function, params object?[] arguments) =>
+        function is { IsAlive: true } ? (T?)function.CallSafely($"script {name}", arguments, [typeof(T)])[0] : default;
 }

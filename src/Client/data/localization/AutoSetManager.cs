@@ -16,7 +16,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
     internal static void Fill(Node node, string key)
     {
         if (LanguageManager.AreTextsReady && Global.isSessionOpen) Instance.procUILabel(node, AutoSet.GameText, key);
-        else node.Get<UILabel>()?.Text = key;
+        else Show(node, key);
     }
 
     public void AwakeCall(Node node, int component, int action, string args)
@@ -27,11 +27,17 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
     /// <summary>A key without a text shows itself, so that somebody notices.</summary>
     public void procUILabel(Node node, int action, string args)
     {
-        if (node.Get<UILabel>() is not { } label) return;
         switch (action)
         {
-            case AutoSet.GameText: label.Text = localization.Instance.Find(args)?.word ?? args; break;
-            case AutoSet.ScenarioText: label.Text = scenario_localization.Instance.Find(args)?.word ?? args; break;
+            case AutoSet.GameText: Show(node, localization.Instance.Find(args)?.word ?? args); break;
+            case AutoSet.ScenarioText: Show(node, scenario_localization.Instance.Find(args)?.word ?? args); break;
         }
+    }
+
+    /// <summary>On a label, or as the hint of a field.</summary>
+    static void Show(Node node, string text)
+    {
+        node.Get<UIInput>()?.Placeholder = text;
+        node.Get<UILabel>()?.Text = text;
     }
 }

@@ -1,28 +1,58 @@
+using static Client.SettingDefine;
+
 namespace Client;
 
-// The player's id, and what this device may remind of.
+// Pictures, reminders, and what else this device remembers.
 public sealed partial class SettingManager
 {
-    /// <summary>Ids are shown from here on, so that they all look alike.</summary>
-    const int MAXCOUNT = 1_000_000;
+    const int On = 1, Off = 2;
 
-    int m_user_id;
+    /// <summary>1 low, 2 middle, 3 high; 0 before anybody has chosen.</summary>
+    public int getGraphicsQuality() => Preferences.GetInt(GRAPHICS_QUALITY);
 
-    public int getUserId() => m_user_id;
-
-    public int getShowUserId() => m_user_id + MAXCOUNT;
+    public void setGraphicsQuality(int quality)
+    {
+        quality = Math.Clamp(quality, GamePerformance.LOW_LEVEL, GamePerformance.HIGH_LEVEL);
+        Preferences.SetInt(GRAPHICS_QUALITY, quality);
+        GamePerformance.Instance.setLevel(quality, false);
+    }
 
     /// <summary>1 while the player wants to be reminded.</summary>
-    public int getNotifType(SettingDefine.NotifKey kind) => Preferences.GetInt(getNotifKeyString(kind), 1);
+    public int getNotifType(NotifKey kind) => Preferences.GetInt(getNotifKeyString(kind), On);
 
-    public void setNotifType(SettingDefine.NotifKey kind, int value)
+    public void setNotifType(NotifKey kind, int value)
     {
         Preferences.SetInt(getNotifKeyString(kind), value);
         Preferences.Save();
-        if (kind == SettingDefine.NotifKey.API_PUSH) PlatformManager.Instance.CurPlatform.SetApiPushOpenOrClose(value == 1);
+        if (kind == NotifKey.API_PUSH) PlatformManager.Instance.CurPlatform.SetApiPushOpenOrClose(value == On);
     }
 
-    public static string getNotifKeyString(SettingDefine.NotifKey kind) => $"NOTIF_KEY_{(int)kind}";
+    public static string getNotifKeyString(NotifKey kind) => $"NOTIF_KEY_{(int)kind}";
 
-    public void recv_role_attr_init_s2c(role_attr_init_s2c msg) => m_user_id = msg.user_id;
+    public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
+    public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
+
+    // 1 shows only the heroes who matter for an awakening, 2 all.
+    public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
+    public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
+
+    // 1 shows only untouched copies, 2 all.
+    public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
+    public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
+
+    public int getsetLoadState() => Preferences.GetInt(LOAD_KEY, (int)SettingLoadState.NOLOADING);
+    public SettingLoadState getLoadState() => getsetLoadState() == (int)SettingLoadState.LOADING ? SettingLoadState.LOADING : SettingLoadState.NOLOADING;
+    public void setLoadState(SettingLoadState state) => Preferences.SetInt(LOAD_KEY, (int)state);
+
+    public bool getFieldGuideHadOpen() => m_data.getFieldGuideHadOpen();
+
+    /// <summary>The role has fought a lesson's battle.</summary>
+    public bool IsHasPlayGuideFight(int id) => Preferences.Has(FightKey(id));
+    public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
+
+    /// <summary>The role has seen the opening story.</summary>
+    public bool IsNewGuideScenarioOver() => Preferences.Has(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
+    public void SetNewGuideScenarioOver() => SettingData.KeepOnce(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
+
+    static string FightKey(int id) => $"{SettingData.GetKeyWithRoleID(GUIDE_FIGH_KEY)}_{id}";
 }

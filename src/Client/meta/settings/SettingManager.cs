@@ -1,31 +1,72 @@
 namespace Client;
 
-/// <summary>What the player has chosen and seen, kept on this device.</summary>
+/// <summary>What the player has chosen and seen, kept on this device, and who they are to others.</summary>
 public sealed partial class SettingManager : BaseManager<SettingManager>
 {
-    const string ScenarioOverKey = "newguidescenarioover";
+    /// <summary>Ids are shown from here on, so that they all look alike.</summary>
+    const int MAXCOUNT = 1_000_000;
 
-    public SettingManager() => RegistTerms();
+    readonly SettingPacket m_packet;
+    int m_name_gender_modify_tag;
+    int m_user_id;
+    int m_login_days;
+    int m_day_after_create;
 
-    /// <summary>The days on which the player has logged in. Nobody counts them here yet.</summary>
-    public int getLogingDays() => 0;
-
-    // 1 shows only the heroes who matter for an awakening, 2 all.
-    public int getWeakState() => Choice("heroweakstate");
-    public void SaveWeakState(int state) => Preferences.SetInt("heroweakstate", state);
-
-    // 1 shows only untouched copies, 2 all.
-    public int getWeakChooseState() => Choice("heroweakchoosestate");
-    public void SaveWeakChooseState(int state) => Preferences.SetInt("heroweakchoosestate", state);
-
-    /// <summary>The role has seen the opening story.</summary>
-    public void SetNewGuideScenarioOver()
+    public SettingManager()
     {
-        var key = ScenarioOverKey + MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID);
-        if (Preferences.Has(key)) return;
-        Preferences.SetInt(key, 1);
-        Preferences.Save();
+        m_packet = new SettingPacket(this);
+        regist<PlayerMsgWnd>(WndNameDefine.PLAYER_MSG_WND, static (window, templates) => window.setBgCell(templates[1]));
+        regist<ChangeNameWnd>(WndNameDefine.CHANGE_NAME_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<LanguageSettingWnd>(WndNameDefine.LANGUAGE_SETTING_WND_NAME, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<SettingWnd>(WndNameDefine.SETTING_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<ChooseFrameWnd>(WndNameDefine.CHOOSE_FRAME_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<ChooseTitleWnd>(WndNameDefine.CHOOSE_TITLE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<FrameItemWnd>(WndNameDefine.FRAMENITEM_WND, static (window, templates) => window.setBgNode(templates[1]));
+        regist<BattleSetingWnd>(WndNameDefine.BATTLESETING_WND, static (window, templates) => window.setBgGo(templates[1]));
+        RegistTerms();
+        regist<CDKExchangeWnd>(WndNameDefine.CDKEXCHANGE_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<PerformanceSettingWnd>(WndNameDefine.PERFORMANCESETTING_WND, layer: static ui => ui.msgLayer);
+        regist<CustomerServerWnd>(WndNameDefine.CUSTOMERSERVER_WND, static (window, templates) => window.setBgNode(templates[1]));
+        regist<InheritWnd>(WndNameDefine.INHERIT_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
     }
 
-    static int Choice(string name) => Preferences.Has(name) ? Preferences.GetInt(name) : 2;
+    public SettingData m_data { get; } = new();
+
+    public int getUserId() => m_user_id;
+
+    public int getShowUserId() => m_user_id + MAXCOUNT;
+
+    /// <summary>The days on which the player has logged in.</summary>
+    public int getLogingDays() => m_login_days;
+
+    /// <summary>The days since the role was made.</summary>
+    public int getDayAfterCreate() => m_day_after_create;
+
+    public void recv_role_attr_error_s2c(role_attr_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_role_attr_init_s2c(role_attr_init_s2c msg)
+    {
+        (m_name_gender_modify_tag, m_user_id) = (msg.name_gender_modify_tag, msg.user_id);
+        (m_login_days, m_day_after_create) = (msg.login_days, msg.day_after_create);
+    }
+
+    public void recv_role_attr_reinit_s2c(role_attr_reinit_s2c msg)
+    {
+        m_login_days = msg.login_days;
+        SetDayAfterCreate(msg.day_after_create);
+    }
+
+    public void recv_role_update_days_after_create_s2c(role_update_days_after_create_s2c msg) => SetDayAfterCreate(msg.days_after_create);
+
+    public void recv_role_login_days_update_s2c(role_login_days_update_s2c msg)
+    {
+        m_login_days = msg.login_days;
+        Global.eventcenterMgr.disPatch(EventCenterType.LOGIN_DAY_CHANGE);
+    }
+
+    void SetDayAfterCreate(int days)
+    {
+        m_day_after_create = days;
+        Global.eventcenterMgr.disPatch(EventCenterType.UPDATE_DAYAFTER_CREATE);
+    }
 }

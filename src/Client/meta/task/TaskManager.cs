@@ -8,4 +8,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     /// <summary>The stage of the story that is being played, counted from 1; 0 when all are over.</summary>
     public int GetCurrentStage() => 1;
+
+    /// <summary>Leads to where something can be done, by the table of jumps.</summary>
+    public void openOtherWnd(int jump, object?[] args) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
 }

@@ -29,6 +29,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     public bool getIsGuiding() => IsGuiding;
 
+    /// <summary>What the current step points at may have moved.</summary>
+    public void adjustPos(bool isHidden) { }
+
     public bool GetGuideIsOnlyDialog() => IsGuiding && IsOnlyDialog;
 
     /// <summary>The player has done what the current step asked for, or has failed.</summary>

@@ -16,12 +16,12 @@ namespace Client.Tests.Battle;
 /// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201.
 /// What is seen: "101-1000" health against the beginning, "1#50x2" levels of a state (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
 /// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it), "1:skill=2" his skill for one unit, "101:wait=2" the rounds until a
-/// monster acts, "1:wounds=2" their number, "0:energy=4" the team's. As 0 the commander of the heroes has states too.
-/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns.
+/// monster acts, "1:wounds=2" their number, "1:again=300" what is added to his chance of another cast, "0:energy=4" the team's. As 0 the commander of the heroes has states too.
+/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns, 55 is a shield of 1000.
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
-    const int Effect = 90, Burn = 94, Health = 10_000, Sure = 1_000_000, Calm = 20;
+    const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, Sure = 1_000_000, Calm = 20;
     const int Wait = 9, OnAll = 4, ByChance = 5, Mend = 6;
 
     static readonly Dictionary<string, int> attributes = new()
@@ -176,6 +176,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     int Count(string name, long id) => name switch
     {
         "skill" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_skillId,
+        "again" => Who(id).p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_ADD_SERISEATTACK_RATE),
         "wait" => Who(id).GetMonsterLeftSkillCd(),
         "wounds" => Who(id).p_unusualIds.Count,
         "energy" => Core.getSelfTeamInfo().p_summoner.GetCurEnergyNums(),
@@ -196,7 +197,8 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     void LoadBasicRows(effect_protoItem effect, string owner)
     {
-        LoadRows(new effect_proto(), effect, new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN });
+        LoadRows(new effect_proto(), effect, new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN },
+            new effect_protoItem { id = $"{Shield}", type_1 = SpellEffectDefine.SPELL_EFFECT_SHIELD, args_1 = [1, 2, 0, 1000] });
         LoadRows(new skill_proto(), [new skill_protoItem { id = $"{Effect}", type = 2 }, .. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.Select(id => new skill_protoItem { id = $"{id}", type = 1 })]);
         LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = $"{Effect}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = Effect });
         List<int> own = owner == "skill" ? [Effect] : [];
@@ -212,7 +214,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         LoadRows(new buff_proto(), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
-            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn));
+            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT));
     }
 
     static active_skill_protoItem Skill(int id, int cost, List<int> effects) => new()

@@ -45,6 +45,7 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL, "2", "101", "", "101:wait=3 102:wait=1")]
     [InlineData(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL, "2;42:3,500", "1#3", "1>101", "101-1500")]
     [InlineData(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL, "1;1:1,500", "1#3", "", "1@attack=1500")]
+    [InlineData(SPELL_EFFECT_ADD_SERISEATTACK_RATE, "300", "1#", "", "1:again=300")]
     [InlineData(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL, "2", "1", "1^1 1^2", "1:wounds=1")]
     [InlineData(SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE, "1,3", "1", "101x2", "0:energy=1")]
     public void States_and_targets_follow_it(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);

@@ -1,0 +1,81 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>
+/// Takes attacks instead of the owner's health until it is used up. The value of its state is what it still holds; with a skill it holds that
+/// itself. Its values: whom it protects, of what it is a share, the share, and the most that it holds as a share of the owner's health.
+/// </summary>
+[EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
+public sealed partial class BattleEffectShield
+{
+    const int Owner = 1, Team = 2;
+    const int OwnHealth = 1, ValueOfState = 2, HealthOfCaster = 3, HealthOfTeam = 4;
+
+    long m_shieldvalue;
+
+    long Most => MostHp(Self) * Arg(3) / Whole;
+    BattleBuff? Pool => GetIsSelfShield() || Buff is { IsTeamBuff: true } ? Buff : null;
+
+    public bool GetIsSelfShield() => Arg(0) == Owner;
+
+    public override void apply_effected(bool isMainTarget) => DoApplyEffect(isMainTarget);
+    public override void apply_effect_when_duration_add(bool isMainTarget) => DoApplyEffect(isMainTarget);
+
+    public override void suffer_damage_effect(SpellFrameResult result)
+    {
+        if (!result.p_skillData.IsDeBuffSkill || result.p_damage < 1) return;
+        if (result.p_caster is BattleBaseController attacker && attacker.p_battleEffectMgr.hasEffectWithSelf(SpellEffectDefine.SPELL_EFFECT_SHIELD_IGNORE, result.p_ownSpellResult.p_effects)) return;
+        var absorbed = ResumeShieldvalue(result.p_damage);
+        result.updateDamage(result.p_damage - absorbed);
+        result.p_damageType = HP_EFFECT_TYPE_SHIELD;
+        onEffect(absorbed);
+    }
+
+    public long GetCurShieldValue() => Pool?.getDecDurationValue() ?? m_shieldvalue;
+
+    void DoApplyEffect(bool isMainTarget)
+    {
+        if (GetIsSelfShield()) Fill();
+        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? Share : Math.Min(Share, Most));
+    }
+
+    long Share => Arg(2) * Arg(1) switch
+    {
+        OwnHealth => MostHp(Self),
+        ValueOfState => LeftValue,
+        HealthOfCaster => p_caster is BattleBaseController caster ? MostHp(caster) : 0,
+        HealthOfTeam => Self.p_teaminfo.getTotalHpMax(),
+        _ => 0,
+    } / Whole;
+
+    /// <summary>What it already holds beyond the most stays, unless it came with the state.</summary>
+    void Fill()
+    {
+        if (Arg(1) == ValueOfState)
+        {
+            if (Buff is { } own && LeftValue > Most) own.setDurationValue(Most);
+            return;
+        }
+        var held = GetCurShieldValue();
+        var more = Arg(1) == HealthOfTeam ? Share : Math.Max(0, Math.Min(Share, Most - held));
+        if (Buff is { } buff) buff.setDurationAddValue(more);
+        else m_shieldvalue += more;
+    }
+
+    long ResumeShieldvalue(long damage)
+    {
+        if (Pool is { } pool) return pool.resumeDurationValue(damage);
+        var taken = Math.Min(damage, m_shieldvalue);
+        m_shieldvalue -= taken;
+        return taken;
+    }
+
+    void onEffect(long realcostvalue)
+    {
+        if (realcostvalue < 1) return;
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 3);
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, HP_EFFECT_TYPE_SHIELD_SUCK, realcostvalue);
+        if (Self.p_enemyTeamIndex == BATTLE_TEAM_ATTACK_INDEX) Core.p_screen?.OnBattleAddDamage(-realcostvalue);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Client;
+
+/// <summary>Sound, pictures and shows, while a battle waits.</summary>
+public sealed partial class BattleSetingWnd : BaseWnd
+{
+    [Node("qualityNode")] Node m_qualitynode;
+
+    SettingVolumes volumes = null!;
+    SettingChoice? quality;
+    BattleShowChoices? shows;
+
+    public void setBgGo(Template template) => AddFrame(template, "SETTING_TITLE_STR");
+
+    protected override void init()
+    {
+        volumes = new SettingVolumes(Node, isTried: false);
+        quality = SettingChoice.OfQuality(m_qualitynode);
+        shows = new BattleShowChoices(Node);
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        volumes.Load();
+        quality!.Load();
+        shows!.Load();
+    }
+
+    protected override void onDestroyed()
+    {
+        quality?.Save();
+        shows?.Save();
+        Global.schedulerMgr?.resumeGame();
+        base.onDestroyed();
+    }
+}
+
+/// <summary>The same shows as a page of the settings.</summary>
+[Template("Setting/SettingWnd", "shownode/battlenode")]
+public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
+{
+    BattleShowChoices? shows;
+
+    protected override void init()
+    {
+        shows = new BattleShowChoices(Node);
+        base.init();
+    }
+
+    protected override void initWnd() => shows!.Load();
+
+    public void SaveSettingData() => shows?.Save();
+
+    protected override void onDestroyed()
+    {
+        SaveSettingData();
+        Global.schedulerMgr?.resumeGame();
+        base.onDestroyed();
+    }
+}
+
+/// <summary>Which shows of a battle play, and who chooses what a break-through gives.</summary>
+sealed class BattleShowChoices
+{
+    const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";
+
+    readonly SettingChoice[] choices;
+
+    public BattleShowChoices(Node page)
+    {
+        var settings = SettingManager.Instance;
+        choices =
+        [
+            Of("sceneNode", settings.getUnionSkill, settings.SaveUnionSkill, Play, Skip),
+            Of("MoveNode", settings.getSkillAnimation, settings.SaveSkillAnimation, Play, Skip),
+            Of("BuffNode", settings.getBreakThrough, settings.SaveBuffAnimation, "SETTING_CHOOSEBUFF_STR", "SETTING_RANDOMBUFF_STR"),
+            Of("heroNode", settings.getShwoHeroPic, settings.SaveShwoHeroPic, Play, Skip),
+        ];
+        SettingChoice Of(string row, Func<int> read, Action<int> write, string yes, string no) => new(page.Child(row), read, write, ("high", 1, yes), ("middle", 2, no));
+    }
+
+    public void Load() => Array.ForEach(choices, static choice => choice.Load());
+
+    public void Save() => Array.ForEach(choices, static choice => choice.Save());
+}

@@ -1,0 +1,23 @@
+namespace Client;
+
+/// <summary>Takes a gift code. The servers know what it is worth.</summary>
+public sealed partial class CDKExchangeWnd : BaseWnd
+{
+    [Node("actionnode/shownode/cdknode/cdkInput")] UIInput m_cdkInput;
+    [Node("actionnode/shownode/Bottom/exchangeBtn")] Node m_exchangeBtn;
+
+    public void setBgNode(Template template) => AddFrame(template, "EXCHANGE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_exchangeBtn.OnClick(onExChange);
+    }
+
+    void onExChange()
+    {
+        var code = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_cdkInput.Value));
+        if (code.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXCHANGE_INPUT_EMPTY_TIP_STR");
+        else SettingManager.Instance.send_giftcard_get_c2s(code);
+    }
+}

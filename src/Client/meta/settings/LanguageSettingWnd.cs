@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>Lists the languages: to play in, or for whoever asks which one is meant.</summary>
+public sealed partial class LanguageSettingWnd : BaseWnd
+{
+    const int AllLanguages = 0, NoLimit = -1;
+
+    [Node("node/contentview/content")] QorGridList m_grid;
+
+    LanguageSettingArgs m_data = new();
+
+    public void SetBgNode(Template template) => AddFrame(template, "SETTING_LANGUAGE_CHANGE_STR");
+
+    protected override void InitData(object?[] list) => m_data = list is [LanguageSettingArgs args, ..] ? args : new LanguageSettingArgs();
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<LanguageSettingCell>();
+            (cell.p_onchooseLanguge, cell.p_getCurrentLanguage, cell.p_reinitChoose) = (onChooseLanguage, onGetCurrentlanguage, onUpdateAllCell);
+        };
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        var languages = PlatformManager.Instance.CurPlatform.ChannelType == PlatformChannelType.Orrin
+            ? [(int)ELanguage.ZH_CN, (int)ELanguage.ZH_TW]
+            : mutil_language_setting.Instance._table.Select(static row => int.Parse(row.id));
+        var sorted = languages.OrderBy(static id => mutil_language_setting.Instance.Find($"{id}")?.order);
+        m_grid.SetData([.. Extras().Concat(sorted).Cast<object>()]);
+    }
+
+    IEnumerable<int> Extras() => m_data.p_settingtype switch
+    {
+        LanguageSettingType.NoLimitLanguage => [NoLimit, AllLanguages],
+        LanguageSettingType.LeagueSearchLanguage => [AllLanguages],
+        _ => [],
+    };
+
+    int onGetCurrentlanguage() => m_data.p_settingtype != LanguageSettingType.GameLanguage && m_data.p_currentlanguage != LanguageSettingArgs.None
+        ? m_data.p_currentlanguage
+        : (int)GameLanguageManager.Instance.Lan;
+
+    void onUpdateAllCell()
+    {
+        foreach (var node in m_grid.Node.Children) node.Get<LanguageSettingCell>()?.SetUnChoose();
+    }
+
+    void onChooseLanguage(int id)
+    {
+        if (m_data.p_settingtype == LanguageSettingType.GameLanguage)
+        {
+            ChangeLanguage(id);
+            return;
+        }
+        if (m_data.p_chooseLanguage is not { } choose) return;
+        choose(id);
+        CloseWnd(false);
+    }
+
+    void ChangeLanguage(int id)
+    {
+        if (id == (int)GameLanguageManager.Instance.Lan) CloseWnd(false);
+        else if (mutil_language_setting.Instance.Find($"{id}") is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
+        else DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), null);
+    }
+
+    void Restart()
+    {
+        GameStart.Instance.restartGame(false);
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

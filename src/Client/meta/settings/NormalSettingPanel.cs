@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>Account, language, sound and pictures.</summary>
+[Template("Setting/SettingWnd", "shownode/infonode")]
+public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
+{
+    [Node("accountNode/curLb")] UILabel m_accountLb;
+    [Node("accountNode/changeBtn")] Node m_accountBtn;
+    [Node("languageNode/curLb")] UILabel m_languageLb;
+    [Node("languageNode/changeBtn")] Node m_languageBtn;
+    [Node("qualityNode")] Node m_qualitynode;
+
+    SettingVolumes volumes = null!;
+    SettingChoice? quality;
+
+    static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
+
+    protected override void init()
+    {
+        volumes = new SettingVolumes(Node, isTried: true);
+        quality = SettingChoice.OfQuality(m_qualitynode);
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        m_accountLb.Text = Edition.Account ?? "";
+        m_accountBtn.Active = Edition.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
+        m_languageLb.Text = mutil_language_setting.Instance.Find($"{(int)GameLanguageManager.Instance.Lan}")?.name ?? "";
+        volumes.Load();
+        quality!.Load();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_accountBtn.OnClick(onClickAccount);
+        m_languageBtn.OnClick(onClickLanguage);
+    }
+
+    public void SaveSettingData() => quality?.Save();
+
+    protected override void onDestroyed()
+    {
+        SaveSettingData();
+        base.onDestroyed();
+    }
+
+    // For whatever the template binds them to.
+    public void onClickHelp() => Edition.showCS();
+    public void onClickFaq() => Edition.showCS();
+    public void onClickService() => OpenPage(GameUtils.getTOSUrl());
+    public void onClickPrivacy() => OpenPage(GameUtils.getPPUrl());
+
+    static void onClickAccount() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_INFO_WND);
+
+    static void onClickLanguage()
+    {
+        if (GameLanguageInternal.Instance.IsForceSet && Edition.ChannelType != PlatformChannelType.Orrin) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+        else PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME);
+    }
+
+    static void OpenPage(string url)
+    {
+        if (url.Length > 0) Browser.Open(url);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Offers three qualities of pictures, and recommends one by how fast the game runs just then.</summary>
+public sealed partial class PerformanceSettingWnd : BaseWnd
+{
+    const float Look = 0.5f;
+    const int CellWidth = 320;
+    const float Fast = 28.5f, Fair = 25, Slow = 20;
+
+    [Node("shownode/cellpos")] Node m_performpos;
+    [Node("shownode/cellpos/PerformanceCell")] Node m_performCellGo;
+
+    readonly List<PerformanceSettingCell> m_cells = [];
+
+    protected override void init()
+    {
+        m_performCellGo.Active = false;
+        for (var level = GamePerformance.LOW_LEVEL; level <= GamePerformance.HIGH_LEVEL; level++)
+        {
+            var node = m_performCellGo.Clone(m_performpos);
+            node.Active = true;
+            node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, level, GamePerformance.HIGH_LEVEL), 0, 0);
+            var cell = node.Add<PerformanceSettingCell>();
+            cell.p_onChooseLevel = OnChooseLevel;
+            cell.SetData(level);
+            m_cells.Add(cell);
+        }
+        base.init();
+    }
+
+    protected override void initWnd() => DelayCall(Look, InitRecommand);
+
+    void InitRecommand()
+    {
+        var clock = World.Clock;
+        var recommended = Recommend(clock.TimeScale / clock.Delta, GamePerformance.Instance.m_Level);
+        foreach (var cell in m_cells) cell.SetRecommend(cell.GetData() == recommended);
+    }
+
+    /// <param name="rate">Frames a second.</param>
+    public static int Recommend(float rate, int current) => rate switch
+    {
+        > Fast => Math.Min(current + 1, GamePerformance.HIGH_LEVEL),
+        < Slow => GamePerformance.LOW_LEVEL,
+        < Fair => Math.Max(current - 1, GamePerformance.LOW_LEVEL),
+        _ => current,
+    };
+
+    void OnChooseLevel(int level)
+    {
+        SettingManager.Instance.setGraphicsQuality(level);
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    /// <summary>The opening battle waits for this.</summary>
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLE_PERFORM_SETEND);
+    }
+}
+
+/// <summary>One quality, with a picture of it.</summary>
+[Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
+public sealed partial class PerformanceSettingCell : BaseComponent
+{
+    [Node("bgsp")] UISprite m_bgSp;
+    [Node("bgsp/performanceLb")] UILabel m_performLb;
+    [Node("bgsp/recommend")] Node m_recommendnode;
+
+    int m_level;
+
+    public Action<int>? p_onChooseLevel;
+
+    public void SetData(int level)
+    {
+        m_level = level;
+        m_performLb.Text = LanguageManager.Instance.getLanStr($"PERFORMANCE_SETTING_LEVEL_{level}");
+        m_bgSp.SpriteName = $"{level}";
+        m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
+        SetRecommend(false);
+    }
+
+    public int GetData() => m_level;
+
+    public void SetRecommend(bool isRecommended) => m_recommendnode.Active = isRecommended;
+}

@@ -1,0 +1,63 @@
+using static Client.SettingDefine;
+
+namespace Client;
+
+/// <summary>Switches that this device keeps, for all roles or for each.</summary>
+public sealed class SettingData
+{
+    const int Set = 1;
+
+    public static string GetKey(string key) => key;
+
+    public static string GetKeyWithRoleID(string key) => key + MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+
+    public SettingOpenTag getBgSoundTag() => OpenUnlessClosed(BG_SOUND_KEY);
+
+    public void setBgSoundTag(SettingOpenTag tag)
+    {
+        Preferences.SetInt(BG_SOUND_KEY, (int)tag);
+        if (tag == SettingOpenTag.OPEN) SoundManager.Instance.playSceneSound();
+        else SoundManager.Instance.stopSceneSound();
+    }
+
+    public SettingOpenTag getEffectSoundTag() => OpenUnlessClosed(EFFECT_SOUND_KEY);
+    public void setEffectSoundTag(SettingOpenTag tag) => Preferences.SetInt(EFFECT_SOUND_KEY, (int)tag);
+
+    public SettingOpenTag getPerformanceTag() => ClosedUnlessOpen(PERFORMANCE_KEY);
+    public void setPerformanceTag(SettingOpenTag tag) => Preferences.SetInt(PERFORMANCE_KEY, (int)tag);
+
+    public SettingOpenTag getPhyFillTag() => OpenUnlessClosed(PHYFILL_KEY);
+    public void setPhyFillTag(SettingOpenTag tag) => Preferences.SetInt(PHYFILL_KEY, (int)tag);
+
+    public SettingOpenTag getPhyGetTag() => OpenUnlessClosed(PHYGET_KEY);
+    public void setPhyGetTag(SettingOpenTag tag) => Preferences.SetInt(PHYGET_KEY, (int)tag);
+
+    public SettingOpenTag getAutoBattleTag() => ClosedUnlessOpen(AUTOBATTLE_KEY);
+    public void setAutoBattleTag(SettingOpenTag tag) => Keep(AUTOBATTLE_KEY, (int)tag);
+
+    public int getBattleSpeed() => Preferences.GetInt(BATTLESPEED_KEY, 1);
+    public void setBattleSpeedTag(int speed) => Keep(BATTLESPEED_KEY, speed);
+
+    public int getBattleHeadShow() => Preferences.GetInt(BATTLEHEADSHOW_KEY, 1);
+    public void setBattleHeadShow(int show) => Keep(BATTLEHEADSHOW_KEY, show);
+
+    public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
+    public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
+
+    /// <summary>Remembers that something has happened. Only the first time is written.</summary>
+    public static void KeepOnce(string key)
+    {
+        if (!Preferences.Has(key)) Keep(key, Set);
+    }
+
+    /// <summary>Writes a value that must outlive a crash.</summary>
+    static void Keep(string key, int value)
+    {
+        Preferences.SetInt(key, value);
+        Preferences.Save();
+    }
+
+    static SettingOpenTag OpenUnlessClosed(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.CLOSE ? SettingOpenTag.CLOSE : SettingOpenTag.OPEN;
+
+    static SettingOpenTag ClosedUnlessOpen(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.OPEN ? SettingOpenTag.OPEN : SettingOpenTag.CLOSE;
+}

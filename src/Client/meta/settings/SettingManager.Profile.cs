@@ -1,0 +1,71 @@
+namespace Client;
+
+// The player's name and what they wear. The servers change them; the answers only tell that it is done.
+public sealed partial class SettingManager
+{
+    readonly FrameData m_frameData = new();
+    readonly TitleData m_titleData = new();
+
+    /// <summary>The free change of the name is used.</summary>
+    public bool getIsHadModifyName() => m_name_gender_modify_tag == 1;
+
+    public void recv_name_gender_modify_tag_update_s2c(name_gender_modify_tag_update_s2c msg) => m_name_gender_modify_tag = msg.name_gender_modify_tag;
+
+    public void recv_modify_name_gender_success_s2c(modify_name_gender_success_s2c msg) =>
+        PopWindowManager.Instance.hide(WndNameDefine.CHANGE_NAME_WND_NAME, false);
+
+    public void recv_signature_modify_success_s2c(signature_modify_success_s2c msg) { }
+
+    public void recv_giftcard_errno_s2c(giftcard_errno_s2c msg) => Refuse(msg.errno);
+
+    public void recv_giftcard_rewards_s2c(giftcard_rewards_s2c msg) =>
+        PopWindowManager.Instance.open("BoxSuccessWnd", [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_GIFT_CODE, msg.rewards)]);
+
+    // Titles
+    public List<TitleVo> GetTitleList() => m_titleData.GetTitleList();
+    public TitleVo? GetTitleWithId(int title) => m_titleData.GetTitleWithId(title);
+
+    /// <summary>Shows the title that the player has won while away.</summary>
+    public void OpenNewTitle()
+    {
+        if (m_titleData.getNewTitle() is not (> 0 and var title)) return;
+        var item = new ItemVo();
+        item.initDataByProtoId(title, 0, 0);
+        PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [item]);
+    }
+
+    public void recv_title_error_s2c(title_error_s2c msg) => Refuse(msg.errno);
+    public void recv_title_init_s2c(title_init_s2c msg) => m_titleData.init(msg.list, msg.new_titles);
+    public void recv_title_reinit_s2c(title_reinit_s2c msg) => m_titleData.init(msg.list, msg.new_titles);
+    public void recv_title_add_s2c(title_add_s2c msg) => m_titleData.add(msg.data);
+    public void recv_title_delete_s2c(title_delete_s2c msg) => m_titleData.delete(msg.title);
+    public void recv_title_change_s2c(title_change_s2c msg) => TellWorn(EventCenterType.TITLE_CHANGE, msg.title, "TITLE_CHANGE_SUC");
+
+    // Portraits and their frames
+    public List<FrameVo> getIconList() => m_frameData.getIconList();
+    public List<FrameVo> getFrameList() => m_frameData.getFrameList();
+    public FrameVo? getIconbyId(int id) => m_frameData.getIconDataById(id);
+    public FrameVo? getFrameById(int id) => m_frameData.getFrameDataById(id);
+
+    public void recv_icon_error_s2c(icon_error_s2c msg) => Refuse(msg.errno);
+    public void recv_icon_init_s2c(icon_init_s2c msg) => m_frameData.initIconData(msg.list);
+    public void recv_icon_reinit_s2c(icon_reinit_s2c msg) => m_frameData.initIconData(msg.list);
+    public void recv_icon_add_s2c(icon_add_s2c msg) => m_frameData.addIconData(msg.data);
+    public void recv_icon_delete_s2c(icon_delete_s2c msg) => m_frameData.deleteIcon(msg.icon);
+    public void recv_icon_change_s2c(icon_change_s2c msg) => TellWorn(EventCenterType.CHANEGICON, msg.icon, "ICON_CHANGE_SUC");
+
+    public void recv_frame_error_s2c(frame_error_s2c msg) => Refuse(msg.errno);
+    public void recv_frame_init_s2c(frame_init_s2c msg) => m_frameData.initFrameData(msg.list);
+    public void recv_frame_reinit_s2c(frame_reinit_s2c msg) => m_frameData.initFrameData(msg.list);
+    public void recv_frame_add_s2c(frame_add_s2c msg) => m_frameData.addFrameData(msg.data);
+    public void recv_frame_delete_s2c(frame_delete_s2c msg) => m_frameData.deleteFrameData(msg.frame);
+    public void recv_frame_change_s2c(frame_change_s2c msg) => TellWorn(EventCenterType.CHANGEFRAME, msg.frame, "FRAME_CHANGE_SUC");
+
+    static void TellWorn(EventCenterType change, int id, string text)
+    {
+        Global.eventcenterMgr.disPatch(change, id);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(text);
+    }
+
+    static void Refuse(int errno) => FlyWordManager.Instance.showSystemError(errno, true);
+}

@@ -1,0 +1,70 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Takes a new name for the player. The first is free; later ones cost a card or gold.</summary>
+public sealed partial class ChangeNameWnd : BaseWnd
+{
+    const int NameLimit = 14;
+    const int Card = 3001;
+    const int Gold = 2;
+    const string Price = "1";
+
+    [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
+    [Node("actionnode/shownode/freetipnode")] Node m_freenode;
+    [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
+    [Node("actionnode/shownode/Bottom/changeBtn")] Node m_changeBtn;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode")] Node m_costform;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/itemnode")] Node m_costitemform;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/itemnode/costsp")] UISprite m_costSp;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/itemnode/costLb")] UILabel m_costLb;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode")] Node m_costGoldform;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costsp")] Node m_rescostTip;
+    [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costLb")] UILabel m_rescostLb;
+
+    static int Cost => GameUtils.getCommanValue(Price);
+    static bool IsFree => !SettingManager.Instance.getIsHadModifyName();
+    static bool HasCard => ItemUtil.getItemNum(Card) > 0;
+
+    public void setBgNode(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
+
+    protected override void init()
+    {
+        m_nameInput.Limit = NameLimit;
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        (m_freenode.Active, m_costform.Active) = (IsFree, !IsFree);
+        if (IsFree) return;
+        (m_costitemform.Active, m_costGoldform.Active) = (HasCard, !HasCard);
+        if (HasCard)
+        {
+            m_costSp.SpriteName = ItemUtil.getIconPath(Card);
+            m_costLb.Text = $"{Cost}";
+            return;
+        }
+        m_rescostTip.GetOrAdd<BaseResTips>().setProtoId(Gold, 0, true);
+        m_rescostLb.Text = $"{Cost}";
+        m_rescostLb.Color = MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD) < Cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMAL_WHITE;
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_changeBtn.OnClick(onCkickChange);
+    }
+
+    void onCkickChange()
+    {
+        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_nameInput.Value));
+        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
+        else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_SAME_NAME_STR");
+        else if (HasCard || IsFree) Send();
+        else DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("CHANGENAME_COST_TIP_STR", Cost), _ => Send(), null);
+
+        void Send() => SettingManager.Instance.send_modify_name_gender_c2s(name);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>The titles of the game, to wear one.</summary>
+public sealed partial class ChooseTitleWnd : ChooseWornWnd
+{
+    [Node("NameBg/Label")] UILabel m_nameLb;
+
+    protected override WornVo? Worn => SettingManager.Instance.GetTitleWithId(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE));
+
+    public void setBgGo(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
+
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical)]);
+        ClickCell(null);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.TITLE_CHANGE, _ => CloseWnd(false));
+    }
+
+    protected override string TimeText(int seconds) => ServerDataTimeManager.Instance.GetDateTimeHourShowStr(seconds);
+
+    protected override void Wear(WornVo chosen) => SettingManager.Instance.send_title_change_c2s(chosen.p_id);
+
+    protected override void ShowChosen(WornVo chosen) => m_nameLb.Text = chosen.Name;
+
+    protected override WornCell AddCell(Node node) => node.GetOrAdd<ChooseTitleCell>();
+}
+
+/// <summary>A title in the list.</summary>
+[Template("Setting/ChooseTitleWnd", "GuideNode/Cell")]
+public sealed partial class ChooseTitleCell : WornCell
+{
+    [Node("NameLb")] UILabel m_nameLb;
+    [Node("bg")] Node m_bg;
+    [Node("chosebg")] Node m_chosebg;
+    [Node("NotOpenNode")] Node m_NotOpenNode;
+
+    protected override void initCell()
+    {
+        base.initCell();
+        m_nameLb.Text = m_data!.Name;
+        m_NotOpenNode.Active = m_data.p_lock;
+    }
+
+    protected override void setChoseBg(bool isChosen) => (m_bg.Active, m_chosebg.Active) = (!isChosen, isChosen);
+}

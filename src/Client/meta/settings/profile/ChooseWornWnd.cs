@@ -1,0 +1,124 @@
+namespace Client;
+
+/// <summary>Lets the player choose something to wear: what there is, how long it is still owned, and the way to get it.</summary>
+public abstract class ChooseWornWnd : BaseWnd
+{
+    /// <summary>The jump to an achievement.</summary>
+    const int ToAchievement = 9;
+
+    UILabel m_desLb = null!;
+    UILabel m_limitLb = null!;
+    UISprite m_excBtn = null!;
+    UILabel m_BtnLb = null!;
+    Node m_nowchooseGo = null!;
+    WornVo? m_nowVo;
+    bool m_showLimit;
+
+    protected QorGridList m_grid { get; private set; } = null!;
+
+    /// <summary>What the player wears now.</summary>
+    protected abstract WornVo? Worn { get; }
+
+    protected abstract string TimeText(int seconds);
+
+    protected abstract void Wear(WornVo chosen);
+
+    protected abstract void ShowChosen(WornVo chosen);
+
+    protected abstract WornCell AddCell(Node node);
+
+    protected override void init()
+    {
+        m_desLb = Node.Child("desLb").Get<UILabel>()!;
+        m_limitLb = Node.Child("leveltimeLb").Get<UILabel>()!;
+        m_excBtn = Node.Child("BtnNode").Get<UISprite>()!;
+        m_BtnLb = Node.Child("BtnNode/Label").Get<UILabel>()!;
+        m_nowchooseGo = Node.Child("NowChooseNode");
+        m_grid = Node.Child("GuideNode/Node").Get<QorGridList>()!;
+        m_grid.OnCreateCell += node => AddCell(node).m_ClickAction = ClickCell;
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_excBtn.Node.OnClick(OnclickExcBtn);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
+    }
+
+    /// <summary>Without a choice it is what the player wears.</summary>
+    protected void ClickCell(WornVo? chosen)
+    {
+        m_nowVo = chosen ?? Worn;
+        if (m_nowVo is null) return;
+        foreach (var node in m_grid.Node.Children) node.Get<WornCell>()?.SetChosen(m_nowVo.p_id);
+        UpdateRight(m_nowVo);
+    }
+
+    void UpdateRight(WornVo chosen)
+    {
+        m_desLb.Text = chosen.Description;
+        var canAct = !chosen.p_lock || chosen.p_achieveid != 0;
+        m_excBtn.SpriteName = canAct ? "anniu_2" : "anniu_1";
+        m_excBtn.Node.GetOrAdd<HitBox>().Enabled = canAct;
+        m_BtnLb.Text = LanguageManager.Instance.getLanStr(!chosen.p_lock ? "SETTING_EXCHANGE_STR" : canAct ? "TASK_GOTO_STR" : "GUIDE_NOTAWAILIABLE_STR");
+        m_limitLb.Node.Active = !chosen.p_lock;
+        m_showLimit = !chosen.p_lock && chosen.p_lefttime >= 1;
+        if (!m_showLimit) m_limitLb.Text = TimeLeft(LanguageManager.Instance.getLanStr("SETTING_FOREVER_STR"));
+        var isWorn = chosen == Worn;
+        (m_excBtn.Node.Active, m_nowchooseGo.Active) = (!isWorn, isWorn);
+        ShowChosen(chosen);
+    }
+
+    void OnclickExcBtn()
+    {
+        if (m_nowVo is not { } chosen) return;
+        if (!chosen.p_lock) Wear(chosen);
+        else if (chosen.p_achieveid != 0) TaskManager.Instance.openOtherWnd(ToAchievement, [chosen.p_achieveid]);
+    }
+
+    static string TimeLeft(string time) => $"{LanguageManager.Instance.getLanStr("BUILD_LEVELTIME_STR")} {time}";
+}
+
+/// <summary>Something to wear in a list.</summary>
+public abstract class WornCell : NewQorBaseCell
+{
+    protected WornVo? m_data { get; private set; }
+
+    /// <summary>The one that the window shows now.</summary>
+    protected int m_chooseid { get; private set; } = -1;
+
+    public Action<WornVo>? m_ClickAction { get; set; }
+
+    public override void SetData(object data)
+    {
+        m_data = (WornVo)data;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_id;
+
+    public void SetChosen(int id)
+    {
+        m_chooseid = id;
+        if (m_data is not null) setChoseBg(m_data.p_id == id);
+    }
+
+    protected abstract void setChoseBg(bool isChosen);
+
+    protected override void initCell() => SetChosen(m_chooseid);
+
+    protected override void registEvent()
+    {
+        Node.GetOrAdd<QorDragScrollView>();
+        Node.OnClick(() => m_ClickAction?.Invoke(m_data!));
+    }
+}

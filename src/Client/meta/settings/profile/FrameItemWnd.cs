@@ -1,0 +1,55 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A new title or frame: to wear at once, or to see among the others.</summary>
+public sealed partial class FrameItemWnd : BaseWnd
+{
+    const int FramesTab = 1;
+
+    [Node("BtnOK")] Node m_leftBtn;
+    [Node("BtnCancel")] Node m_RightBtn;
+    [Node("contentnode/desLb")] UILabel m_desLb;
+    [Node("contentnode/TitleNode")] Node m_titleGo;
+    [Node("contentnode/TitleNode/Label")] UILabel m_titlenameLb;
+    [Node("contentnode/FrameNode")] Node m_frameGo;
+    [Node("contentnode/FrameNode/bg/icon")] UISprite m_frameiconSp;
+
+    ItemVo m_data = null!;
+
+    bool IsFrame => m_data.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.FRAME;
+
+    public void setBgNode(Template template) => AddFrame(template, "COMMON_DETAIL_STR");
+
+    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
+
+    protected override void initWnd()
+    {
+        (m_frameGo.Active, m_titleGo.Active) = (IsFrame, !IsFrame);
+        m_desLb.Text = LanguageManager.Instance.getLanStr(IsFrame ? "FRAME_GETFRAME_STR" : "FRAME_GTETITLE_STR");
+        if (IsFrame) m_frameiconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
+        else m_titlenameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_leftBtn.OnClick(Wear);
+        m_RightBtn.OnClick(Look);
+    }
+
+    void Wear()
+    {
+        var id = m_data.getValueInt32(ITEM_ATTR_PROTO);
+        if (IsFrame) SettingManager.Instance.send_frame_change_c2s(id);
+        else SettingManager.Instance.send_title_change_c2s(id);
+        CloseWnd(false);
+    }
+
+    void Look()
+    {
+        if (IsFrame) PopWindowManager.Instance.open(WndNameDefine.CHOOSE_FRAME_WND, [FramesTab]);
+        else PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND);
+        CloseWnd(false);
+    }
+}

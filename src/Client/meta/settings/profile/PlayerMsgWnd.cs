@@ -1,0 +1,166 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The player's own page: who they are, what they have reached, and the ways to everything around the game.</summary>
+[Template("MainChar/PlayerMsgWnd")]
+public sealed partial class PlayerMsgWnd : BaseWnd
+{
+    const int SignatureLimit = 50;
+    /// <summary>From the end of the name to the button behind it.</summary>
+    const int m_linewidth = 40;
+
+    static readonly Vector3 goldTips = new(56, 24, 0);
+
+    [Node("infonode")] Node m_infonode;
+    [Node("infonode/rolenode/levelLb")] UILabel m_rolelevelLb;
+    [Node("infonode/rolenode/expbar/barbgsp")] UIProgressBar m_expBar;
+    [Node("infonode/rolenode/expbar/expLb")] UILabel m_expLb;
+    [Node("infonode/rolenode/roleIconSp")] UISprite m_roleicon;
+    [Node("infonode/rolenode/IconBgSp")] UISprite m_roleBgicon;
+    [Node("infonode/rolenode/exchangeIcon")] Node m_changeRoleGo;
+    [Node("infonode/namenode/nameLb")] UILabel m_nameLb;
+    [Node("infonode/namenode/changBtn")] Node m_changenameBtn;
+    [Node("infonode/idnode/idLb")] UILabel m_idLb;
+    [Node("infonode/signnode/signLb")] UIInput m_signInput;
+    [Node("infonode/titlenode/nameLb")] UILabel m_titlenameLb;
+    [Node("infonode/titlenode/changBtn")] Node m_titleBtn;
+    [Node("infonode/forcenode/nameLb")] UILabel m_forceLb;
+    [Node("infonode/completenode/completerate/rateLb")] UILabel m_completeLb;
+    [Node("infonode/completenode/achieverate/rateLb")] UILabel m_achieveLb;
+    [Node("infonode/LikeNode/Label")] UILabel m_likeLb;
+    [Node("infonode/GoldBtn")] Node m_goldTips;
+    [Node("infonode/bottom/btnspos/startpos")] Node m_bottomBtnsStartPos;
+    [Node("infonode/bottom/btnspos/endpos")] Node m_bottomBtnsEndPos;
+    [Node("infonode/bottom/btnspos/settingBtn")] Node m_settingBtn;
+    [Node("infonode/bottom/btnspos/serviceBtn")] Node m_serviceBtn;
+    [Node("infonode/bottom/btnspos/codeBtn")] Node m_codeBtn;
+    [Node("infonode/bottom/btnspos/forumBtn")] Node m_forumBtn;
+    [Node("infonode/bottom/btnspos/provisionBtn")] Node m_provisionBtn;
+    [Node("infonode/bottom/btnspos/noticeBtn")] Node m_noticeBtn;
+    [Node("infonode/bottom/btnspos/logoutBtn")] Node m_logoutBtn;
+
+    readonly List<(int, AttrListener)> followed = [];
+
+    static MainCharManager Player => MainCharManager.Instance;
+    static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
+
+    public void setBgCell(Template template) => AddFrame(template, "PLAYERMSG_TITLE_STR");
+
+    protected override void init()
+    {
+        m_signInput.Limit = SignatureLimit;
+        m_infonode.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(PlayerMsgWnd), static () => GuideManager.Instance.adjustPos(false));
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        var texts = LanguageManager.Instance;
+        m_goldTips.Active = MallManager.Instance.isMarlPlatForm();
+        m_rolelevelLb.Text = texts.getLanStr("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
+        var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
+        m_expBar.Value = needs > 0 ? (float)has / needs : 1;
+        m_expLb.Text = texts.getLanStr("COMMON_FENHAO_STR", has, needs);
+        GuideListManager.Instance.getAllheroData(out var rate);
+        m_completeLb.Text = texts.getLanStr("COMMON_PERCENT_STR", (int)(rate * 100));
+        m_achieveLb.Text = $"{Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT)}";
+        m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : texts.getLanStr("SETTING_NOTFORCE_STR");
+        _initLike([]);
+        m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
+        _initNameUI();
+        _initSignUI();
+        _initTitleUI();
+        _initIconUI();
+        _initFrameUI();
+        _initBottomBtnShow();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Opens(m_changenameBtn, WndNameDefine.CHANGE_NAME_WND_NAME);
+        Opens(m_changeRoleGo, WndNameDefine.CHOOSE_FRAME_WND);
+        Opens(m_titleBtn, WndNameDefine.CHOOSE_TITLE_WND);
+        Opens(m_settingBtn, WndNameDefine.SETTING_WND);
+        Opens(m_codeBtn, WndNameDefine.CDKEXCHANGE_WND_NAME);
+        m_serviceBtn.OnClick(static () => Edition.showCS());
+        m_forumBtn.OnClick(static () => Edition.showFourm());
+        m_provisionBtn.OnClick(static () => Edition.showPrivacy());
+        m_logoutBtn.OnClick(static () => Edition.logout());
+        m_noticeBtn.OnClick(static () => NoticeManager.Instance.openNoticeWnd(false));
+        m_goldTips.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        m_signInput.Submitted += _ => onSubmitSign();
+        Listen(EventCenterType.LIKEUPDATE, _initLike);
+        Follow(ATTR_SIGNATURE, _initSignUI);
+        Follow(ATTR_NAME, _initNameUI);
+        Follow(ATTR_TITLE, _initTitleUI);
+        Follow(ATTR_ICON, _initIconUI);
+        Follow(ATTR_ICON_FRAME, _initFrameUI);
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+    }
+
+    /// <summary>Shows an attribute again when it changes, for as long as the window is there.</summary>
+    void Follow(int key, Action show)
+    {
+        AttrListener listener = (_, _, _, _) => show();
+        Player.registerPropertyFunc(key, listener);
+        followed.Add((key, listener));
+    }
+
+    protected override void onDestroyed()
+    {
+        foreach (var (key, listener) in followed) Global.mainCharMgr?.unregisterPropertyFunc(key, listener);
+        base.onDestroyed();
+    }
+
+    void _initLike(object?[] list) => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
+
+    /// <summary>The button stands behind the name, however long that is.</summary>
+    void _initNameUI()
+    {
+        m_nameLb.Text = TextOf(ATTR_NAME);
+        m_changenameBtn.LocalPosition = m_changenameBtn.LocalPosition with { X = m_nameLb.Node.LocalPosition.X + m_nameLb.Width + m_linewidth, Z = 0 };
+    }
+
+    void _initSignUI() => m_signInput.Value = TextOf(ATTR_SIGNATURE);
+
+    // What the game does not know changes nothing.
+    void _initTitleUI() => m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
+    void _initIconUI() => m_roleicon.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? m_roleicon.SpriteName;
+    void _initFrameUI() => m_roleBgicon.SpriteName = SettingManager.Instance.getFrameById(Player.getAttrValueInt32(ATTR_ICON_FRAME))?.p_iconStr ?? m_roleBgicon.SpriteName;
+
+    /// <summary>Each edition has its own buttons; they share the whole row.</summary>
+    void _initBottomBtnShow()
+    {
+        Node[] code = GetIsNeedShowCode() ? [m_codeBtn] : [];
+        Node[] shown = Edition.ChannelType switch
+        {
+            PlatformChannelType.Brindle => [m_settingBtn, m_serviceBtn, .. code, m_forumBtn, m_noticeBtn, m_logoutBtn],
+            PlatformChannelType.Marl => [m_settingBtn, m_serviceBtn, .. code, m_provisionBtn, m_noticeBtn, m_logoutBtn],
+            _ => [m_settingBtn, .. code, m_noticeBtn, m_logoutBtn],
+        };
+        foreach (var button in new[] { m_settingBtn, m_serviceBtn, m_codeBtn, m_forumBtn, m_provisionBtn, m_noticeBtn, m_logoutBtn }) button.Active = shown.Contains(button);
+        var (start, end) = (m_bottomBtnsStartPos.LocalPosition, m_bottomBtnsEndPos.LocalPosition);
+        for (var i = 0; i < shown.Length; i++) shown[i].LocalPosition = start with { X = start.X + i * (end.X - start.X) / (shown.Length - 1) };
+    }
+
+    static bool GetIsNeedShowCode() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_CDK_CODE);
+
+    void onSubmitSign()
+    {
+        var text = StringUtils.getArabicSupportStr(UILabel.StripMarks(m_signInput.Value));
+        if (text.Length > 0 && text == TextOf(ATTR_SIGNATURE)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SING_SAME_TIP_STR");
+        else SettingManager.Instance.send_signature_modify_c2s(text);
+    }
+
+    static string TextOf(int key) => Player.getAttrValue(key) as string ?? "";
+
+    static void Opens(Node button, string window) => button.OnClick(() => PopWindowManager.Instance.open(window));
+}

@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>A title that players wear beside their names.</summary>
+public sealed class TitleVo : WornVo
+{
+    public TitleVo(int id, bool state) : base(id)
+    {
+        if (title_proto.Instance.Find($"{id}") is { } row)
+        {
+            p_name = LanguageManager.Instance.getLanStr(row.name);
+            p_des = LanguageManager.Instance.getLanStr(row.des);
+            (p_achieveid, p_isspeical) = (row.achieveid, row.isspecial == 1);
+        }
+        Update(state, 0);
+    }
+
+    public string p_name { get; } = "";
+    public string p_des { get; } = "";
+    /// <summary>Shown only to those who own it.</summary>
+    public bool p_isspeical { get; }
+
+    public override string Name => p_name;
+    public override string Description => p_des;
+
+    /// <param name="state">The player does not own it.</param>
+    public void UpdateState(bool state, int lefttime) => Update(state, lefttime);
+}
+
+/// <summary>All titles of the game, and which of them the player owns.</summary>
+public sealed class TitleData
+{
+    /// <summary>No title; everybody has it.</summary>
+    const int None = 0;
+
+    List<TitleVo> m_titleList = [];
+    int[] m_newlist = [];
+
+    public void init(title_data[] list, int[] newlist)
+    {
+        m_newlist = newlist;
+        m_titleList = [.. title_proto.Instance._table.Select(static row => new TitleVo(int.Parse(row.id), true))];
+        Find(None)?.UpdateState(false, 0);
+        foreach (var data in list) add(data);
+    }
+
+    public void add(title_data data) => Find(data.title)?.UpdateState(false, data.left_sec);
+    public void delete(int title) => Find(title)?.UpdateState(true, 0);
+
+    public List<TitleVo> GetTitleList() => [.. m_titleList];
+
+    /// <summary>The first of all for a title that the game does not know.</summary>
+    public TitleVo? GetTitleWithId(int title) => Find(title) ?? m_titleList.FirstOrDefault();
+
+    /// <summary>One that the player has not seen yet; 0 for none.</summary>
+    public int getNewTitle() => m_newlist.FirstOrDefault();
+
+    TitleVo? Find(int title) => m_titleList.Find(each => each.p_id == title);
+}

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>Takes over an account from another device, before the login.</summary>
+public sealed partial class InheritWnd : BaseWnd
+{
+    [Node("passNode/0/Editor")] UIInput m_input1;
+    [Node("passNode/1/Editor")] UIInput m_input2;
+    [Node("ClickBtn")] Node m_clickBtn;
+
+    public void setBgNode(Template template) => AddFrame(template, "Notice_inherit_Str");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_clickBtn.OnClick(ClickRequest);
+    }
+
+    void ClickRequest()
+    {
+        var (code, password) = (m_input1.Value, m_input2.Value);
+        if (code.Length == 0 || password.Length == 0)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITWND_NEEDINPUTVALUE_STR");
+            return;
+        }
+        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("INHERITWND_UPDATE_STR"), _ => SettingManager.Instance.GetInheritDate(password, code), null);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+
+namespace Client;
+
+// The account's way to another device: a code and a password, which a service of its own keeps.
+public sealed partial class SettingManager
+{
+    const float LongestWait = 10;
+    const string Ok = "ok";
+    const string AccountSalt = "ACCOUNT_SALT";
+
+    string Inheritcode = "";
+    string Inheritpass = "";
+
+    /// <summary>Seconds for which the code still holds.</summary>
+    public int lefttime { get; private set; }
+
+    /// <summary>No code is known: one can be asked for.</summary>
+    public bool HaveInheritDate() => Inheritcode.Length == 0;
+    public string getInheritCode() => Inheritcode;
+    public string getInheritPass() => Inheritpass;
+
+    static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
+
+    public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
+
+    public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
+
+    /// <summary>Asks which code the account has.</summary>
+    public void TestInheritDate() => Ask("query", [("server_account", Edition.Account ?? "")], reply =>
+    {
+        var content = IsOk(reply) ? reply.GetProperty("content") : default;
+        if (IsOk(reply)) Keep(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
+        else Keep("", "", 0);
+    }, error =>
+    {
+        FlyWordManager.Instance.showSystemTips(error);
+        PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
+    });
+
+    /// <summary>Asks for a code.</summary>
+    public void BuildInheritDate(string password) => Ask("rand", [("server_account", Edition.Account ?? ""), ("pass", password), .. Login()], reply =>
+    {
+        if (IsOk(reply)) Keep(reply.GetProperty("content").GetString()!, password, lefttime);
+        else ShowBackWWWError(ReasonOf(reply));
+    });
+
+    /// <summary>Takes over the account of a code and begins anew with it.</summary>
+    public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", Edition.Account ?? ""), ("code", code), ("pass", password), .. Login()], reply =>
+    {
+        if (!IsOk(reply))
+        {
+            ShowBackWWWError(ReasonOf(reply));
+            return;
+        }
+        _ = reply.GetProperty("content");
+        PopWindowManager.Instance.hide(WndNameDefine.INHERIT_WND_NAME, false);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERIT_SUCCESS_TIPS_STR");
+        GameStart.Instance.DelayCall(0, static () => GameStart.Instance.restartGame(false));
+    });
+
+    /// <summary>Takes the code back.</summary>
+    public void RebuildInherit() => Ask("clear", [("server_account", Edition.Account ?? "")], reply =>
+    {
+        if (!IsOk(reply)) ShowBackWWWError(ReasonOf(reply));
+        Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
+    });
+
+    /// <summary>The service names a reason; where there is no text for it, a general one.</summary>
+    public static void ShowBackWWWError(string reason)
+    {
+        var text = LanguageManager.Instance.getLanStr("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());
+        FlyWordManager.Instance.showSystemTips(text.Length > 0 ? text : LanguageManager.Instance.getLanStr("INHERIT_NORMAL_ERROR"));
+    }
+
+    void Keep(string code, string password, int left)
+    {
+        (Inheritcode, Inheritpass, lefttime) = (code, password, left);
+        Global.eventcenterMgr.disPatch(EventCenterType.INHERIT_UPDATE_INFO);
+    }
+
+    static (string, string)[] Login() => [("username", Edition.OriAccount ?? ""), ("type", Edition.LoginType ?? "")];
+
+    static bool IsOk(JsonElement reply) => reply.GetProperty("result").GetString() == Ok;
+
+    static string ReasonOf(JsonElement reply) => reply.TryGetProperty("reason", out var reason) ? reason.ToString() : "";
+
+    /// <summary>The signature covers the values in their order. Addresses are never logged: they hold the password.</summary>
+    static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action<string>? failed = null)
+    {
+        var sign = make_sign([.. values.Select(static value => value.Value)]);
+        var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
+        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        WebLoader.Instance.load($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply =>
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            Read(reply.Text, answer);
+        }, error =>
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            (failed ?? FlyWordManager.Instance.showSystemTips)(error ?? "");
+        }, LongestWait);
+    }
+
+    /// <summary>An answer that is not whole changes nothing.</summary>
+    static void Read(string text, Action<JsonElement> answer)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text);
+            answer(json.RootElement);
+        }
+        catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
+        {
+            LoggerHelper.Error("The service for account transfers answered something else");
+        }
+    }
+}

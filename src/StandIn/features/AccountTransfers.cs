@@ -1,0 +1,86 @@
+namespace StandIn;
+
+/// <summary>Moves what an account owns to the account of another device, by a code and a password. A code works once.</summary>
+public sealed class AccountTransfers(Game game) : IFeature
+{
+    const string Root = "/api/channel/ucenter/";
+    const int Length = 10;
+    const int Lasts = 7 * 24 * 3600;
+    const int MostTries = 5;
+    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+    Transfers Open => game.Store.Get<Transfers>("transfers");
+
+    public void Register(Routes on)
+    {
+        on.Web(Root + "query", ask => Signed(ask, ["server_account"], account =>
+            CodeOf(account) is { Code: var code, Transfer: var transfer } ? Ok(new { code, pass = transfer.Password, left_time = transfer.Until - game.Now }) : Refuse("no-code")));
+        on.Web(Root + "rand", ask => Signed(ask, ["server_account", "pass", "username", "type"], account => Issue(account, ask["pass"])));
+        on.Web(Root + "usecode", ask => Signed(ask, ["server_account", "code", "pass", "username", "type"], account => Use(account, ask["code"], ask["pass"])));
+        on.Web(Root + "clear", ask => Signed(ask, ["server_account"], account =>
+        {
+            if (CodeOf(account) is not { } found) return Refuse("no-code");
+            Open.Codes.Remove(found.Code);
+            return Ok("");
+        }));
+    }
+
+    object Issue(Account account, string password)
+    {
+        if (password.Length is < 8 or > 16) return Refuse("bad-password");
+        if (account.Roles.Count == 0) return Refuse("no-role");
+        if (CodeOf(account) is { } old) Open.Codes.Remove(old.Code);
+        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Letters, Length));
+        Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + Lasts };
+        return Ok(code);
+    }
+
+    /// <summary>The roles move; the old account is left empty.</summary>
+    object Use(Account account, string code, string password)
+    {
+        if (!Open.Codes.TryGetValue(code.Trim().ToUpperInvariant(), out var transfer) || transfer.Until <= game.Now) return Refuse("wrong-code");
+        if (transfer.Password != password)
+        {
+            // Whoever guesses may not go on for ever.
+            if (++transfer.Failures >= MostTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
+            return Refuse("wrong-code");
+        }
+        if (transfer.Account == account.Uid) return Refuse("same-account");
+        if (account.Roles.Count > 0) return Refuse("has-role");
+        var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
+        foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
+        (account.Roles, old.Roles, old.Role) = (old.Roles, [], 0);
+        Open.Codes.Remove(code.Trim().ToUpperInvariant());
+        return Ok("");
+    }
+
+    /// <summary>Hears only who knows the account and signs for it.</summary>
+    object Signed(WebRequest ask, string[] names, Func<Account, object> answer)
+    {
+        if (!Publishers.IsSigned(ask, '@', game.Store.Get<Secrets>(Secrets.Name).AccountSalt, names)) return Refuse("wrong-sign");
+        return game.Registry.Accounts.ContainsValue(ask["server_account"]) ? answer(game.Store.Get<Account>(Account.DocumentOf(ask["server_account"]))) : Refuse("no-account");
+    }
+
+    (string Code, Transfer Transfer)? CodeOf(Account account)
+    {
+        foreach (var (code, transfer) in Open.Codes)
+            if (transfer.Account == account.Uid && transfer.Until > game.Now) return (code, transfer);
+        return null;
+    }
+
+    static object Ok(object content) => new { result = "ok", content };
+    static object Refuse(string reason) => new { result = "failed", reason };
+
+    public sealed class Transfers
+    {
+        public SortedDictionary<string, Transfer> Codes = [];
+    }
+
+    public sealed class Transfer
+    {
+        public string Account = "";
+        public string Password = "";
+        public int Until;
+        public int Failures;
+    }
+}

@@ -1,0 +1,40 @@
+namespace StandIn;
+
+/// <summary>Codes that the town hands out now and then. Each is worth something to every role once.</summary>
+public sealed class GiftCodes : IFeature
+{
+    const int MostTries = 10;
+
+    static readonly Dictionary<string, rw[]> codes = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["LAMPLIGHT"] = [new rw(2, 200, 0), new rw(6, 500, 0)],
+        ["TINHOLM"] = [new rw(3101, 2, 0), new rw(2001, 5, 0)],
+        ["KETTLE"] = [new rw(3, 60, 0), new rw(4001, 3, 0)],
+    };
+
+    public void Register(Routes on) => on.Msg<giftcard_get_c2s>((role, ask) =>
+    {
+        var used = role.State<UsedCodes>();
+        var code = ask.cardstr.Trim().ToUpperInvariant();
+        Refusal.If(role.Today<Tries>().Count >= MostTries, Refusal.TooEarly);
+        if (!codes.TryGetValue(code, out var worth) || used.Codes.Contains(code))
+        {
+            role.Today<Tries>().Count++;
+            role.Send(new giftcard_errno_s2c(worth is null ? Refusal.WrongText : Refusal.CodeIsUsed));
+            return;
+        }
+        used.Codes.Add(code);
+        role.Give(worth);
+        role.Send(new giftcard_rewards_s2c(worth));
+    });
+
+    public sealed class UsedCodes
+    {
+        public List<string> Codes = [];
+    }
+
+    public sealed class Tries
+    {
+        public int Count;
+    }
+}

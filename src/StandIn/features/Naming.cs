@@ -1,0 +1,49 @@
+namespace StandIn;
+
+/// <summary>The name and the signature of a role.</summary>
+public sealed class Naming(Game game) : IFeature
+{
+    const int Card = 3001;
+    const int Gold = 2;
+    const int PriceRow = 1;
+    const int LongestName = 14;
+    /// <summary>Arabic letters come joined, which makes them longer.</summary>
+    const int LongestSignature = 66;
+
+    public void Register(Routes on)
+    {
+        on.Msg<modify_name_gender_c2s>(Rename);
+        on.Msg<signature_modify_c2s>((role, ask) =>
+        {
+            Refusal.If(!IsSignature(ask.signature), Refusal.WrongText);
+            role.SetText(RoleKey.Signature, ask.signature);
+            role.Send(new signature_modify_success_s2c());
+        });
+    }
+
+    void Rename(Role role, modify_name_gender_c2s ask)
+    {
+        var name = ask.name.Trim();
+        Refusal.If(!Roles.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
+        var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
+        // A role may change the case of its own name.
+        Refusal.If(names.TryGetValue(key, out var owner) && owner != role.Id, Refusal.NameIsTaken);
+        var record = role.State<RoleRecord>();
+        if (record.HasChangedName) Pay(role);
+        names.Remove(role.Name.ToLowerInvariant());
+        names[key] = role.Id;
+        role.SetText(RoleKey.Name, name);
+        if (!record.HasChangedName) role.Send(new name_gender_modify_tag_update_s2c(1));
+        record.HasChangedName = true;
+        role.Send(new modify_name_gender_success_s2c(name));
+    }
+
+    static void Pay(Role role)
+    {
+        if (role.Count(Card) > 0) role.Pay(Card, 1);
+        else role.Pay(Gold, role.Common(PriceRow));
+    }
+
+    /// <summary>Square brackets would be read as markup where the text is shown.</summary>
+    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && text.AsSpan().IndexOfAny('[', ']') < 0 && !text.Any(char.IsControl);
+}

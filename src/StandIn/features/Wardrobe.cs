@@ -1,0 +1,52 @@
+namespace StandIn;
+
+/// <summary>What a role may wear, with the Unix second until which it does; 0 for good.</summary>
+public sealed class Wardrobe
+{
+    public SortedDictionary<int, int> Titles = [];
+    public SortedDictionary<int, int> Icons = [];
+    public SortedDictionary<int, int> Frames = [];
+}
+
+/// <summary>Titles, portraits and frames: which a role owns, and which it wears.</summary>
+public sealed class Dressing(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Msg<title_change_c2s>((role, ask) =>
+        {
+            Refusal.If(ask.title != 0 && !Owns(role.Wardrobe.Titles, ask.title), Refusal.NotEnoughItems);
+            role[RoleKey.Title] = ask.title;
+            role.Send(new title_change_s2c(ask.title));
+        });
+        on.Msg<icon_change_c2s>((role, ask) =>
+        {
+            Refusal.If(!Owns(role.Wardrobe.Icons, ask.icon), Refusal.NotEnoughItems);
+            role[RoleKey.Icon] = ask.icon;
+            role.Send(new icon_change_s2c(ask.icon));
+        });
+        on.Msg<frame_change_c2s>((role, ask) =>
+        {
+            Refusal.If(!Owns(role.Wardrobe.Frames, ask.frame), Refusal.NotEnoughItems);
+            role[RoleKey.Frame] = ask.frame;
+            role.Send(new frame_change_s2c(ask.frame));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var wardrobe = role.Wardrobe;
+        wardrobe.Icons.TryAdd((int)role[RoleKey.Icon], 0);
+        wardrobe.Frames.TryAdd((int)role[RoleKey.Frame], 0);
+        foreach (var hero in role.Company.Heroes) wardrobe.Icons.TryAdd(role.PortraitOf(hero.Proto), 0);
+        role.Send(new title_init_s2c([.. Left(wardrobe.Titles).Select(static each => new title_data(each.Key, each.Value))], []));
+        role.Send(new icon_init_s2c([.. Left(wardrobe.Icons).Select(static each => new icon_data(each.Key, each.Value))]));
+        role.Send(new frame_init_s2c([.. Left(wardrobe.Frames).Select(static each => new frame_data(each.Key, each.Value))]));
+    }
+
+    bool Owns(SortedDictionary<int, int> owned, int id) => owned.TryGetValue(id, out var until) && (until == 0 || until > game.Now);
+
+    /// <summary>What is still owned, with the seconds that are left; 0 for good.</summary>
+    IEnumerable<KeyValuePair<int, int>> Left(SortedDictionary<int, int> owned) =>
+        owned.Where(each => Owns(owned, each.Key)).Select(each => KeyValuePair.Create(each.Key, each.Value == 0 ? 0 : each.Value - game.Now));
+}

@@ -1,0 +1,38 @@
+using ItemType = Client.ItemDefine.ItemType;
+
+namespace StandIn;
+
+// What the role wears, and is called.
+public sealed partial class Role
+{
+    public Wardrobe Wardrobe => State<Wardrobe>();
+
+    /// <summary>The portrait that comes with a hero.</summary>
+    public int PortraitOf(int hero) =>
+        int.Parse(Game.Table<head_portrait_proto>()._table.FirstOrDefault(row => row.name == $"HERO_{hero}_NAME")?.id ?? "0");
+
+    public void OwnPortrait(int hero)
+    {
+        if (PortraitOf(hero) is var icon and not 0 && Wardrobe.Icons.TryAdd(icon, 0)) Send(new icon_add_s2c(new icon_data(icon, 0)));
+    }
+
+    /// <summary>A title or a frame is no thing in the bag: it is worn or not.</summary>
+    void Own(int proto)
+    {
+        if (TypeOf(proto) == ItemType.TITLE)
+        {
+            Wardrobe.Titles[proto] = 0;
+            Send(new title_add_s2c(new title_data(proto, 0)));
+            return;
+        }
+        Wardrobe.Frames[proto] = 0;
+        Send(new frame_add_s2c(new frame_data(proto, 0)));
+    }
+
+    /// <summary>A text of the player's record.</summary>
+    public void SetText(uint key, string text)
+    {
+        Record.Texts[key] = text;
+        Send(new object_update_s2c([new kvobject { key = key, value = text }]));
+    }
+}

@@ -1,0 +1,17 @@
+using System.Reflection;
+
+namespace Client.Tests.Battle;
+
+public class EffectCoverTests
+{
+    /// <summary>A new kind of effect needs a line in one of the tables of <see cref="BattleEffectCases"/>.</summary>
+    [Fact]
+    public void Every_kind_of_effect_is_shown_in_a_battle()
+    {
+        var shown = typeof(BattleEffectCases).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BattleEffectCases)))
+            .SelectMany(type => type.GetMethods()).SelectMany(method => method.GetCustomAttributes<InlineDataAttribute>()).Select(line => line.Data[0]).ToHashSet();
+        var missing = typeof(BattleBaseEffect).Assembly.GetTypes().Where(type => !type.IsAbstract)
+            .Where(type => type.GetCustomAttribute<EffectKindAttribute>() is { } kind && !shown.Contains(kind.Type)).Select(type => type.Name);
+        Assert.Empty(missing);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text.Json.Nodes;
+
+namespace StandIn.Tests;
+
+/// <summary>What players call themselves and wear, the codes they redeem, and their way to another device.</summary>
+public sealed class CaptainTests : RoleFixture
+{
+    const int Gold = 2, EarlyBird = 15002, SkyFrame = 16004;
+
+    [Fact]
+    public async Task The_first_new_name_is_free_and_names_belong_to_one_player()
+    {
+        await Player.InGame(Servers, "Matilda");
+        Own(role => role.Give(Gold, 10_000));
+        var gold = Own(role => role.Count(Gold));
+
+        Assert.Equal("Lantern", (await Ask<modify_name_gender_success_s2c>(new modify_name_gender_c2s("Lantern"))).name);
+        Assert.Equal(gold, Own(role => role.Count(Gold)));
+        foreach (var taken in (string[])["matilda", "", "[b]Bold", new string('m', 15)]) Assert.Empty((await Player.Ask(new modify_name_gender_c2s(taken))).OfType<modify_name_gender_success_s2c>());
+        Assert.Equal(("Lantern", gold), Own(role => (role.Name, role.Count(Gold))));
+
+        await Ask<modify_name_gender_success_s2c>(new modify_name_gender_c2s("Lamplit"));
+        Assert.True(Own(role => role.Count(Gold)) < gold);
+        // The name that was given up is free again.
+        await Player.InGame(Servers, "Lantern");
+    }
+
+    [Fact]
+    public async Task Only_what_is_owned_can_be_worn()
+    {
+        Assert.Empty((await Player.Ask(new title_change_c2s(EarlyBird))).OfType<title_change_s2c>());
+        Own(role => role.Give([new rw(EarlyBird, 1, 0), new rw(SkyFrame, 1, 0)]));
+        Assert.Equal(EarlyBird, (await Ask<title_change_s2c>(new title_change_c2s(EarlyBird))).title);
+        Assert.Equal(SkyFrame, (await Ask<frame_change_s2c>(new frame_change_c2s(SkyFrame))).frame);
+        Assert.Equal(0, (await Ask<title_change_s2c>(new title_change_c2s(0))).title);
+    }
+
+    [Fact]
+    public async Task A_gift_code_counts_once_and_guessing_ends()
+    {
+        Assert.NotEmpty((await Ask<giftcard_rewards_s2c>(new giftcard_get_c2s(" tinholm "))).rewards);
+        await Refused<giftcard_errno_s2c>(new giftcard_get_c2s("TINHOLM"));
+        for (var guess = 0; guess < 12; guess++) await Player.Ask(new giftcard_get_c2s($"GUESS{guess}"));
+        Assert.Empty((await Player.Ask(new giftcard_get_c2s("KETTLE"))).OfType<giftcard_rewards_s2c>());
+    }
+
+    [Fact]
+    public async Task An_account_goes_to_another_device_by_code_and_password_once()
+    {
+        const string password = "lamps and tin";
+        var there = await Player.Registered(Servers, "another");
+        var code = (string)(await Transfer("rand", Player.Uid, ("pass", password), ("username", ""), ("type", "")))!["content"]!;
+
+        Assert.Equal("wrong-code", await Use("lamps and oil"));
+        Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
+        Assert.Null(await Use(password));
+        Assert.Equal("wrong-code", await Use(password));
+
+        await there.LogIn();
+        Assert.NotEmpty(await there.Enter(Player.RoleId));
+
+        async Task<string?> Use(string password) =>
+            (string?)(await Transfer("usecode", there.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
+    }
+
+    Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) => Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);
+
+    async Task<JsonNode?> Transfer(string what, string account, string salt, params (string Name, string Value)[] values)
+    {
+        (string Name, string Value)[] all = [("server_account", account), .. values];
+        var sign = Secrets.Digest(string.Join('@', all.Select(value => value.Value)) + salt);
+        return JsonNode.Parse(await Player.Web($"/api/channel/ucenter/{what}?{string.Join('&', all.Append(("sign", sign)).Select(value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"))}"));
+    }
+}
