@@ -58,6 +58,28 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Equal((null, false), (Town.GetCreateNewBuilding(), Town.GetIsInBuildingEditor()));
     }
 
+    [Fact]
+    public void What_lies_about_is_cleared_away_at_the_players_word()
+    {
+        Town.CheckAndDoGoEditor();
+        SpinUntil(() => Window is not null, "the editor has no window");
+        Click("bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn");
+        var bush = Town.GetAllBuildings().First(each => each.GetIsObstacleBuilding()).GetBuildingData();
+        Town.OnEditorChooseBuilding(bush);
+        Click("bottomright/pos/costnode/actionnode/sureBtn");
+        SpinUntil(bush.GetIsRemoving, "nobody clears it away");
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Town.GetBuilding(bush.p_id) is null, "it is never done");
+        Town.CheckAndDoQuitEditor();
+        World.Step();
+        Assert.Null(Window);
+    }
+
+    Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
+
+    void Click(string path) => new Hand(World).Click(Window!.Find(path)!);
+
     static Building Find(int type) => Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == type);
 
     static Node NodeOf(Building building) => Town.GetBuildingParent()!.GetAll<BoxCollider>(includeInactive: true).Select(box => box.Node).First(building.GetIsSelfGo);

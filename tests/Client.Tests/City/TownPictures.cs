@@ -1,3 +1,4 @@
+using Engine;
 using Client.Tests.Places;
 using Client.Tests.Windows;
 
@@ -29,7 +30,8 @@ public sealed class TownPictures : PlaceFixture
     {
         ShowTown();
         Town.CheckAndDoGoEditor();
-        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_EDITORMODLE_CHANGE, (int)BuildingDefine.BuildingEditorModel.CLEANUP);
+        World.Run(4);
+        new Hand(World).Click(UIManager.Instance.mainUILayer!.Find("BuildingEditorUI/bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn")!);
         foreach (var building in Town.GetAllBuildings().FindAll(each => each.GetIsObstacleBuilding())[..5]) Town.onClickBuilding(building);
         World.Run(10);
     });
