@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class AmuletInfoWnd
 {
     const float FlashStep = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
-    const int MarkStep = 45, Icons = 10, RiseBy = 50, Aside = 20;
+    const int MarkStep = 45, Icons = 10, RiseBy = 50;
     const string Reached = "tupo";
 
     /// <summary>The values that amulets give, in the order of their rows.</summary>
@@ -77,7 +77,7 @@ public sealed partial class AmuletInfoWnd
     {
         if ((long)list[0]! != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
-        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", m_levelLb.Node.Position + new Vector3(Aside, RiseBy, 0), 0, null, RiseBy, null);
+        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", m_levelLb.Node, -1, null, RiseBy, null);
         UpdateUI();
     }
 
