@@ -64,7 +64,7 @@ public sealed class TownRows : IRowRule
             can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
             can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
             ownarea = new[] { 1, 2 },
-            bg_icon = "tray",
+            bg_icon = "meadow",
             click_sound = Silent,
         });
         AddModels(rows, type, kind, kit, size, start is [0, ..]);
@@ -103,7 +103,7 @@ public sealed class TownRows : IRowRule
             rows.Add("building_level_proto", $"{type}_{level}", new
             {
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
-                res_icon = "thing_" + building.GetProperty("kit").GetString(),
+                res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // What is bought with materials stands at once.
                 cost_time = level == 0 || (level == 1 && building.TryGetProperty("price", out _)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),

@@ -10,7 +10,7 @@ public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : QorBaseCell
 {
-    const string FloorBack = "tray";
+    const string FloorBack = "meadow";
 
     [Node("chooseBtn")] UIWidget m_chooseBtn;
     [Node("chooseBtn/bgsp")] UISprite m_bgSp;
@@ -75,7 +75,7 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     {
         var id = m_data!.p_id;
         if (building_proto.Instance.Find($"{id}") is not { } row) return;
-        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, building_level_proto.Instance.Find($"{id}_0")?.res_icon ?? "", Text(row.namekey));
+        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon, Text(row.namekey));
         InitBuildingNumShow(id);
     }
 
