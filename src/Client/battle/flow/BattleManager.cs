@@ -45,6 +45,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public void OnQuitBattle() => IsQuitAsked = true;
 
+    /// <summary>How fast time runs in battles.</summary>
+    public void setBattleScale(float scale) => Global.schedulerMgr.setGameScale(scale, isDefault: true);
+
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
     public IActionStage? ActionStage { get; set; }
 
