@@ -92,5 +92,37 @@ public sealed class CommandBoardTests : ContentFixture
         var hand = new Hand(World);
         hand.Press(MiddleOf(Row[0]));
         window.Run(10, PictureTest.FileOf("battle-held"));
+        hand.Release(MiddleOf(Row[0]));
+        Run(() => !IsMyTurn, "the choice is not taken");
+        for (var frame = 0; frame < 25; frame++)
+        {
+            core.onUpdate(BattleDefine.FRAME_TIME);
+            window.Run(1);
+        }
+        window.Run(1, PictureTest.FileOf("battle-acts"));
+        Run(() => IsMyTurn, "nobody is asked again");
+        hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+        window.Run(20, PictureTest.FileOf("battle-cog"));
+        hand.Click(new Vector2(0, 0));
+        Show("cutin", end => UICenterManager.Instance.setSkillCast(5010103, core.getCreatureById(1)!.p_data, BattleCore.Faction.ATTACK, end));
+        Show("joint", end => UICenterManager.Instance.PlayJointSkillInAction(1, null, end));
+        Show("through", end => UICenterManager.Instance.PlayBreakSchemeTip(end));
+        Show("item", end => UICenterManager.Instance.ShowItemEffectTip(1, end));
+        foreach (var name in new[] { WndNameDefine.BATTLE_PAUSE_WND, WndNameDefine.BATTLE_HERO_DEAD_WND, WndNameDefine.BATTLE_WAVEUI_WND, WndNameDefine.BATTLE_CHOOSE_SKILL_WND, WndNameDefine.BATTLE_ENDSHOW_WND })
+        {
+            PopWindowManager.Instance.open(name, Client.Tests.Assets.OpensAttribute.For(name));
+            window.Run(25, PictureTest.FileOf("battle-" + name));
+            PopWindowManager.Instance.hideAll();
+            window.Run(20);
+        }
+
+        void Show(string name, Action<Action> play)
+        {
+            var isOver = false;
+            play(() => isOver = true);
+            window.Run(17, PictureTest.FileOf("battle-" + name));
+            for (var frame = 0; frame < 300 && !isOver; frame++) window.Run(1);
+            Assert.True(isOver, $"{name} does not end");
+        }
     });
 }

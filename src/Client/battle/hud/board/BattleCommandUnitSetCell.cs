@@ -12,13 +12,13 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     const int Above = 1500;
     const int FramesPerSecond = 25;
 
-    /// <summary>How a place colours its units.</summary>
-    sealed record Look(string Ground, Color Chosen, Color Glow, Color Sparks);
+    /// <summary>How a place colours its units. Heads have colours of their own.</summary>
+    sealed record Look(string Ground, Color Glow, Color Sparks);
 
-    static readonly Look red = new("di_hong", new(255, 241, 240), new(255, 63, 63), new(255, 34, 80));
-    static readonly Look green = new("di_lv", new(236, 255, 241), new(9, 193, 74), new(122, 255, 122));
-    static readonly Look yellow = new("di_huang", new(255, 251, 237), new(202, 138, 0), new(255, 212, 99));
-    static readonly Look blue = new("di_lan", new(232, 255, 253), new(59, 96, 255), new(92, 140, 255));
+    static readonly Look red = new("di_hong", new(255, 63, 63), new(255, 34, 80));
+    static readonly Look green = new("di_lv", new(9, 193, 74), new(122, 255, 122));
+    static readonly Look yellow = new("di_huang", new(202, 138, 0), new(255, 212, 99));
+    static readonly Look blue = new("di_lan", new(59, 96, 255), new(92, 140, 255));
 
     [Node("choosewd")] UIWidget m_choosewd;
     [Node("choosewd/overchoosewd")] Node m_overchoosenode;
@@ -85,7 +85,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
         m_locationIndex = hero.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
         var icon = HeroUtil.Row(hero)?.unit_icon ?? "";
         (m_unitBgSp.SpriteName, m_unitSp.SpriteName, m_unitGuangSp.SpriteName) = (Colours.Ground, icon, icon + "_guang");
-        (m_unitSp.Color, m_unitGuangSp.Color) = (HeroUtil.GetUnitNormalBgColor(m_locationIndex), Colours.Glow);
+        m_unitGuangSp.Color = Colours.Glow;
         m_normaleffectSp.Color = m_keepeffectSp.Color = m_endeffectSp.Color = Colours.Sparks;
     }
 
@@ -100,16 +100,15 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         var isHeld = p_GetIsHadChoose?.Invoke(this) == true;
         m_hadchooseform.Active = isHeld;
-        if (isHeld && m_state != UnitStateType.CHOOSED) Take(UnitStateType.CHOOSED, "UnitCell_guodu", Colours.Chosen);
-        else if (!isHeld && m_state == UnitStateType.CHOOSED) Take(UnitStateType.NORMAL, "UnitCell", HeroUtil.GetUnitNormalBgColor(m_locationIndex));
+        if (isHeld && m_state != UnitStateType.CHOOSED) Take(UnitStateType.CHOOSED, "UnitCell_guodu");
+        else if (!isHeld && m_state == UnitStateType.CHOOSED) Take(UnitStateType.NORMAL, "UnitCell");
         _setIsInBlack(!isHeld && p_GetIsCanChoose?.Invoke(this) == false);
     }
 
-    void Take(UnitStateType state, string motion, Color colour)
+    void Take(UnitStateType state, string motion)
     {
         m_state = state;
         m_unitBgSp.Node.Active = state == UnitStateType.NORMAL;
-        if (!m_data.P_IsSpecialUnit) m_unitSp.Color = colour;
         ShowSparks();
         m_playAnim!.PlayAndReset(motion);
     }
