@@ -1,4 +1,6 @@
+using Engine;
 using Client.Tests.Places;
+using Client.Tests.Windows;
 
 namespace Client.Tests.City;
 
@@ -6,8 +8,39 @@ namespace Client.Tests.City;
 public sealed class TownPictures : PlaceFixture
 {
     [Fact]
-    public void Every_building_stands_in_the_town() => Draw("town", () =>
+    public void Every_building_stands_in_the_town() => Draw("town", ShowTown);
+
+    [Fact]
+    public void A_chosen_building_shows_what_it_offers() => Draw("town-chosen", () =>
     {
+        ShowTown();
+        Choose(BuildingDefine.BuildingType.TREATMENT);
+    });
+
+    [Fact]
+    public void The_editor_shows_what_can_be_done_with_a_building() => Draw("town-editor", () =>
+    {
+        ShowTown();
+        Town.CheckAndDoGoEditor();
+        Choose(BuildingDefine.BuildingType.TREATMENT);
+    });
+
+    [Fact]
+    public void What_lies_about_can_be_cleared_away() => Draw("town-clearing", () =>
+    {
+        ShowTown();
+        Town.CheckAndDoGoEditor();
+        World.Run(4);
+        new Hand(World).Click(UIManager.Instance.mainUILayer!.Find("BuildingEditorUI/bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn")!);
+        foreach (var building in Town.GetAllBuildings().FindAll(each => each.GetIsObstacleBuilding())[..5]) Town.onClickBuilding(building);
+        World.Run(10);
+    });
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    void ShowTown()
+    {
+        Interface.Build();
         var id = 1000;
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
         [
@@ -16,10 +49,17 @@ public sealed class TownPictures : PlaceFixture
         ], [], [], [], []));
         Go(City);
         var stands = false;
-        BuildingCityManager.Instance.ShowBuildings(true, () => stands = true, null);
+        Town.ShowBuildings(true, () => UICenterManager.Instance.changeMainUI(1, () => stands = true), null);
         RunUntil(() => stands);
+        Town.onJoinMainCity(false, false);
         World.Run(4);
-    });
+    }
+
+    void Choose(BuildingDefine.BuildingType type)
+    {
+        Town.onClickBuilding(Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == (int)type));
+        World.Run(30);
+    }
 
     static building Stand(int id, building_protoItem row, int level, int at = 0) =>
         new(new building_base(id, int.Parse(row.id), at == 0 ? row.bornpos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);

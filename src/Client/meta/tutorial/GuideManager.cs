@@ -43,6 +43,12 @@ public sealed class GuideManager : BaseManager<GuideManager>
         if (IsGuiding) StepsDone++;
     }
 
+    /// <summary>What a step last could have waited for.</summary>
+    public string LastAction { get; private set; } = "";
+
+    /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
+    public void ExecuteNextWaitActionGuide(string action) => LastAction = action;
+
     /// <summary>The place changes: a step that belongs to this one ends.</summary>
     public void onBeforeChangeScene() => stopGuide();
 

@@ -7,4 +7,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public HashSet<int> Claimable { get; } = [];
 
     public bool GetLevelPassRewardIsCanGetAndNotGet(int levelId) => Claimable.Contains(levelId);
+
+    /// <summary>Presents a helper who has joined.</summary>
+    public void ShowNewAssistant() { }
 }

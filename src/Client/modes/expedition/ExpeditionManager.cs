@@ -7,4 +7,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     /// <summary>The mood of a hero at this site. Nobody is lucky yet.</summary>
     public int GetMoodFunc(BattleheroStatusVo hero) => UsualMood;
+
+    /// <summary>The expedition is over: back to where the next one sets out.</summary>
+    public void BackToGoEnterExpedition() { }
 }

@@ -13,4 +13,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     /// <summary>Offers to bring a hero back to life who fell while out.</summary>
     public void ShowQuickReliveTip(long heroId) { }
+
+    /// <summary>Presents the finds that the explorers have brought for the first time.</summary>
+    public void ShowNewStuff() { }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>
@@ -129,7 +127,7 @@ public static partial class ItemUtil
 
     static bool IsResource(int protoid) => protoid < ResourceTypeDefine.MAXVALUE;
 
-    static res_type_protoItem? Resource(int id) => res_type_proto.Instance.Find(id.ToString(CultureInfo.InvariantCulture));
+    static res_type_protoItem? Resource(int id) => res_type_proto.Instance.FindById(id);
 
-    static item_protoItem? Item(int id) => item_proto.Instance.Find(id.ToString(CultureInfo.InvariantCulture));
+    static item_protoItem? Item(int id) => item_proto.Instance.FindById(id);
 }

@@ -20,4 +20,14 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
     /// <summary>Hurt or wounded.</summary>
     public bool GetNeedBeTreat(BaseData hero) =>
         hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) != hero.getCurHp() || hero.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
+
+    /// <summary>Somebody at home needs it.</summary>
+    public bool HaveTreatHero() => HeroListManager.Instance.getAllHeroDataInBag().Exists(GetNeedBeTreat);
+
+    /// <summary>Opens the first room that is free, else the first.</summary>
+    public void OpenTreatWnd()
+    {
+        const int treat = 0;
+        if ((m_data.Find(room => room.p_heroid == 0) ?? m_data.FirstOrDefault()) is { } room) PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [treat, room.p_buildingid, room.p_buildindex]);
+    }
 }

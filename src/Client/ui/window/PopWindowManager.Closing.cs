@@ -115,7 +115,7 @@ public sealed partial class PopWindowManager
         m_showingWnds.Remove(wndName);
         m_showingWndsorder.Remove(wndName);
         m_closingWnds.Remove(wndName);
-        m_closeCallBack.Remove(wndName);
+        DoCleanCloseCallBack(wndName);
     }
 
     void doCloseWnd(string wndName, object?[] list)
@@ -137,6 +137,7 @@ public sealed partial class PopWindowManager
         if (window is not null) releaseWnd(wndName);
         reorderDepth();
         OpenNextInLine(wndName);
+        OpenNextTurn(wndName);
     }
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)

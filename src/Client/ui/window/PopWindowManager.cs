@@ -51,21 +51,26 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         // Whoever asks for a window that is just going gets a new one.
         getWndByname(wndName)?.LeaveNow();
         if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
-        if (isOpen(wndName)) Reopen(request);
-        else Queue(request);
+        if (!isOpen(wndName)) Queue(request);
+        else if (!WaitsForTurn(request)) Reopen(request);
         return true;
     }
 
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
-    public void OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
+    /// <returns>False when the window cannot open, and nobody will be called.</returns>
+    public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
-        if (!open(wndName, list)) return;
-        if (!m_closeCallBack.TryGetValue(wndName, out var callbacks)) m_closeCallBack[wndName] = callbacks = [];
-        callbacks.Add(closeCallBack);
+        if (!open(wndName, list)) return false;
+        CallBacksOfLatest(wndName).Add(closeCallBack);
+        return true;
     }
 
-    /// <summary>Forgets who waits for the window to close.</summary>
-    public void DoCleanCloseCallBack(string wndName) => m_closeCallBack.Remove(wndName);
+    /// <summary>Forgets who waits for the window to close, and what it was to show afterwards.</summary>
+    public void DoCleanCloseCallBack(string wndName)
+    {
+        m_closeCallBack.Remove(wndName);
+        DropTurns(wndName);
+    }
 
     /// <summary>True from the request until the window is closed.</summary>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);

@@ -9,4 +9,10 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     /// <summary>Those of the visited city.</summary>
     public List<BuildingVo> GetAllBuildings() => visited;
     public Dictionary<int, byte> GetFloorDatas() => floors;
+    /// <summary>The name of the own city.</summary>
+    public string GetNameStr() => LanguageManager.Instance.getLanStr("BUILDING_EDITOR_NAME_STR", $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}");
+    public int GetBeLikedRoleNums() => 0;
+
+    /// <summary>Whose it is; 0 while the player visits nobody.</summary>
+    public long GetVisitRoleId() => 0;
 }

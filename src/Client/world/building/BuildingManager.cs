@@ -6,7 +6,14 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     readonly BuildingPacket m_packet;
     readonly BuildingData m_data = new();
 
-    public BuildingManager() => m_packet = new BuildingPacket(this);
+    public BuildingManager()
+    {
+        m_packet = new BuildingPacket(this);
+        regist<BuildingConstructInfoWnd>(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingLevelUpInfoWnd>(WndNameDefine.BUILDING_LEVELUP_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingRemoveWnd>(WndNameDefine.BUILDING_REMOVE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingRestoreWnd>(WndNameDefine.BUILDING_RESTORE_WND, static (window, templates) => window.setBgGo(templates[1]));
+    }
 
     public List<BuildingVo> GetAllBuildings() => m_data.GetAllBuildings();
     public BuildingVo? GetBuildingVo(int buildingId) => m_data.GetBuildingVo(buildingId);

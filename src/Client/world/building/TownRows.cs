@@ -64,7 +64,7 @@ public sealed class TownRows : IRowRule
             can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
             can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
             ownarea = new[] { 1, 2 },
-            bg_icon = kit,
+            bg_icon = "meadow",
             click_sound = Silent,
         });
         AddModels(rows, type, kind, kit, size, start is [0, ..]);

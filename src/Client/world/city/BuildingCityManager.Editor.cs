@@ -1,29 +1,16 @@
-// Fields stand before the operations that will use them.
-#pragma warning disable CS0169, CS0414, CS0649
 using static Client.BuildingDefine;
 
 namespace Client;
 
-// The placement editor: what is on, what is chosen, and what has not been confirmed yet.
+// The mode in which the player rearranges the own city: buildings one by one, floors, and what is to go.
 public sealed partial class BuildingCityManager
 {
+    readonly Listening editorNews = new();
+
     bool m_isInBuildingEditor;
     int m_editormodel = (int)BuildingEditorModel.NORMAL_BUILDING;
     BuildingEditorUI? m_editorUI;
-    object? m_editorTemplateGo;
-
-    // Floors. Tiles as coordinates, none as -1.
-    int m_choosedfloor;
-    int m_lastdrawfloorId = None;
-    bool m_isinfloorcancle;
-    bool m_isinfloormul;
-    int m_floormulstartId = None;
-    int m_floormulcurId = None;
-    readonly Dictionary<int, byte> m_hadeditorfloor = [];
-
-    // Buildings that are to go.
-    readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
-    readonly List<int> m_choosedbuildingIds = [];
+    Template? m_editorTemplateGo;
 
     public bool GetIsInBuildingEditor() => m_isInBuildingEditor;
     public bool GetIsInBuildingBatchEditor() => m_isInBuildingEditor && (BuildingEditorModel)m_editormodel is BuildingEditorModel.REMOVE or BuildingEditorModel.CLEANUP;
@@ -38,26 +25,169 @@ public sealed partial class BuildingCityManager
     public Building? GetCreateNewBuilding() => m_newcreateBuilding;
     public bool GetIsInCreateNewBuilding() => m_newcreateBuilding is not null;
 
-    /// <summary>Only at home.</summary>
-    public void CheckAndDoGoEditor() => ChangeIsInBuildingEditor(m_isinselfBuildingScene);
+    /// <summary>Where the tutorial points at a type in the window's list.</summary>
+    public UIWidget? GetGuideArea(int buildingtype) => m_editorUI?.GetGuideArea(buildingtype);
 
-    public void CheckAndDoQuitEditor() => ChangeIsInBuildingEditor(false);
+    /// <summary>Only at home.</summary>
+    public void CheckAndDoGoEditor()
+    {
+        if (m_isinselfBuildingScene) ChangeIsInBuildingEditor(true);
+    }
+
+    /// <summary>Asks first when something would be lost.</summary>
+    public void CheckAndDoQuitEditor()
+    {
+        if (GetIsHadUnSureEditor()) DoShowUnSureEditorTip(() => ChangeIsInBuildingEditor(false));
+        else ChangeIsInBuildingEditor(false);
+    }
 
     public void ChangeIsInBuildingEditor(bool isInBuildingEditor)
     {
         if (m_isInBuildingEditor == isInBuildingEditor) return;
         m_isInBuildingEditor = isInBuildingEditor;
         foreach (var building in m_buildings) building.SetIsBuildingInEditor(isInBuildingEditor);
-        SetOnNoChooseBuilding();
+        if (isInBuildingEditor) BeginEditor();
+        else EndEditor();
         UICenterManager.Instance.SetIsInBuildingEditor(isInBuildingEditor);
     }
 
-    /// <summary>Nothing is chosen any more.</summary>
-    public void SetOnNoChooseBuilding()
+    void BeginEditor()
     {
-        m_chooseBuilding?.SetIsChoosed(false);
-        m_chooseBuilding = null;
-        UICenterManager.Instance.SetOnNoChooseBuilding();
+        ListenInEditor();
+        SetOnNoChooseBuilding();
+        TintGround(_ => ColorDefine.BUILDING_IN_EDITOR_NORMAL);
+        m_editormodel = (int)BuildingEditorModel.NORMAL_BUILDING;
+        OpenEditorUI(null);
+    }
+
+    void EndEditor()
+    {
+        editorNews.End();
+        OnQuitLastEditor(false);
+        TintGround(_ => ColorDefine.BUILDING_OUT_EDITOR_NORMAL);
+        CloseEditorUI();
+        foreach (var building in m_buildings)
+        {
+            building.SetTransparent(false);
+            building.SetShowInCamera(true);
+            building.SetIsInEditorBuildingMove(false);
+        }
+        foreach (var zombie in m_zombies) zombie.SetIsInEditorBuildingMove(false);
+        foreach (var alert in m_zombiealerts) alert.SetIsInEditorBuildingMove(false);
+        ShowZombies(true);
+    }
+
+    void ListenInEditor()
+    {
+        editorNews.Add(EventCenterType.BUILDING_MOVE, list => OnBuildingMoveSuc((int)list[0]!));
+        editorNews.Add(EventCenterType.BUILDING_REPLACE, list => OnBuildingReplaceSuc((int)list[0]!, (int)list[1]!));
+        editorNews.Add(EventCenterType.BUILDING_EDITORMODLE_CHANGE, list => OnBuildingEditorModelChange((int)list[0]!));
+        editorNews.Add(EventCenterType.BUILDING_FLOOR_CHANGE_SUC, _ => OnBuildingFloorChangeSuc());
+        editorNews.Add(EventCenterType.BUILDING_DESTROY_SUC, _ => OnBuildingDestroySuc());
+        editorNews.Add(EventCenterType.BUILDING_ADDREMOVE_SUC, _ => OnBuildingAddRemoveSuc());
+        editorNews.Add(EventCenterType.BUILDING_DELETE_REMOVE, list => OnBuildingDeleteRemove((int)list[0]!));
+        editorNews.Add(EventCenterType.BUILDING_DELETE, list => OnDeleteBuildingInEditor((int[])list[0]!));
+    }
+
+    // The window
+
+    public void OpenEditorUI(Action? endFinCall)
+    {
+        if (m_editorUI is not null)
+        {
+            endFinCall?.Invoke();
+            return;
+        }
+        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath("Building/BuildingEditorUI"), asset =>
+        {
+            if (asset is not Template template || !m_isInBuildingEditor || m_editorUI is not null)
+            {
+                GameInterface.sceneAssetMgr!.release(asset);
+                return;
+            }
+            m_editorTemplateGo = template;
+            m_editorUI = template.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorUI>();
+            m_editorUI.SetData(m_editormodel);
+            GuideManager.Instance.execuitNextGuide(true);
+            endFinCall?.Invoke();
+        });
+    }
+
+    public void CloseEditorUI()
+    {
+        m_editorUI?.Node.Destroy();
+        m_editorUI = null;
+        if (m_editorTemplateGo is not null) GameInterface.sceneAssetMgr!.release(m_editorTemplateGo);
+        m_editorTemplateGo = null;
+    }
+
+    // The kinds of work in it
+
+    /// <summary>The window shows another kind of work.</summary>
+    void OnBuildingEditorModelChange(int model)
+    {
+        m_editormodel = model;
+        OnQuitLastEditor(true);
+        ShowZombies(!GetIsEditorFloorModel(model));
+        foreach (var building in m_buildings) ShowFor((BuildingEditorModel)model, building);
+    }
+
+    /// <summary>What the work is not about steps back.</summary>
+    void ShowFor(BuildingEditorModel model, Building building)
+    {
+        var data = building.GetBuildingData();
+        building.SetShowInCamera(model != BuildingEditorModel.FLOOR || !building.GetIsInFloorArea());
+        building.SetTransparent(model switch
+        {
+            BuildingEditorModel.REMOVE => !data.GetCanRemove(),
+            BuildingEditorModel.CLEANUP => !data.GetCanCleanUp(),
+            _ => false,
+        });
+        if (model == BuildingEditorModel.CLEANUP && data.GetCanCleanUp() && !data.GetIsRemoving()) AddCleanUpHead(building);
+    }
+
+    void ShowZombies(bool isshow)
+    {
+        foreach (var zombie in m_zombies) zombie.SetShowInCamera(isshow);
+        foreach (var alert in m_zombiealerts) alert.SetShowInCamera(isshow);
+    }
+
+    /// <summary>Leaving now would lose something.</summary>
+    public bool GetIsHadUnSureEditor() =>
+        m_isInBuildingEditor && ((GetIsEditorBuildingModel(m_editormodel) && m_chooseBuilding is not null) || (GetIsEditorFloorModel(m_editormodel) && m_hadeditorfloor.Count > 0));
+
+    public void DoShowUnSureEditorTip(Action conditionAction) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("BUILDING_UNSURE_EDITOR_TIP"),
+        btnLeftFunc = _ => conditionAction(),
+    });
+
+    /// <summary>Gives up what has not been agreed to. The servers know nothing of it.</summary>
+    /// <param name="modelchange">Another kind of work begins.</param>
+    public void OnQuitLastEditor(bool modelchange)
+    {
+        OnQuitChoosedBuildingAction();
+        ClearLastFloorEditor();
+        ClearLastRemoveEditor(modelchange);
+        DoClearLastFloorAction();
+        m_editorUI?.OnQuitLastEditor();
+    }
+
+    /// <summary>The player agrees. A building is agreed to at itself.</summary>
+    public void OnSureLastEditor()
+    {
+        switch ((BuildingEditorModel)m_editormodel)
+        {
+            case BuildingEditorModel.CLEANUP when m_choosedbuildingIds.Count > 0:
+                BuildingManager.Instance.send_building_add_remove_c2s([.. m_choosedbuildingIds]);
+                break;
+            case BuildingEditorModel.REMOVE when m_choosedbuildingIds.Count > 0:
+                BuildingManager.Instance.send_building_destruct_c2s([.. m_choosedbuildingIds]);
+                break;
+            case BuildingEditorModel.FLOOR when m_hadeditorfloor.Count > 0:
+                BuildingManager.Instance.send_building_flooring_c2s([.. m_hadeditorfloor.Select(each => new ground_floor(each.Key, each.Value))]);
+                break;
+        }
     }
 
     /// <summary>Those that the player has moved go back to where their records have them, except the one in his hand.</summary>

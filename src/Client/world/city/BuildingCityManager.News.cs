@@ -5,41 +5,33 @@ namespace Client;
 // What happens to the player's own buildings while their city is shown.
 public sealed partial class BuildingCityManager
 {
-    readonly List<int> listening = [];
+    readonly Listening cityNews = new();
 
     void StartListening()
     {
-        Hear(EventCenterType.BUILDING_REINIT, _ => OnBuildingReinit());
-        Hear(EventCenterType.BUILDING_ADD, list => OnAddBuilding((BuildingVo)list[0]!));
-        Hear(EventCenterType.BUILDING_DELETE, list => OnDeleteBuilding((int[])list[0]!, (byte)list[1]!));
-        Hear(EventCenterType.BUILDING_CONSTRUCT, list => OnStartConstruct((int)list[0]!, (byte)list[1]!));
-        Hear(EventCenterType.BUILDING_CONSTRUCT_SUC, list =>
+        cityNews.Add(EventCenterType.BUILDING_REINIT, _ => OnBuildingReinit());
+        cityNews.Add(EventCenterType.BUILDING_ADD, list => OnAddBuilding((BuildingVo)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_DELETE, list => OnDeleteBuilding((int[])list[0]!, (byte)list[1]!));
+        cityNews.Add(EventCenterType.BUILDING_CONSTRUCT, list => OnStartConstruct((int)list[0]!, (byte)list[1]!));
+        cityNews.Add(EventCenterType.BUILDING_CONSTRUCT_SUC, list =>
         {
             GetBuilding((int)list[0]!)?.UpgradeBuildingFin();
             DoBuildingLevelUpCostChange();
         });
-        Hear(EventCenterType.BUILDING_UPDATE, list => GetBuilding((int)list[0]!)?.UpdateBuilding());
-        Hear(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
-        Hear(EventCenterType.BUILDING_CHANGE_DIRECTION, list => GetBuilding((int)list[0]!)?.DoTempChangeDir());
-        Hear(EventCenterType.BUILDING_ENDURANCE, list => GetBuilding((int)list[0]!)?.OnBuildingEnduranceChange());
-        Hear(EventCenterType.BUILDING_GRADEUP, list =>
+        cityNews.Add(EventCenterType.BUILDING_UPDATE, list => GetBuilding((int)list[0]!)?.UpdateBuilding());
+        cityNews.Add(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
+        cityNews.Add(EventCenterType.BUILDING_CHANGE_DIRECTION, list => GetBuilding((int)list[0]!)?.DoTempChangeDir());
+        cityNews.Add(EventCenterType.BUILDING_ENDURANCE, list => GetBuilding((int)list[0]!)?.OnBuildingEnduranceChange());
+        cityNews.Add(EventCenterType.BUILDING_GRADEUP, list =>
         {
             if ((byte)list[1]! == 0) GetBuilding((int)list[0]!)?.StartUpgradeBuilding();
         });
-        Hear(EventCenterType.BUILDING_ADD_GRIDBOX, list => CreateGridBox((int)list[0]!));
-        Hear(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
-        Hear(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
-        Hear(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
-        Hear(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
+        cityNews.Add(EventCenterType.BUILDING_ADD_GRIDBOX, list => CreateGridBox((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
+        cityNews.Add(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
+        cityNews.Add(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
     }
-
-    void StopListening()
-    {
-        foreach (var handler in listening) EventCenterManager.Instance.unregister(handler);
-        listening.Clear();
-    }
-
-    void Hear(EventCenterType news, ObserverListener listener) => listening.Add(EventCenterManager.Instance.register(news, listener));
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
     void OnBuildingReinit()
@@ -78,6 +70,7 @@ public sealed partial class BuildingCityManager
         m_newcreateBuilding = null;
         m_buildings.Add(placed);
         placed.ResetNewBuildingData(data);
+        GoOnBuilding(data);
     }
 
     void OnDeleteBuilding(int[] buildingIds, byte removetype) => Array.ForEach(buildingIds, id => DeleteBuilding(id, removetype));
@@ -109,11 +102,5 @@ public sealed partial class BuildingCityManager
     {
         foreach (var building in m_buildings) building.OnLevelUpCostChange();
         BuildingManager.Instance.UpdateCanCreateBuildingTip();
-    }
-
-    void RemoveNewCreateBuilding()
-    {
-        m_newcreateBuilding?.ToDestroy();
-        m_newcreateBuilding = null;
     }
 }

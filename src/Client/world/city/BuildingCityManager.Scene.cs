@@ -30,6 +30,7 @@ public sealed partial class BuildingCityManager
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
         m_touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
+        m_touch?.OnCityJoin();
         if (!needaction)
         {
             OnBuildingJoinEnd(isfirstJoin);
@@ -58,7 +59,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
         m_isinBuildingScene = m_isinzombieregister = false;
-        StopListening();
+        cityNews.End();
         RemoveNewCreateBuilding();
         ClearBuildings();
         ClearGridBox();

@@ -50,18 +50,23 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     Building? m_chooseBuilding;
     Building? m_newcreateBuilding;
 
-    // Fields for the siege, the farm and for building in a row, which come after these.
-#pragma warning disable CS0169, CS0414
-    int m_forcehearttime;
-    int m_buildingupdatetime;
-    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
-    bool m_isinzombieregister;
+    /// <summary>Would change places with the chosen one.</summary>
     Building? m_replaceBuilding;
+
+    // A row of buildings of a type that is being built: the last one, and where to.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
     byte m_is_immediatelycreate;
-#pragma warning restore CS0169, CS0414
+
+    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
+    bool m_isinzombieregister;
+
+    // Fields for the siege and the farm, which come after these.
+#pragma warning disable CS0169
+    int m_forcehearttime;
+    int m_buildingupdatetime;
+#pragma warning restore CS0169
 
     /// <summary>A city stands and is shown.</summary>
     public bool P_IsInBuildingScene => m_isinBuildingScene;

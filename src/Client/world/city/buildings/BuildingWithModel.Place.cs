@@ -48,7 +48,10 @@ public partial class BuildingWithModel
     {
         m_buildingGo?.Position = worldpos;
         base.UpdateWorldPos(worldpos);
+        m_actionhead?.updatePos();
     }
+
+    protected override void UpdateCanPlace(Vector2Int titlePos) => m_actionhead?.UpdateCanPlace(GetIsCanPlaceAt(titlePos));
 
     protected void UpdateWorldDirection(byte direction)
     {

@@ -41,16 +41,16 @@ public partial class BuildingWithModel
         {
             case BuildingRemoveType.REMOVE:
                 Play(DemolishEffect);
-                PlaySound("Jianzhu_chaichu.mp3");
+                PlaySound(SoundDefine.SOUND_BUILDING_REMOVE);
                 break;
             case BuildingRemoveType.ZOMBIE_DESTROY:
-                PlaySound("Jianzhu_broken.mp3");
+                PlaySound(SoundDefine.SOUND_BUILDING_BROKEN);
                 Play(ZombieEffect);
                 break;
             case BuildingRemoveType.CLEANUP:
                 if (GetIsObstacleBuilding()) PlayClearing();
                 else Play(DemolishEffect);
-                PlaySound("Jianzhu_qingliwancheng.mp3");
+                PlaySound(SoundDefine.SOUND_BUILDING_CLEANUP);
                 break;
         }
     }

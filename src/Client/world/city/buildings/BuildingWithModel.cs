@@ -44,8 +44,6 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     public override bool GetIsSelfGo(Node go) => p_buildingModel is { p_HeroNode: { } node } && node == go;
     public override Vector3 GetCurPosition() => m_buildingGo?.Position ?? Vector3.Zero;
 
-    public override void createHead() => m_head ??= HeadManager.Instance.createBuildingHead(p_buildingModel!, m_data);
-
     public override void SetShowInCamera(bool isshow)
     {
         if (m_isincamrea == isshow) return;
@@ -59,12 +57,14 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         if (m_ischoosed) p_buildingModel!.simplePlayAction(ChooseAction, false);
         else if (p_buildingModel!.isAction(ChooseAction)) p_buildingModel.simplePlayAction(IdleAction, false);
         Lift();
+        TriggerCreateActionHead();
     }
 
     protected override void _updateIsInEditor()
     {
         base._updateIsInEditor();
         Lift();
+        TriggerCreateActionHead();
     }
 
     /// <summary>One that is being moved hovers.</summary>
@@ -72,6 +72,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     {
         m_buildingModelGo?.LocalPosition = GetIsInEditorChoosed() && GetIsCanMoveConsiderZombieAlert() ? EDITOR_CHOOSE_HEIGHT : Vector3.Zero;
         m_head?.updatePos();
+        m_actionhead?.updatePos();
     }
 
     // The model
@@ -84,6 +85,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         LoadModel(() =>
         {
             m_head?.ResetParent(p_buildingModel!);
+            m_actionhead?.ResetParent(p_buildingModel!);
             _initShowState(false);
         });
     }

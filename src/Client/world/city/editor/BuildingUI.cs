@@ -1,23 +1,116 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
 namespace Client;
 
 /// <summary>The buttons over the chosen building. The main screen carries them.</summary>
-public sealed class BuildingUI : WoxComponent
+public sealed partial class BuildingUI : WoxComponent
 {
-    Building? m_choosingBuilding;
+    const string Appear = "Building";
 
-    public void Init() { }
+    [Node] Node actionnode;
+    [Node("actionnode/center")] Node m_centerpos;
+
+    readonly List<Node> m_showactionBtns = [];
+    readonly Listening news = new();
+    Building? m_choosingBuilding;
+    BuildingVo? m_choosingBuildingData;
+
+    static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
+
+    public void Init()
+    {
+        BindButtons();
+        news.Add(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
+        news.Add(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
+    }
 
     public void SetOnChooseBuilding(Building building)
     {
-        m_choosingBuilding = building;
+        (m_choosingBuilding, m_choosingBuildingData) = (building, building.GetBuildingData());
         UpdataPos();
+        updateShowType();
     }
 
-    public void SetNoChooseBuilding() => m_choosingBuilding = null;
+    public void SetNoChooseBuilding() => (m_choosingBuilding, m_choosingBuildingData) = (null, null);
 
     /// <summary>The camera has moved: they stay at their building.</summary>
     public void UpdataPos()
     {
-        if (m_choosingBuilding is not null) Node.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
+        if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
+
+    protected override void onDestroyed()
+    {
+        news.End();
+        base.onDestroyed();
+    }
+
+    void OnRepairChange(object?[] list)
+    {
+        if (!Node.ActiveInHierarchy || m_choosingBuildingData is not { } data || data.p_id != (int)list[0]!) return;
+        if (data.GetIsNeedRepair() != Button("repairBtn").Active) updateShowType();
+    }
+
+    void updateShowType()
+    {
+        foreach (var button in m_showactionBtns) button.Active = false;
+        m_showactionBtns.Clear();
+        if (m_choosingBuildingData is not { } data) return;
+        m_showactionBtns.AddRange((IsAtHome ? OwnButtons(data) : VisitedButtons(data)).Select(Button));
+        PaintIcons(data);
+        PlayShowActions();
+    }
+
+    static IEnumerable<string> OwnButtons(BuildingVo data)
+    {
+        yield return "infoBtn";
+        if (data.GetIsNeedRepair()) yield return "repairBtn";
+        foreach (var name in ButtonsOf(data.p_type)) yield return name;
+        if (data.GetIsFruitTree()) yield return "fruitBtn";
+        else if (data.p_protodata.own_type == (int)BuildingMainOwnType.GAME_MACHINE) yield return "playgameBtn";
+    }
+
+    static IEnumerable<string> VisitedButtons(BuildingVo data)
+    {
+        var name = (BuildingType)data.p_type switch
+        {
+            BuildingType.WISHPOOL => "wishBtn",
+            BuildingType.SNACKBAR => "foodshopBtn",
+            BuildingType.FARM => "farmBtn",
+            _ => null,
+        };
+        if (name is not null) yield return name;
+        if (data.GetIsFruitTree()) yield return "fruitBtn";
+    }
+
+    static string[] ButtonsOf(int type) => (BuildingType)type switch
+    {
+        BuildingType.MAIN_BASE => ["dormitoryBtn"],
+        BuildingType.TRAINING => ["trainBtn", "breakthroughBtn", "UpdateSpecialBtn"],
+        BuildingType.FACTORY => ["makeBtn"],
+        BuildingType.TREATMENT => ["treatSelfBtn", "treatmentBtn"],
+        BuildingType.MIRROR => ["mirrorBtn"],
+        >= BuildingType.ELECTRICITY_PRODUCT and <= BuildingType.GAMMA_PRODUCT => ["gainBtn"],
+        BuildingType.FARM => ["farmBtn"],
+        BuildingType.SNACKBAR => ["foodBtn", "foodshopBtn"],
+        BuildingType.WISHPOOL => ["wishBtn"],
+        _ => [],
+    };
+
+    /// <summary>Each number of buttons has places of its own.</summary>
+    void PlayShowActions()
+    {
+        GuideManager.Instance.HideCurGuideShow();
+        for (var i = 0; i < m_showactionBtns.Count; i++)
+        {
+            var button = m_showactionBtns[i];
+            button.Position = m_centerpos.Find($"pos{m_showactionBtns.Count}_{i + 1}")?.Position ?? Vector3.Zero;
+            button.Active = true;
+            button.Get<QorPlayAnimtion>()?.Play(Appear, canReset: true);
+        }
+        GuideManager.Instance.ShowCurGuideShow(true);
+    }
+
+    Node Button(string name) => actionnode.Find(name)!;
 }

@@ -1,9 +1,92 @@
+using System.Numerics;
+
 namespace Client;
 
-/// <summary>The touches of the home city.</summary>
+/// <summary>The touches of the home city. The chosen building goes before whatever stands in front of it.</summary>
 public sealed class BuildingUITouch : BaseMapDrag
 {
     const float Nearest = 20, Widest = 60;
 
+    static readonly uint first = Layers.Mask(Layer.Zombie), then = Layers.Mask(Layer.Default, Layer.Building, Layer.SceneRefraction);
+
+    /// <summary>The touch began on nothing of the scene.</summary>
+    bool m_uiClick;
+
+    static BuildingCityManager City => BuildingCityManager.Instance;
+
     public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
+
+    /// <summary>The finger moves something else than the camera.</summary>
+    public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
+    public override void DoWhenLocked() => City.CheckAndDoMoveToEdge(m_touchScreenPos);
+
+    /// <summary>Takes the camera and the bounds of the city that stands now.</summary>
+    public void OnCityJoin() => initDrag();
+
+    public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
+    {
+        base.setCameraFromOut(pos, localengles);
+        stopMove();
+        City.onTouchMove(m_touchScreenPos, m_clickGo);
+    }
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_startByMultiPoint = true;
+    }
+
+    protected override void initDrag()
+    {
+        base.initDrag();
+        m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
+        m_polyVecs = m_cameraCollider is null ? null : [.. Corners(m_cameraCollider)];
+        p_multiTouch = true;
+    }
+
+    protected override void onTouchBegin()
+    {
+        base.onTouchBegin();
+        City.onTouchBegin(m_touchScreenPos, m_clickGo);
+    }
+
+    protected override void onTouchMove()
+    {
+        base.onTouchMove();
+        City.onTouchMove(m_touchScreenPos, m_clickGo);
+    }
+
+    protected override void onTouchEnd()
+    {
+        base.onTouchEnd();
+        City.onTouchEnd();
+    }
+
+    protected override void onClickCollider(Node go) => City.onClickCollider(go);
+
+    protected override void OnCheckClickGo()
+    {
+        (m_clickGo, m_uiClick) = (null, false);
+        checkClickGo();
+        if (m_clickGo is not null) return;
+        (m_clickGo, m_uiClick) = (Node, true);
+    }
+
+    void checkClickGo()
+    {
+        if (m_worldCamera is null) return;
+        var (ray, reach) = (m_worldCamera.View.Ray(m_touchScreenPos), m_worldCamera.Far - m_worldCamera.Near);
+        var colliders = World.Service<Colliders>();
+        List<RayHit> hits = [.. colliders.Hits(ray, reach, first), .. colliders.Hits(ray, reach, then)];
+        var hit = hits.Find(each => City.GetIsTouhChooseBuilding(each.Node));
+        if (hit.Collider is null) hit = hits.Find(each => City.GetIsCanTouchGo(each.Node));
+        if (hit.Collider is null) return;
+        onTouchCollider(hit.Collider);
+        m_clickGo = hit.Node;
+    }
+
+    static IEnumerable<Vector2> Corners(Node bounds)
+    {
+        for (var n = 1; bounds.Find($"P{n}") is { } corner; n++) yield return new(corner.LocalPosition.X, corner.LocalPosition.Z);
+    }
 }

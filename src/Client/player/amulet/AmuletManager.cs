@@ -1,0 +1,79 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>The amulets that captains take into battle. What an amulet has become stands in its item.</summary>
+public sealed partial class AmuletManager : BaseManager<AmuletManager>
+{
+    const string GrowSound = "UI_jiqiren_shengji.mp3";
+
+    readonly AmuletPacket m_packet;
+    readonly Dictionary<long, int> m_resets = [];
+    long m_last_amulet_id;
+
+    public AmuletManager()
+    {
+        m_packet = new AmuletPacket(this);
+        regist<AmuletInfoWnd>(WndNameDefine.AMULET_INFO_WND);
+        regist<AmuletChooseWnd>(WndNameDefine.AMULET_CHOOSE_WND);
+        regist<AmuletReformWnd>(WndNameDefine.AMULET_REFORM_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletSkillWnd>(WndNameDefine.AMULET_SKILL_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletRebuildWnd>(WndNameDefine.AMULET_REBUILD_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletProtoWnd>(WndNameDefine.AMULET_PROTO_WND, (window, templates) => window.setBgGo(templates[1]));
+    }
+
+    public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;
+
+    /// <summary>The amulet that was in the latest battle.</summary>
+    public long GetLastAmuletId() => m_last_amulet_id;
+
+    /// <summary>How often an amulet has begun anew.</summary>
+    public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
+
+    public string getAmuleteName(ItemVo amulet) =>
+        LanguageManager.Instance.getLanStr(Row(amulet.getValueInt32(ITEM_ATTR_PROTO))?.firstname) + amulet.getValueString(ITEM_ATTR_RAND_NO);
+
+    public string getAmuleteMainSkillIcon(int protoId) => Row(protoId) is { } row ? SkillManager.Instance.getSkillIcon(row.mainskill) ?? "" : "";
+
+    public string getAmuleteMainSkillSmallIcon(int protoId) => getAmuleteMainSkillIcon(protoId) + "x";
+
+    /// <summary>The grade at which a further skill, counted from 0, gains its next level. The main skill, -1, gains none.</summary>
+    public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : ItemUtil.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
+
+    public void recv_amulet_init_s2c(amulet_init_s2c msg)
+    {
+        m_resets.Clear();
+        foreach (var amulet in msg.list) m_resets[amulet.itemid] = amulet.reset_times;
+        m_last_amulet_id = msg.last_amulet_id;
+    }
+
+    public void recv_amulet_update_reset_times_s2c(amulet_update_reset_times_s2c msg) => m_resets[msg.itemid] = msg.reset_times;
+
+    public void recv_amulet_error_s2c(amulet_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_amulet_levelup_success_s2c(amulet_levelup_success_s2c msg) => SoundManager.Instance.playUIEffectSound(GrowSound);
+
+    public void recv_amulet_upgrade_success_s2c(amulet_upgrade_success_s2c msg)
+    {
+        EventCenterManager.Instance.disPatch(EventCenterType.AMULET_GRADE_CHANGE, msg.slot);
+        SoundManager.Instance.playUIEffectSound(GrowSound);
+    }
+
+    public void recv_amulet_save_reform_success_s2c(amulet_save_reform_success_s2c msg)
+    {
+        SoundManager.Instance.playUIEffectSound("UI_jiqiren_gaizao.mp3");
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AMULET_REFORM_SUC_STR");
+    }
+
+    public void recv_amulet_reset_success_s2c(amulet_reset_success_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("REBUILDAMULET_SUC");
+        EventCenterManager.Instance.disPatch(EventCenterType.AMULETERESET_SUC, msg.slot);
+    }
+
+    // The items' records tell what has changed.
+    public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
+    public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
+
+    static amulet_protoItem? Row(int proto) => amulet_proto.Instance.Find($"{proto}");
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>
+/// A thing on its tile, wherever things are shown: an item, a resource, the card of a hero or a shard of one. A tap explains
+/// it, unless the owner wants the tap.
+/// </summary>
+[Template("BaseItem/BaseItemCell")]
+public sealed partial class BaseItemCell : QorBaseCell
+{
+    const int TipGap = 60, HeroLevel = 1;
+
+    // Set by the owner before the item.
+    /// <summary>Asked before the cell explains its item; false keeps it from doing so.</summary>
+    public Func<ItemVo, bool>? onPriorityClick;
+    /// <summary>Takes the taps.</summary>
+    public Action<ItemVo>? onClick;
+    public Action<ItemVo, bool>? onPress;
+    public bool is_needAction = true;
+    public bool is_needShowCount = true;
+    public bool is_needShowName;
+    /// <summary>The card of a hero shines when it is shown.</summary>
+    public bool p_showeffect;
+
+    [Node("countLb")] UILabel m_countLb;
+    [Node("countBg")] Node m_countBg;
+    [Node("nameLb")] UILabel m_nameLb;
+    [Node("ChooseGo")] Node m_chooseGo;
+    [Node("item")] UISprite m_itembgSp;
+    [Node("item")] HitBox m_itemBox;
+    [Node("item/itemsp")] UISprite m_itemSp;
+    [Node("item/UseSp")] Node m_useSp;
+    [Node("item/UseSp/Label")] UILabel m_useLb;
+    [Node("Hero")] Node m_heroGo;
+    [Node("Hero")] UIEffect m_heroEffect;
+    [Node("Hero/herobgSp")] UISprite m_herobgSp;
+    [Node("Hero/herobgSp")] HitBox m_heroBox;
+    [Node("Hero/herobgSp/heroSp")] UISprite m_heroSp;
+    [Node("Hero/herobgSp/chipsSp")] UISprite m_chipsSp;
+
+    ItemVo? m_itemdata;
+    float? scale;
+
+    ItemDefine.ItemType Type => (ItemDefine.ItemType)m_itemdata!.getValueInt32(ITEM_ATTR_TYPE);
+    int Proto => m_itemdata!.getValueInt32(ITEM_ATTR_PROTO);
+
+    /// <summary>The kind of hero that a card brings.</summary>
+    int HeroOfCard => item_proto.Instance.FindById(Proto)?.use_param is [var first, ..] ? first.list[0] : 0;
+
+    public override object? GetData() => m_itemdata;
+
+    public override object? GetDataId() => m_itemdata?.getValueInt64(ITEM_ATTR_ID);
+
+    public override void SetData(object data)
+    {
+        m_itemdata = data as ItemVo;
+        if (m_itemdata is not null) updateUI();
+    }
+
+    public void updateUI()
+    {
+        m_itemBox.Enabled = m_heroBox.Enabled = is_needAction;
+        var isHero = Type is ItemDefine.ItemType.HERO or ItemDefine.ItemType.HERO_CHIP;
+        (m_itembgSp.Node.Active, m_heroGo.Active) = (!isHero, isHero);
+        m_nameLb.Node.Active = is_needShowName;
+        switch (Type)
+        {
+            case ItemDefine.ItemType.HERO_CHIP:
+                ShowShard();
+                break;
+            case ItemDefine.ItemType.HERO:
+                ShowHero(HeroOfCard);
+                break;
+            default:
+                ShowItem();
+                break;
+        }
+        undateCount();
+        (m_countLb.Node.Active, m_countBg.Active) = (is_needShowCount, is_needShowCount);
+        if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
+    }
+
+    public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
+
+    public override void OnCellClick()
+    {
+        if (m_itemdata is not null) onClick?.Invoke(m_itemdata);
+    }
+
+    /// <summary>Marks the cell as the chosen one.</summary>
+    public void ChooseItem(bool state) => m_chooseGo.Active = state;
+
+    public void setIsGray(bool isgray)
+    {
+        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp])
+        {
+            if (isgray) UIUtils.setSpGray(sprite);
+            else UIUtils.setSpNormal(sprite);
+        }
+    }
+
+    /// <summary>From the next item on.</summary>
+    public void setSizeAction(float size) => scale = size;
+
+    public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
+
+    public void setNamePos(float posx, float posy) => m_nameLb.Node.LocalPosition = new Vector3(posx, posy, 0);
+
+    public void setNameoverflowMethod(Overflow type, int width) => (m_nameLb.Overflow, m_nameLb.Width) = (type, width);
+
+    public void setNameoverflowShrinkContentMethod(int width, int height)
+    {
+        m_nameLb.Overflow = Overflow.Shrink;
+        m_nameLb.SetSize(width, height);
+    }
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget getGuideArea() => m_itemSp;
+
+    /// <summary>For owners who want the tip only while the finger is down.</summary>
+    public void onPressItem(Node go, bool pressed)
+    {
+        if (m_itemdata is null) return;
+        if (onPress is not null)
+        {
+            onPress(m_itemdata, pressed);
+            return;
+        }
+        if (!is_needAction || Type == ItemDefine.ItemType.HERO || ItemUtil.getIsNeedOpenWnd(Proto) || ItemUtil.getIsNeedOpenPropoWnd(Proto)) return;
+        if (!pressed)
+        {
+            TipsManager.Instance.DirectCloseItemTip();
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("click.mp3");
+        OpenTip(Node.Parent!.Position);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_useLb.Text = LanguageManager.Instance.getLanStr("ITEM_USE_STR");
+        m_itembgSp.Node.OnClick(onCheck);
+        m_herobgSp.Node.OnClick(onCheck);
+    }
+
+    // No tip outlives its cell. The session may be over: its manager, not a new one.
+    protected override void onDisabled() => Global.tipsMgr?.DirectCloseItemTip();
+
+    void ShowItem()
+    {
+        ItemUtil.setItemBgSp(m_itembgSp, Proto);
+        m_itemSp.SpriteName = ItemUtil.getIconPath(Proto);
+        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_itemdata!);
+        m_useSp.Active = m_itemdata!.getValueInt32(ITEM_ATTR_CANUSE) == 1 && PopWindowManager.Instance.getCurrentWnd() == WndNameDefine.ITEM_WND;
+    }
+
+    void ShowShard()
+    {
+        m_heroSp.SpriteName = ItemUtil.getIconPath(Proto);
+        ItemUtil.setHeroBgSp(m_herobgSp, m_itemdata!.getValueInt32(ITEM_ATTR_STARLEVEL));
+        m_chipsSp.Node.Active = true;
+        ItemUtil.setHeroChspBgSp(m_chipsSp, m_itemdata.getValueInt32(ITEM_ATTR_STARLEVEL));
+        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_itemdata);
+    }
+
+    void ShowHero(int hero)
+    {
+        var row = servant_hero_proto.Instance.FindById(hero);
+        m_chipsSp.Node.Active = false;
+        HeroUtil.setHeroIconSp(m_heroSp, hero);
+        ItemUtil.setHeroBgSp(m_herobgSp, row?.star ?? 0);
+        if (p_showeffect) m_heroEffect.play();
+        if (!is_needShowName) return;
+        m_nameLb.Text = LanguageManager.Instance.getLanStr(row?.namekey);
+        m_nameLb.Color = ColorDefine.WHITE;
+    }
+
+    void onCheck()
+    {
+        if (!is_needAction || m_itemdata is null) return;
+        SoundManager.Instance.playUIEffectSound("click.mp3");
+        if (onClick is not null)
+        {
+            onClick(m_itemdata);
+            return;
+        }
+        if (onPriorityClick?.Invoke(m_itemdata) == false) return;
+        if (Type == ItemDefine.ItemType.HERO) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);
+        else OpenTip(Node.Position);
+    }
+
+    void OpenTip(Vector3 place) => TipsManager.Instance.DirectOpenItemTip(m_itemdata!, place, TipGap, TipGap, false, null, 0);
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>A thing and a line that describes it.</summary>
+public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
+{
+    public ItemVo p_itemdata => itemdata;
+    public string p_des => des;
+}
+
+[Template("BaseItem/BaseItemWithDesCell")]
+public sealed partial class BaseItemWithDesCell : QorBaseCell
+{
+    // Set by the owner before the template.
+    public Action<ItemVo>? onClick;
+    public Action<ItemVo, bool>? onPress;
+    public bool is_needAction = true;
+    public bool is_needShowCount = true;
+
+    [Node("itempos")] Node m_itempos;
+    [Node("desLb")] UILabel m_desLb;
+
+    BaseItemCell? m_baseItemCell;
+    BaseItemWithDesCellData? m_data;
+
+    /// <summary>Takes the template of the thing. To be called first.</summary>
+    public void SetBaseItemTemplate(Template template)
+    {
+        m_baseItemCell = template.Create(m_itempos).Add<BaseItemCell>();
+        (m_baseItemCell.onClick, m_baseItemCell.onPress) = (onClick, onPress);
+        (m_baseItemCell.is_needAction, m_baseItemCell.is_needShowCount) = (is_needAction, is_needShowCount);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseItemWithDesCellData)data;
+        m_baseItemCell?.SetData(m_data.p_itemdata);
+        m_desLb.Text = m_data.p_des;
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_itemdata.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
+
+    public override void OnCellClick()
+    {
+        if (m_data is not null) onClick?.Invoke(m_data.p_itemdata);
+    }
+}

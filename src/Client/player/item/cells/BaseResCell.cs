@@ -1,0 +1,54 @@
+namespace Client;
+
+/// <summary>An amount of a resource or an item.</summary>
+/// <param name="showpercent">The amount is in thousandths, and shown as a percentage.</param>
+public sealed class BaseResCellData(int protoId, int count, bool showpercent)
+{
+    public int p_protoId => protoId;
+    public int p_count => count;
+    public bool p_showpercent => showpercent;
+}
+
+/// <summary>An icon with a number: costs and small rewards.</summary>
+[Template("BaseItem/BaseResCell")]
+public sealed partial class BaseResCell : QorBaseCell
+{
+    /// <summary>The icon's size in the window of what the town has earned.</summary>
+    public const int BIG_SIZE = 54;
+
+    const float FlashStep = 0.2f, FlashTime = 1;
+
+    [Node("resSp")] UISprite m_resSp;
+    [Node("resLb")] UILabel m_resLb;
+
+    BaseResTips m_resTip = null!;
+    BaseResCellData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_protoId;
+
+    public UILabel GetResLb() => m_resLb;
+
+    public int GetResCount() => m_data?.p_count ?? 0;
+
+    public void SetResLbColor(Color color) => m_resLb.Color = color;
+
+    public void SetResSpSize(int size) => m_resSp.SetSize(size, size);
+
+    /// <summary>The amount has changed.</summary>
+    public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 255, 0), FlashStep, FlashTime);
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseResCellData)data;
+        m_resTip.setProtoId(m_data.p_protoId, 0, true);
+        m_resLb.Text = m_data.p_showpercent ? LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", m_data.p_count / 10) : NumberTexts.Of(m_data.p_count);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_resTip = m_resSp.Node.GetOrAdd<BaseResTips>();
+    }
+}

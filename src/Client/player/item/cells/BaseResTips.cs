@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>Makes its node's sprite show a resource or an item.</summary>
+public sealed class BaseResTips : WoxComponent
+{
+    UISprite? m_resSp;
+    bool is_init, is_havedata;
+
+    public int p_protoId { get; private set; }
+
+    /// <summary>For scripts, which place things by it.</summary>
+    public int m_posydis { get; private set; }
+
+    public bool getIsReady() => is_init && is_havedata;
+
+    /// <param name="needsp">False leaves the sprite as it is.</param>
+    public void setProtoId(int protoId, int posydis, bool needsp)
+    {
+        if (!is_init) m_resSp = Node.Get<UISprite>();
+        is_init = true;
+        CloseTip();
+        (p_protoId, m_posydis, is_havedata) = (protoId, posydis, true);
+        if (needsp) m_resSp?.SpriteName = ItemUtil.getRespath(protoId);
+    }
+
+    protected override void onDestroyed()
+    {
+        CloseTip();
+        base.onDestroyed();
+    }
+
+    // The session may be over: its manager, not a new one.
+    static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();
+}

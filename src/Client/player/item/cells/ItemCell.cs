@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A place for an item, which can be carried to another place. Scripts use it.</summary>
+[Template("Item/ItemCell")]
+public sealed partial class ItemCell : QorBaseCell
+{
+    const float m_openTipsTime = 0.4f, BackTime = 0.3f;
+
+    // Set by the owner before the item.
+    public Action<ItemVo>? OnClickItemCell;
+    /// <summary>Gets the item that was carried, and the one on which it was dropped.</summary>
+    public Action<ItemVo, ItemVo>? OnDragAndDrop;
+    public bool p_canDragAndDrop;
+
+    [Node("item/itemsp")] UISprite m_itemSp;
+    [Node("item/itembgsp")] UISprite m_itembgSp;
+
+    ItemVo? m_itemdata;
+    Vector3 m_startPos;
+    double m_pressTime;
+    bool m_isPressed, m_hadOpenTips;
+
+    public UISprite GetItemSp() => m_itembgSp;
+
+    public override object? GetData() => m_itemdata;
+
+    public override object? GetDataId() => m_itemdata?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
+
+    public void OnSelected(bool isSelected) => m_itembgSp.SpriteName = isSelected ? "wupintouxiangkuang1" : "wupintouxiangkuang";
+
+    public override void SetData(object data)
+    {
+        m_itemdata = data as ItemVo;
+        if (p_canDragAndDrop)
+        {
+            m_itemSp.Node.GetOrAdd<NodeDataHolder>().SetData(m_itemdata);
+            m_itemSp.Node.GetOrAdd<CarriedItem>().Dropped = OnDropped;
+        }
+        m_itemSp.Node.LocalPosition = m_startPos;
+        m_itemSp.SpriteName = m_itemdata is null ? " " : ItemUtil.getIconPath(m_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+        m_itemSp.Node.Get<HitBox>()!.Enabled = m_itemdata is not null;
+        if (m_itemdata is null) OnSelected(false);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_startPos = m_itemSp.Node.LocalPosition;
+        m_itemSp.Node.OnPress(OnPressItem);
+        m_itemSp.Node.OnClick(OnClickItem);
+    }
+
+    /// <summary>A long press explains the item.</summary>
+    protected override void OnUpdate()
+    {
+        if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<CarriedItem>()?.IsDragged == true) return;
+        m_hadOpenTips = true;
+        Explain();
+    }
+
+    void Explain() => PopWindowManager.Instance.open(WndNameDefine.EQUIP_CONTENT_WND, [m_itemdata, false]);
+
+    void OnPressItem(bool pressed)
+    {
+        m_isPressed = pressed;
+        if (pressed) (m_pressTime, m_hadOpenTips) = (World.Clock.RealTime, false);
+    }
+
+    void OnClickItem()
+    {
+        if (m_itemdata is null || m_hadOpenTips) return;
+        if (OnClickItemCell is not null) OnClickItemCell(m_itemdata);
+        else Explain();
+    }
+
+    void OnDropped(Node? surface)
+    {
+        if (OnDragAndDrop is not null && surface?.Get<NodeDataHolder>()?.GetData() is ItemVo target) OnDragAndDrop(m_itemdata!, target);
+        else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, BackTime, false, false, TweenStyle.Once);
+    }
+
+    /// <summary>Follows the finger, in front of the other items.</summary>
+    sealed class CarriedItem : UIDragItem
+    {
+        public Action<Node?>? Dropped;
+
+        protected override void OnDragDropStart()
+        {
+            base.OnDragDropStart();
+            Node.Get<UISprite>()!.Depth++;
+        }
+
+        protected override void OnDragDropRelease(Node? surface)
+        {
+            Node.Get<UISprite>()!.Depth--;
+            Dropped?.Invoke(surface);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Tells how much the player can keep of resources, and where they come from.</summary>
+public sealed partial class ResDetailWnd : BaseWnd
+{
+    [Node("resTitleLb")] UILabel m_resTitleLb;
+    [Node("resProductionLb")] UILabel m_resProductionLb;
+    [Node("tipsLb")] UILabel m_tipsLb;
+    [Node("BottomRight/clickToCloseLb")] UILabel m_clickToCloseLb;
+    [Node("contentview/content")] QorGridList m_grid;
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<ResDetailCell>();
+        m_grid.init(needDrag: false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_resTitleLb.Text, m_resProductionLb.Text) = (texts.getLanStr("RES_LIMIT"), texts.getLanStr("RES_PRODUCTION"));
+        (m_clickToCloseLb.Text, m_tipsLb.Text) = (texts.getLanStr("CLICK_EMPTY_TO_CLOSE"), texts.getLanStr("RES_DETAIL_TIPS"));
+    }
+
+    protected override void initWnd() => m_grid.SetData([.. ResourceTypeDefine.RES_TYPE_ARR]);
+}
+
+/// <summary>A resource in its list. Scripts fill in the amounts.</summary>
+[Template("Base/ResDetailWnd", "ResDetailCell")]
+public sealed partial class ResDetailCell : NewQorBaseCell
+{
+    [Node("resSp")] UISprite m_resSp;
+    [Node("resLb")] UILabel m_resLb;
+    [Node("productionLb")] UILabel m_productionLb;
+
+    int m_resType;
+
+    public override void SetData(object data)
+    {
+        m_resType = Convert.ToInt32(data, CultureInfo.InvariantCulture);
+        base.SetData(data);
+    }
+
+    protected override void initCell() => m_resSp.SpriteName = ItemUtil.getRespath(m_resType);
+}

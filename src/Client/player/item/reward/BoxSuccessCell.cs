@@ -1,0 +1,80 @@
+namespace Client;
+
+/// <summary>A reward in the popup, which lands with a small jump.</summary>
+[Template("GetReward/BoxSuccessWnd", "rewardCell")]
+public sealed partial class BoxSuccessCell : QorBaseCell
+{
+    const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
+
+    // Set by the owner before the reward.
+    public Template p_itemcellGo = null!, p_rolecellGo = null!, p_circuitcellGo = null!;
+    public bool p_showname;
+
+    [Node("itempos")] Node m_itemposform;
+
+    BaseItemCell? m_itemcell;
+    BaseHeroCell? m_herocell;
+    BaseCircuitCell? m_circuitcell;
+    BoxSucCellVo? m_data;
+    bool m_isShowEnd, m_isShowing;
+
+    public override object? GetData() => m_data;
+
+    public bool isShowEnd() => m_isShowEnd;
+
+    public override void SetData(object data)
+    {
+        m_data = (BoxSucCellVo)data;
+        if (m_data.GetIsItemData()) (m_itemcell ??= MakeItem()).SetData(m_data.p_itemdata!);
+        else if (m_data.GetIsHeroData()) (m_herocell ??= p_rolecellGo.Create(m_itemposform).Add<BaseHeroCell>()).SetData(m_data.p_herodata!);
+        else (m_circuitcell ??= MakeCircuit()).SetData(m_data.p_itemdata!);
+        m_itemcell?.Node.Active = m_data.GetIsItemData();
+        m_herocell?.Node.Active = m_data.GetIsHeroData();
+        m_circuitcell?.Node.Active = m_data.GetIsCircuitData();
+        startShow();
+    }
+
+    public void startShow()
+    {
+        (m_isShowEnd, m_isShowing) = (false, true);
+        DelayCall(Wait, () =>
+        {
+            SoundManager.Instance.playUIEffectSound("reward_items.mp3");
+            UIUtils.addScaleTween(Node, 0, Jump, 0, 1, JumpSize, TweenMethod.Linear, false);
+            DelayCall(Jump, () => UIUtils.addScaleTween(Node, 0, Jump, 0, JumpSize, 1, TweenMethod.Linear, false).SetFinished(callWinScaleFin));
+        });
+    }
+
+    // Covered by another window it has landed all the same: the popup waits for it.
+    protected override void onDisabled()
+    {
+        if (m_isShowing) callWinScaleFin();
+    }
+
+    protected override void onDestroyed()
+    {
+        Node.Get<SoundSource>()?.Stop();
+        base.onDestroyed();
+    }
+
+    BaseItemCell MakeItem()
+    {
+        var cell = p_itemcellGo.Create(m_itemposform).Add<BaseItemCell>();
+        (cell.onPriorityClick, cell.is_needShowName) = (onClickReward, p_showname);
+        cell.setSizeAction(1);
+        return cell;
+    }
+
+    BaseCircuitCell MakeCircuit()
+    {
+        var cell = p_circuitcellGo.Create(m_itemposform).Add<BaseCircuitCell>();
+        cell.Node.LocalScale = new System.Numerics.Vector3(ChipSize, ChipSize, 1);
+        cell.ShowTips(CirCuitBtnType.None);
+        return cell;
+    }
+
+    /// <summary>While the tutorial points elsewhere, nothing is explained.</summary>
+    static bool onClickReward(ItemVo item) => !GuideManager.Instance.getIsGuiding();
+
+    void callWinScaleFin() => (m_isShowEnd, m_isShowing) = (true, false);
+}

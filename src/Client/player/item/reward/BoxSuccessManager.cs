@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>The windows that show what the player has won.</summary>
+public sealed class BoxSuccessManager : BaseManager<BoxSuccessManager>
+{
+    public BoxSuccessManager()
+    {
+        regist<BoxSuccessWnd>(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        regist<CommonPassSuccessWnd>(WndNameDefine.COMMON_PASS_SUCCESS_WND);
+    }
+}

@@ -1,0 +1,180 @@
+using static Client.RewardGetDefine.RewardGetType;
+
+namespace Client;
+
+/// <summary>
+/// What the player has just received. The rewards land one after the other, new heroes present themselves, and then a tap
+/// goes on to whatever the giver has in mind.
+/// </summary>
+public sealed partial class BoxSuccessWnd : BaseWnd
+{
+    const int BASE_CELL_WIDTH = 122, BASE_CELL_HEIGHT = 117, BASE_CELL_CLO_NUM = 5, ONELINEPOSY = -120, MULLINEPOSY = -85;
+    const int ViewWidth = 700;
+    const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
+    const int PresentOne = 3, Single = 1;
+
+    enum Step { Created = -1, Opening, Entries, Heroes, Hint, Honours, Done }
+
+    [Node("node/nextLb")] UILabel m_nextLb;
+    [Node("node/animation/titlenode/titleLb")] UILabel m_titleLb;
+    [Node("node/contentview")] Node m_contentview;
+    [Node("node/contentview/content")] QorGridList m_grid;
+    [Node("rewardCell")] Node m_rewardCellGo;
+
+    readonly List<BoxSuccessCell> m_rewardsList = [];
+    /// <summary>Titles and frames, which have a window of their own.</summary>
+    readonly List<BoxSucCellVo> m_itemprotos = [];
+    readonly Queue<int> m_heroprotos = [];
+    QorPlayAnimtion m_playAni = null!;
+    BoxSuccessWndData m_data = null!;
+    Step m_step = Step.Created;
+    float m_steptime;
+    int m_shownum;
+    bool m_isPause;
+
+    int Count => m_data.p_rewarddatas.Count;
+
+    bool IsAllShowEnd => m_rewardsList.TrueForAll(static cell => cell.isShowEnd());
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_data = (BoxSuccessWndData)list[0]!;
+
+    protected override void init()
+    {
+        canClose = m_nextLb.Node.Active = m_rewardCellGo.Active = false;
+        m_playAni = Node.GetOrAdd<QorPlayAnimtion>();
+        MakeGrid();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_nextLb.Text = LanguageManager.Instance.getLanStr("GET_REWARD_CLOSE_TIP_STR");
+
+    protected override void initWnd()
+    {
+        m_titleLb.Text = LanguageManager.Instance.getLanStr(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
+        m_step = Step.Opening;
+        m_playAni.PlayAndReset("BoxSuccessWnd", () =>
+        {
+            m_playAni.setAnimatorEnable(false);
+            (m_steptime, m_step) = (float.MaxValue, Step.Entries);
+        });
+        GuideManager.Instance.HideCurGuideShow();
+    }
+
+    /// <summary>Once all is shown, a tap anywhere goes on.</summary>
+    public override void onClickOutOfSelf()
+    {
+        if (!canClose) return;
+        m_contentview.Active = m_nextLb.Node.Active = false;
+        m_playAni.Play("BoxSuccessWnd_guan", () =>
+        {
+            GuideManager.Instance.execuitNextGuide(true);
+            PopWindowManager.Instance.hide(MyWndname, false);
+        });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_isPause || m_step <= Step.Opening) return;
+        m_steptime += TimeOfFrame;
+        if (m_step == Step.Entries)
+        {
+            HandOutNext();
+            return;
+        }
+        if (m_step == Step.Done || !IsAllShowEnd) return;
+        if (m_step == Step.Heroes && m_heroprotos.TryDequeue(out var hero))
+        {
+            ShowObtainHero(hero);
+            return;
+        }
+        m_step = Step.Done;
+        canClose = m_nextLb.Node.Active = true;
+        GuideManager.Instance.ShowCurGuideShow(false);
+        ShowTitleOrFrame();
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        if (Global.isSessionOpen && m_data is not null) GoOn();
+    }
+
+    void MakeGrid()
+    {
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum) = (BASE_CELL_WIDTH, BASE_CELL_HEIGHT, Math.Clamp(Count, 1, BASE_CELL_CLO_NUM));
+        (m_grid.m_startX, m_grid.m_startY) = ((ViewWidth - BASE_CELL_WIDTH * (m_grid.colNum - 1)) / 2, Count > BASE_CELL_CLO_NUM ? MULLINEPOSY : ONELINEPOSY);
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.Add<BoxSuccessCell>();
+            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+            // In a single row there is room for names.
+            cell.p_showname = Count <= BASE_CELL_CLO_NUM;
+            node.Active = true;
+            m_rewardsList.Add(cell);
+        };
+        m_grid.init();
+    }
+
+    void HandOutNext()
+    {
+        if (m_steptime <= TimeOfEntry) return;
+        if (m_shownum < Count) initRewardCell(m_data.p_rewarddatas[m_shownum]);
+        if (++m_shownum > Count) m_step = Step.Heroes;
+        m_steptime = 0;
+    }
+
+    void initRewardCell(BoxSucCellVo reward)
+    {
+        if (reward.GetIsItemData())
+        {
+            var proto = reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
+            if (ItemUtil.CheckIsHeroProto(proto)) m_heroprotos.Enqueue(item_proto.Instance.FindById(proto)!.use_param[0].list[0]);
+            if ((ItemDefine.ItemType)reward.p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE)
+            {
+                m_itemprotos.Add(reward);
+                return;
+            }
+        }
+        m_grid.AddData(reward, true);
+    }
+
+    /// <summary>A new hero presents themselves; the window waits for the end of it.</summary>
+    void ShowObtainHero(int proto) => m_isPause = PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
+        [new BarDrawSingleData(PresentOne, Single, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))]);
+
+    void ShowTitleOrFrame()
+    {
+        if (m_itemprotos.Count == 0 || PopWindowManager.Instance.open("FrameItemWnd", [m_itemprotos[0].p_itemdata])) return;
+        foreach (var honour in m_itemprotos) m_grid.AddData(honour, true);
+    }
+
+    /// <summary>Whoever gave the rewards may have more to show.</summary>
+    void GoOn()
+    {
+        switch ((RewardGetDefine.RewardGetType)m_data.p_type)
+        {
+            case FROM_EXPLORE_COLLECT:
+                ExploreManager.Instance.ShowNewStuff();
+                break;
+            case FROM_TIDE_CLEAN_CORPSE:
+                ZombieTideManager.Instance.ShowResistResult();
+                break;
+            case FROM_INSTANCE_PASS:
+                AdventureManager.Instance.ShowNewAssistant();
+                break;
+            case FROM_BARSCORE:
+                GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+                break;
+            case FROM_EXPEDITIONFINAL:
+                ExpeditionManager.Instance.BackToGoEnterExpedition();
+                break;
+        }
+    }
+}

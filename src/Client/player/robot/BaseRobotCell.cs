@@ -1,0 +1,99 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A robot with its level, its stars, what it adds, and who wears it.</summary>
+[Template("Item/BaseRobotCell")]
+public sealed partial class BaseRobotCell : NewQorBaseCell
+{
+    /// <summary>Tells whether a robot is chosen, whenever the cell is filled.</summary>
+    public Func<ItemVo, bool>? m_ChooseFunc;
+
+    [Node("bg")] UISprite m_bg;
+    [Node("iconbg")] UISprite m_iconbg;
+    [Node("Icon")] UISprite m_icon;
+    [Node("NameLb")] UILabel m_nameLb;
+    [Node("LevelLb")] UILabel m_levelLb;
+    [Node("Herochose")] Node m_herochose;
+    [Node("Herochose/Label")] UILabel m_herochoseLb;
+    [Node("ChoseNode")] Node m_choseNode;
+    [Node("Starnode/{0..4}")] UISprite[] m_stars;
+    [Node("AttrCon/{0..4}")] Node[] m_attrs;
+    [Node("AttrCon/{0..4}/Sprite")] UISprite[] m_attrSps;
+    [Node("AttrCon/{0..4}/Label")] UILabel[] m_attrLbs;
+
+    ItemVo? m_data, m_chosedata;
+    Func<ItemVo, bool>? m_clickItemFunc;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    /// <summary>What a tap does. Its answer tells whether the robot is chosen now.</summary>
+    public void registFunc(Func<ItemVo, bool> func) => m_clickItemFunc = func;
+
+    public void ChoseItem(bool shown) => m_choseNode.Active = shown;
+
+    /// <summary>Marks the cell if it shows this robot.</summary>
+    public void UpdateSelect(ItemVo? chosen)
+    {
+        m_chosedata = chosen;
+        ChoseItem(chosen is not null && chosen.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID));
+    }
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget GetGuideArea() => m_bg;
+
+    public override void SetData(object data)
+    {
+        m_data = (ItemVo)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_bg.Node.OnClick(() =>
+        {
+            if (m_data is null || m_clickItemFunc is null) return;
+            ChoseItem(m_clickItemFunc(m_data));
+            GuideManager.Instance.execuitNextGuide(true);
+        });
+        Listen(EventCenterType.ITEM_UPDATE, list => RefreshIf((long)list[0]!));
+        Listen(EventCenterType.ITEM_ATTRCHANGE, list => RefreshIf((long)list[0]!));
+    }
+
+    protected override void initCell()
+    {
+        UpdateCell(m_data!);
+        if (m_ChooseFunc is not null) ChoseItem(m_ChooseFunc(m_data!));
+        else UpdateSelect(m_chosedata);
+    }
+
+    void RefreshIf(long id)
+    {
+        if (m_data?.getValueInt64(ITEM_ATTR_ID) == id) UpdateCell(m_data);
+    }
+
+    void UpdateCell(ItemVo robot)
+    {
+        var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
+        m_nameLb.Text = robot.getValueString(ITEM_ATTR_NAME) ?? "";
+        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", robot.getValueInt32(ITEM_ATTR_LEVEL));
+        (m_iconbg.SpriteName, m_icon.SpriteName) = (ItemUtil.getRobotbgStr(stars), robot.getValueString(ITEM_ATTR_ICON) ?? "");
+        HeroUtil.ShowStars(m_stars, stars);
+        ShowAttributes(robot.get(ITEM_ATTR_EFFECT) as List<KeyValStruct> ?? []);
+        var wearer = ItemManager.Instance.FindHerosinByEquip(robot, out _);
+        m_herochose.Active = wearer is not null;
+        if (wearer is not null) HeroUtil.setHeroName(m_herochoseLb, wearer);
+    }
+
+    void ShowAttributes(List<KeyValStruct> attributes)
+    {
+        for (var i = 0; i < m_attrs.Length; i++)
+        {
+            m_attrs[i].Active = i < attributes.Count;
+            if (i >= attributes.Count) continue;
+            (m_attrSps[i].SpriteName, m_attrLbs[i].Text) = (ItemUtil.getattriconsmall(attributes[i].key), NumberTexts.Of(attributes[i].value));
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Client;
+
+/// <summary>Fights against the teams that other players have left there.</summary>
+public sealed class MirrorManager : BaseManager<MirrorManager>
+{
+    /// <summary>The player wants to see whom he can fight.</summary>
+    public void OpenMirrorListWnd() => Asked++;
+
+    public int Asked { get; private set; }
+}

@@ -1,0 +1,113 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>Shows what can be built, one type after the other. The city then looks for a place.</summary>
+public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDING_CONSTRUCT_TITLE_STR")
+{
+    [Node("shownode/buildinginfo/leftinfo/leftrowSp")] Node m_leftrow;
+    [Node("shownode/buildinginfo/leftinfo/rightrowSp")] Node m_rightrow;
+    [Node("shownode/buildinginfo/leftinfo/modelnode")] Node m_modelnode;
+    [Node("shownode/buildinginfo/leftinfo/restipnode")] Node m_restipnode;
+    [Node("shownode/buildinginfo/rightinfo/constructBtn")] Node m_constructBtn;
+    [Node("shownode/buildinginfo/rightinfo/immeconstructBtn")] Node m_immeconstructBtn;
+    [Node("shownode/buildinginfo/rightinfo/middlenode")] Node m_middlenode;
+
+    BuildingConstructInfoWndData m_data = null!;
+    int m_curshowindex;
+    System.Numerics.Vector3 place;
+
+    int Type => m_data.p_buildingtypes[m_curshowindex];
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (BuildingConstructInfoWndData)list[0]!;
+        m_curshowindex = m_data.p_firstchooseIndex;
+    }
+
+    protected override void init()
+    {
+        place = m_constructBtn.LocalPosition;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        Write(Right, "usenode/titleLb", Text("BUILDING_USE_TITLE_STR"));
+        Write(Right, "resnode/titleLb", Text("BUILDING_COSTRES_TITLE_STR"));
+        Write(m_constructBtn, "btnLb", Text("BUILDING_CONSTRUCT_BTN_STR"));
+        Write(m_immeconstructBtn, "btnLb", Text("BUILDING_CONSTRUCT_IMME_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_leftrow.OnClick(() => Leaf(-1));
+        m_rightrow.OnClick(() => Leaf(1));
+        m_constructBtn.OnClick(() => Construct(0));
+        m_immeconstructBtn.OnClick(() => Construct(1));
+    }
+
+    protected override void initWnd()
+    {
+        ShowType();
+        base.initWnd();
+    }
+
+    void Leaf(int step)
+    {
+        var next = Math.Clamp(m_curshowindex + step, 0, m_data.p_buildingtypes.Count - 1);
+        if (next == m_curshowindex) return;
+        m_curshowindex = next;
+        ShowType();
+    }
+
+    void ShowType()
+    {
+        var (rules, type) = (BuildingManager.Instance, Type);
+        var data = new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT);
+        ShowPicture(data.p_protodata, type, 0);
+        Write(Left, "namenode/numLb", Text("BUILDING_EDITOR_LIMIT_STR", rules.GetBuildingNumByType(type), rules.GetBuildingMaxNumConsiderOtherBuilding(type)));
+        ShowKind(data);
+        Write(Right, "usenode/useLb", Text(data.p_protodata.usekey));
+        ShowCost(rules.GetBuildingConstructCostRes(type));
+        ShowTime(m_constructBtn, m_immeconstructBtn, rules.GetBuildingConstructCostTime(type));
+        m_immeconstructBtn.Active &= data.GetCanImmeLevelUp();
+        m_constructBtn.LocalPosition = m_immeconstructBtn.Active ? place : m_middlenode.LocalPosition;
+        (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
+    }
+
+    /// <summary>How many of a kind there may be; what yields something depends on another building instead.</summary>
+    void ShowKind(BuildingVo data)
+    {
+        m_restipnode.Active = data.GetIsResBuilding();
+        m_modelnode.Active = !m_restipnode.Active;
+        var other = building_proto.Instance.Find($"{GetEffectBuildingDependBuildingType(data.p_type)}");
+        Write(m_restipnode, "tipsLb", Text("BUILDING_RES_TIP_STR", Text(other?.namekey ?? "")));
+        var kind = data.GetBuildingShowType();
+        m_modelnode.Child("modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(kind, true);
+        BuildingUtils.SetBuildingCreateModeLable(m_modelnode.Child("modeLb").Get<UILabel>()!, kind);
+        Write(m_modelnode, "numLb", Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(kind), BuildingManager.Instance.GetBuildingShowTypeMaxNum(kind)));
+    }
+
+    void Construct(byte immediately)
+    {
+        if (!DoCheckCondtion() || (immediately == 1 && !PaysFor(BuildingManager.Instance.GetBuildingConstructCostTime(Type)))) return;
+        var type = Type;
+        PopWindowManager.Instance.hideAll();
+        BuildingCityManager.Instance.CreateNewBuilding(type, immediately);
+    }
+
+    bool DoCheckCondtion()
+    {
+        if (!BuildingManager.Instance.GetCanConstructWithResCondition(Type))
+        {
+            FlyWordManager.Instance.showSystemErrorTips("BUILDING_CONSTRUCT_RES_UNENOUGH_TIP");
+            FlashMissing();
+            return false;
+        }
+        if (!BuildingManager.Instance.GetBuildingArriveMaxByShowType(new BuildingVo(Type, 0, 1).GetBuildingShowType())) return true;
+        FlyWordManager.Instance.showSystemErrorTips("BUILDING_MAIN_TYPE_ENOUGH_TIP");
+        return false;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <param name="p_resId">A resource below 40, else an item.</param>
+public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
+
+/// <summary>One thing that a building takes, red when the player has too little of it.</summary>
+[Template("Building/BuildingLevelUpInfoWnd", "shownode/buildinginfo/rightinfo/resnode/respos/BuildingResCell")]
+public sealed partial class BuildingConstructResCell : QorBaseCell
+{
+    [Node("itempos")] Node m_itempos;
+    [Node("resLb")] UILabel m_resLb;
+
+    BaseItemCell? m_itemcell;
+    BuildingConstructResCellData? m_data;
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.p_resId;
+    public UIWidget? GetGuideArea() => m_itemcell?.getGuideArea();
+    public bool GetIsEnough() => m_data is null || ItemUtil.getItemNum(m_data.p_resId) >= m_data.p_resNum;
+
+    public void SetItemCellTemplate(Template template)
+    {
+        m_itemcell = template.Create(m_itempos).Add<BaseItemCell>();
+        (m_itemcell.is_needShowCount, m_itemcell.is_needShowName) = (false, false);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (BuildingConstructResCellData)data;
+        var item = new ItemVo();
+        item.initDataByProtoId(m_data.p_resId, 0, 0);
+        m_itemcell?.SetData(item);
+        m_resLb.Text = m_data.p_resNum.ToString(CultureInfo.InvariantCulture);
+        UpdateEnough();
+    }
+
+    public void UpdateEnough() => m_resLb.Color = GetIsEnough() ? ColorDefine.NORMAL_WHITE : ColorDefine.UnFinishConditionColor;
+
+    public void DoResUnConditonTip()
+    {
+        if (!GetIsEnough()) UIUtils.setUILableUnConditionFlash(m_resLb);
+    }
+}

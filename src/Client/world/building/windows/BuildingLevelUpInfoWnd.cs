@@ -1,0 +1,123 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Raises a building by a level: what that changes, and what it takes.</summary>
+public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING_UPGRADE_TITLE_STR")
+{
+    const float RowHeight = 45, Margin = 10;
+
+    readonly List<Node> rows = [];
+    BuildingVo m_data = null!;
+
+    [Node("shownode/buildinginfo/leftinfo/conditionnode/conditionLb")] UILabel m_conditionLb;
+    [Node("shownode/buildinginfo/leftinfo/conditionnode/bgsp")] Node m_conditionBg;
+    [Node("shownode/buildinginfo/leftinfo/conditionnode/tipSp")] Node m_conditiontip;
+    [Node("shownode/buildinginfo/rightinfo/levelUpBtn")] Node m_levelUpBtn;
+    [Node("shownode/buildinginfo/rightinfo/immelevelUpBtn")] Node m_immelevelUpBtn;
+    [Node("shownode/buildinginfo/rightinfo/changenode/changecell")] Node m_changecell;
+    [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content")] Node m_content;
+    QorGridList m_grid = null!;
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void init()
+    {
+        m_changecell.Active = false;
+        m_grid = m_content.Add<QorGridList>();
+        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        Write(Right, "resnode/titleLb", Text("BUILDING_COSTRES_TITLE_STR"));
+        Write(Right, "changenode/titleLb", Text("BUILDING_LEVELUP_CHANGE_STR"));
+        Write(m_levelUpBtn, "btnLb", Text("BUILDING_UPGRADE_BTN_STR"));
+        Write(m_immelevelUpBtn, "btnLb", Text("BUILDING_UPGRADE_IMME_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_levelUpBtn.OnClick(() => Upgrade(0));
+        m_immelevelUpBtn.OnClick(() => Upgrade(1));
+        m_conditionBg.OnClick(GoToMainBase);
+    }
+
+    protected override void initWnd()
+    {
+        var (type, level) = (m_data.p_type, m_data.p_level);
+        ShowPicture(m_data.p_protodata, type, level);
+        ShowCondition();
+        Write(Left, "levelnode/curlevelLb", Text("COMMON_BIG_LEVEL_STR", level));
+        Write(Left, "levelnode/nextlevelLb", Text("COMMON_BIG_LEVEL_STR", level + 1));
+        ShowCost(BuildingManager.Instance.GetBuildingLevelUpCostRes(type, level));
+        ShowTime(m_levelUpBtn, m_immelevelUpBtn, m_data.GetUpGradeTotalTime());
+        ShowChanges();
+        if (!m_data.GetCanImmeLevelUp())
+        {
+            m_immelevelUpBtn.Active = false;
+            m_levelUpBtn.LocalPosition = m_levelUpBtn.LocalPosition with { X = 0 };
+        }
+        base.initWnd();
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_type);
+    }
+
+    void ShowCondition()
+    {
+        var isMet = m_data.GetCanLevelUpWithMainBaseLevel();
+        m_conditionLb.Text = m_data.p_type == (int)BuildingDefine.BuildingType.MAIN_BASE
+            ? Text($"BUILDING_MAIN_BASE_CONDITION_LEVEL_{m_data.p_level}")
+            : Text("BUILDING_MAIN_BASE_CONDITION_WITH_LEVEL", m_data.GetUpGradeNeedMainBaseLevel());
+        m_conditionLb.Color = isMet ? ColorDefine.NORMALORANGE : ColorDefine.UnFinishConditionColor;
+        m_conditiontip.Active = !isMet;
+    }
+
+    /// <summary>What it has now, and with what the tables add.</summary>
+    void ShowChanges()
+    {
+        rows.ForEach(row => row.Destroy());
+        rows.Clear();
+        foreach (var (effect, gain) in BuildingManager.GetBuildingLevelUpChangeEffects(m_data.p_type, m_data.p_level))
+        {
+            var row = m_changecell.Clone(m_content.Child("startpos"));
+            (row.Active, row.LocalPosition) = (true, new(0, -rows.Count * RowHeight, 0));
+            var now = m_data.getEffectValue(effect);
+            Write(row, "attrstrLb", Text(building_effect_proto.Instance.Find($"{effect}")?.name ?? ""));
+            Write(row, "nowLb", now.ToString(CultureInfo.InvariantCulture));
+            Write(row, "nextLb", (now + gain).ToString(CultureInfo.InvariantCulture));
+            rows.Add(row);
+        }
+        m_grid.setContainerSize((int)m_grid.ViewWidth, (int)(Margin + RowHeight * rows.Count));
+    }
+
+    void Upgrade(byte immediately)
+    {
+        if (!DoCheckCondtion() || (immediately == 1 && !PaysFor(m_data.GetUpGradeTotalTime()))) return;
+        BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, immediately);
+    }
+
+    bool DoCheckCondtion()
+    {
+        var (hasBase, hasAll) = (m_data.GetCanLevelUpWithMainBaseLevel(), m_data.GetCanLevelUpWithResCondition());
+        if (hasBase && hasAll) return true;
+        FlyWordManager.Instance.showSystemErrorTips(hasBase ? "BUILDING_UPGRADE_RES_UNENOUGH_TIP" : "BUILDING_MAINBASE_UNENOUGH_TIP");
+        if (!hasBase) UIUtils.setUILableUnConditionFlash(m_conditionLb);
+        FlashMissing();
+        return false;
+    }
+
+    void GoToMainBase()
+    {
+        if (m_data.GetCanLevelUpWithMainBaseLevel()) return;
+        PopWindowManager.Instance.hideAll();
+        BuildingCityManager.Instance.SetFocusToMainBase(true);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Clears something away that lies in the town: for power and time, or for gold at once.</summary>
+public sealed partial class BuildingRemoveWnd : BaseWnd
+{
+    const string Info = "actionnode/shownode/contentnode/leftinfo/", Bottom = "actionnode/shownode/Bottom/";
+
+    [Node(Info + "titlenode/titleLb")] UILabel m_titleLb;
+    [Node(Info + "conditionnode/conditionstrLb")] UILabel m_conditionstrLb;
+    [Node(Info + "conditionnode/conditionLb")] UILabel m_conditionLb;
+    [Node(Info + "conditionnode/tipSp")] Node m_conditiontipSp;
+    [Node(Info + "electronode/electrostrLb")] UILabel m_electrostrLb;
+    [Node(Info + "electronode/electorLb")] UILabel m_electorLb;
+    [Node(Info + "electronode/tipSp")] Node m_electrotipSp;
+    [Node(Info + "removecarnode/removecarstrLb")] UILabel m_removecarstrLb;
+    [Node(Info + "removecarnode/removecarLb")] UILabel m_removecarLb;
+    [Node(Info + "removecarnode/tipSp")] Node m_removecartipSp;
+    [Node("actionnode/shownode/contentnode/rightinfo/buildingbgtex")] Node m_bgtex;
+    [Node("actionnode/shownode/contentnode/rightinfo/buildingsp")] Node m_buildingtex;
+    [Node(Bottom + "quickRemoveBtn")] Node m_quickRemoveBtn;
+    [Node(Bottom + "quickRemoveBtn/btnLb")] UILabel m_quickLb;
+    [Node(Bottom + "quickRemoveBtn/costnode/costLb")] UILabel m_costLb;
+    [Node(Bottom + "RemoveBtn")] Node m_removeBtn;
+    [Node(Bottom + "RemoveBtn/btnLb")] UILabel m_removeLb;
+    [Node(Bottom + "RemoveBtn/timenode/timeLb")] UILabel m_timeLb;
+
+    BuildingVo m_data = null!;
+    obstacle_protoItem m_protodata = null!;
+    Template frame = null!;
+
+    int Price => BuildingManager.GetRemoveCostGoldByLeftTime(m_protodata.cost_time);
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (BuildingVo)list[0]!;
+        m_protodata = obstacle_proto.Instance.Find($"{m_data.p_id}") ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
+    }
+
+    protected override void init()
+    {
+        AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_titleLb.Text = Text("BUIDLING_REMOVE_CONDITION_STR");
+        m_conditionstrLb.Text = Text("BUILDING_MAIN_BASE_CONDITION_STR");
+        m_electrostrLb.Text = Text("BUIDLING_REMOVE_NEED_ELECTOR_STR");
+        m_removecarstrLb.Text = Text("BUIDLING_REMOVE_NEED_CAR_STR");
+        m_quickLb.Text = Text("BUIDLING_REMOVE_IMME_BTN_STR");
+        m_removeLb.Text = Text("BUIDLING_REMOVE_BTN_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_removeBtn.OnClick(Remove);
+        m_quickRemoveBtn.OnClick(RemoveAtOnce);
+    }
+
+    protected override void initWnd()
+    {
+        var (busy, carts) = Carts();
+        Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", m_protodata.mainbase_level), GetIsCanRemoveContionMainBase());
+        Show(m_electorLb, m_electrotipSp, m_protodata.cost_elector.ToString(CultureInfo.InvariantCulture), GetIsCanRemoveContionRes());
+        Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
+        Paint(m_bgtex, m_data.p_protodata.bg_icon);
+        Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_protodata.cost_time);
+        m_costLb.Text = Price.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Color = GetIsGoldEnough() ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+    }
+
+    protected override void onDestroyed()
+    {
+        BuildingCityManager.Instance.SetOnNoChooseBuilding();
+        base.onDestroyed();
+    }
+
+    bool GetIsCanRemoveContionMainBase() => BuildingManager.Instance.GetMainBaseLevel() >= m_protodata.mainbase_level;
+    bool GetIsCanRemoveContionRes() => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) >= m_protodata.cost_elector;
+    bool GetIsCanRemoveContionCar() => Carts() is var (busy, carts) && busy < carts;
+    bool GetIsGoldEnough() => ItemUtil.getItemNum(ResourceTypeDefine.GOLD) >= Price;
+
+    /// <summary>Those that are at work, and all.</summary>
+    static (int Busy, int All) Carts() =>
+        (BuildingManager.Instance.GetIsRemovingNum(), BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM));
+
+    void Remove()
+    {
+        (bool IsMet, UILabel Label, string Tip)[] needs =
+        [
+            (GetIsCanRemoveContionMainBase(), m_conditionLb, "BUILDING_MAINBASE_UNENOUGH_TIP"),
+            (GetIsCanRemoveContionRes(), m_electorLb, "BUILDING_RES_UNENOUGH_TIP"),
+            (GetIsCanRemoveContionCar(), m_removecarLb, "BUILDING_CAR_UNENOUGH_TIP"),
+        ];
+        var missing = Array.FindAll(needs, need => !need.IsMet);
+        if (missing.Length == 0)
+        {
+            BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 0);
+            return;
+        }
+        FlyWordManager.Instance.showSystemErrorTips(missing[0].Tip);
+        foreach (var need in missing) UIUtils.setUILableUnConditionFlash(need.Label);
+    }
+
+    void RemoveAtOnce()
+    {
+        if (GetIsGoldEnough()) BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1);
+        else UIUtils.ShowResNotEnoughNotice(ResourceTypeDefine.GOLD);
+    }
+
+    static void Show(UILabel label, Node mark, string text, bool isMet)
+    {
+        (label.Text, label.Color) = (text, isMet ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor);
+        mark.Active = !isMet;
+    }
+
+    static void Paint(Node texture, string name) => texture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getBuildingMat(name), null);
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

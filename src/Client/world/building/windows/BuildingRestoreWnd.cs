@@ -1,0 +1,74 @@
+namespace Client;
+
+/// <summary>Builds a ruin up again.</summary>
+public sealed partial class BuildingRestoreWnd : BaseWnd
+{
+    [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
+    [Node("shownode/contentnode/respos")] Node m_respos;
+    [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
+    [Node("shownode/Bottom/RestoreBtn/btnLb")] UILabel m_restoreLb;
+
+    BuildingVo m_data = null!;
+    BuildingCostLine cost = null!;
+    Template frame = null!;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(BuildingCostLine.Cell);
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void init()
+    {
+        AddFrame(frame, "BUIDLING_RESTORE_TITLE_STR");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_contentLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_RESTORE_CONTENT_STR");
+        m_restoreLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_RESTORE_BTN_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        cost = new(m_respos, (Template)m_nsyncObjList[0]!);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_restoreBtn.OnClick(Restore);
+    }
+
+    protected override void initWnd()
+    {
+        var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
+        cost.Show(needs, PlaceOf(needs.Count));
+    }
+
+    /// <summary>Few lines stand in the middle.</summary>
+    static Func<int, float> PlaceOf(int count) => count switch
+    {
+        1 => i => 125 * i + 156,
+        2 => i => 125 * i + 86,
+        3 => i => 156 * i + 26,
+        _ => i => 125 * i,
+    };
+
+    void Restore()
+    {
+        if (m_data.GetCanLevelUpWithResCondition())
+        {
+            BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, 0);
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
+        cost.FlashMissing();
+    }
+}

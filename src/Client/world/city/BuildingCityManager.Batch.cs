@@ -1,0 +1,126 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// Buildings that are to be torn down, or cleared away, together. Marks above them show which.
+public sealed partial class BuildingCityManager
+{
+    readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
+    /// <summary>In the order in which they were marked.</summary>
+    readonly List<int> m_choosedbuildingIds = [];
+
+    bool IsRemoving => m_editormodel == (int)BuildingEditorModel.REMOVE;
+    bool IsCleaning => m_editormodel == (int)BuildingEditorModel.CLEANUP;
+
+    public void OnEditorChooseBuilding(BuildingVo data)
+    {
+        if (GetBuilding(data.p_id) is { } building) onChooseBuildingInBatchEditor(building);
+    }
+
+    /// <summary>Marks it, or takes the mark away.</summary>
+    public void onChooseBuildingInBatchEditor(Building building)
+    {
+        var data = building.GetBuildingData();
+        if (!GetIsCanMark(data)) return;
+        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_CLEAN_CLICK, false, null);
+        if (m_choosedbuildingIds.Contains(data.p_id)) RemoveEditorChooseBuilding(data.p_id, false);
+        else AddEditorChooseBuilding(building);
+    }
+
+    bool GetIsCanMark(BuildingVo data)
+    {
+        if (IsRemoving)
+        {
+            if (!data.GetCanRemove()) FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_REMOVE_TIP");
+            return data.GetCanRemove();
+        }
+        if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;
+        if (BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.Find($"{data.p_id}")?.mainbase_level ?? 0)) return true;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_MAINBASE_UNENOUGH_TIP");
+        return false;
+    }
+
+    public void AddEditorChooseBuilding(Building building)
+    {
+        var data = building.GetBuildingData();
+        if (IsRemoving)
+        {
+            m_choosedbuildingIds.Add(data.p_id);
+            Keep(building.createBuildingRemoveHead());
+        }
+        else if (!data.GetIsRemoving())
+        {
+            m_choosedbuildingIds.Add(data.p_id);
+            m_buildingEditorHeads.Find(head => head.GetData().p_id == data.p_id)?.UpdateUI();
+        }
+        OnChoosedBuildingChange();
+    }
+
+    /// <param name="isremovebuilding">The building itself is gone.</param>
+    public void RemoveEditorChooseBuilding(int buildingId, bool isremovebuilding)
+    {
+        var wasMarked = m_choosedbuildingIds.Remove(buildingId);
+        if (IsRemoving || isremovebuilding) DisposeEditorHead(buildingId);
+        if (!IsRemoving) UpdateEditorHeads();
+        if (wasMarked) OnChoosedBuildingChange();
+    }
+
+    public void OnChoosedBuildingChange()
+    {
+        if (IsRemoving) m_editorUI?.OnEditorDestroyChange(m_choosedbuildingIds.Count > 0);
+        else m_editorUI?.OnEditorAddCleanChange(m_choosedbuildingIds);
+    }
+
+    public void AddCleanUpHead(Building building) => Keep(building.createBuildingCleanUpHead());
+
+    /// <summary>-1 when it has no mark.</summary>
+    public int GetIndexInChooseBuildingsId(int buildingId) => m_choosedbuildingIds.IndexOf(buildingId);
+
+    public void ClearLastRemoveEditor(bool modelchange)
+    {
+        m_choosedbuildingIds.Clear();
+        if (m_isInBuildingEditor && !modelchange && IsCleaning) UpdateEditorHeads();
+        else ClearEditorRemoveHeads();
+    }
+
+    public void ClearEditorRemoveHeads()
+    {
+        foreach (var head in m_buildingEditorHeads) HeadManager.Instance.dispose(head);
+        m_buildingEditorHeads.Clear();
+    }
+
+    void OnBuildingDestroySuc()
+    {
+        ClearLastRemoveEditor(false);
+        m_editorUI?.OnBuildingDestroySuc();
+    }
+
+    void OnBuildingAddRemoveSuc()
+    {
+        ClearLastRemoveEditor(false);
+        m_editorUI?.OnBuildingAddRemoveSuc();
+    }
+
+    void OnBuildingDeleteRemove(int buildingId)
+    {
+        if (!IsCleaning) return;
+        DisposeEditorHead(buildingId);
+        UpdateEditorHeads();
+    }
+
+    void OnDeleteBuildingInEditor(int[] buildingIds) => Array.ForEach(buildingIds, id => RemoveEditorChooseBuilding(id, true));
+
+    void Keep(BuildingEditorBaseHead? head)
+    {
+        if (head is not null) m_buildingEditorHeads.Add(head);
+    }
+
+    void DisposeEditorHead(int buildingId)
+    {
+        if (m_buildingEditorHeads.Find(head => head.GetData().p_id == buildingId) is not { } gone) return;
+        HeadManager.Instance.dispose(gone);
+        m_buildingEditorHeads.Remove(gone);
+    }
+
+    void UpdateEditorHeads() => m_buildingEditorHeads.ForEach(head => head.UpdateUI());
+}

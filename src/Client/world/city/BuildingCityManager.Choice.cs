@@ -1,0 +1,76 @@
+namespace Client;
+
+// Which building the player has chosen, and what a tap on one does.
+public sealed partial class BuildingCityManager
+{
+    /// <summary>At home a building may first want to be opened or mended.</summary>
+    public void onClickBuilding(Building building)
+    {
+        var data = building.GetBuildingData();
+        if (m_isinselfBuildingScene && DoWhatItWaitsFor(data)) return;
+        if (GetIsInBuildingBatchEditor()) onChooseBuildingInBatchEditor(building);
+        else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert()) onChooseBuilding(building);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_CANNOTMOVE_BY_ZOMBIE");
+    }
+
+    static bool DoWhatItWaitsFor(BuildingVo data)
+    {
+        if (data.GetIsCanSentAcceptance())
+        {
+            SoundManager.Instance.playUIEffectSound(SoundDefine.CLICKSOUND, false, null);
+            BuildingManager.Instance.send_building_acceptance_c2s(data.p_id);
+            return true;
+        }
+        if (data.GetIsNeedRestore())
+        {
+            SoundManager.Instance.playUIEffectSound(SoundDefine.CLICKSOUND, false, null);
+            if (data.GetIsCountTime()) BuildingManager.Instance.OpenSpeedUpWnd(data);
+            else PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [data]);
+            return true;
+        }
+        if (data.GetIsHaveFunc() || !data.GetIsCountTime()) return false;
+        BuildingManager.Instance.OpenSpeedUpWnd(data);
+        return true;
+    }
+
+    /// <summary>Not while a new building looks for its place.</summary>
+    public void onQuitChooseBuilding()
+    {
+        if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();
+    }
+
+    public void onChooseBuilding(Building building)
+    {
+        if (building == m_chooseBuilding) return;
+        FinisLastBuildingMove();
+        m_chooseBuilding = building;
+        building.SetIsChoosed(true);
+        DoWhenHadChoosedBuildings();
+        OnChooseBuildingChangeInEditor();
+        if (building.GetIsObstacleBuilding())
+        {
+            if (!m_isInBuildingEditor && m_isinselfBuildingScene) OpenClearing(building.GetBuildingData());
+            return;
+        }
+        if (building.GetHadChooseAction()) UICenterManager.Instance.SetOnChooseBuilding(building);
+        if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()));
+        if (building != m_newcreateBuilding) GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    static void OpenClearing(BuildingVo obstacle)
+    {
+        if (obstacle.GetIsRemoving()) BuildingManager.Instance.OpenSpeedUpWnd(obstacle);
+        else PopWindowManager.Instance.open(WndNameDefine.BUILDING_REMOVE_WND, [obstacle]);
+    }
+
+    /// <summary>Nothing is chosen any more.</summary>
+    public void SetOnNoChooseBuilding()
+    {
+        if (m_chooseBuilding is null) return;
+        m_chooseBuilding.SetIsChoosed(false);
+        m_chooseBuilding = null;
+        UICenterManager.Instance.SetOnNoChooseBuilding();
+        DoWhenHadChoosedBuildings();
+        OnChooseBuildingChangeInEditor();
+    }
+}

@@ -1,0 +1,93 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// A new building looks for its place. It joins the others once the servers have agreed.
+public sealed partial class BuildingCityManager
+{
+    /// <summary>Puts it where there is room, ready to be moved, and looks at it.</summary>
+    /// <param name="is_immediatelycreate">1: the player pays for the time, too.</param>
+    public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
+    {
+        RemoveNewCreateBuilding();
+        var tile = GetNewBuildingPos(buildingtype, out var direction);
+        var data = new BuildingVo(buildingtype, GetTitleVectorToCoordinatePos(tile), direction);
+        if (data.GetUpGradeTotalTime() == 0) data.p_level = 1;
+        m_newcreateBuilding = CreateBuildingFactory(data);
+        m_newcreateBuilding.CreateBuilding(null);
+        m_newcreateBuilding.SetIsBuildingInEditor(true);
+        m_is_immediatelycreate = is_immediatelycreate;
+        onChooseBuilding(m_newcreateBuilding);
+        GuideManager.Instance.HideCurGuideShow();
+        SetViewPortToPosition(GetBuildingWorldPos(data), false, () => GuideManager.Instance.ShowCurGuideShow(false));
+    }
+
+    /// <summary>The nearest place with room, seen from the type's own, or from the last of a row that is being built.</summary>
+    public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
+    {
+        direction = (byte)BuildingDirection.RIGHT;
+        var row = new BuildingVo(buildingtype, 0, direction).p_protodata;
+        var goesOn = row.can_batch_build == 1 && m_lastcreatecanbatchPos != None;
+        if (goesOn && row.can_ratation == (int)BuildingCanRotation.CAN_ROTATION) direction = m_lastcreatebatchDir;
+        var origin = GetTitleCoordinateToVectorPos(goesOn ? m_lastcreatecanbatchPos : row.bornpos);
+        var size = new BuildingVo(buildingtype, 0, direction).P_size;
+        foreach (var tile in Around(origin, m_lastcreatecanbatchSearchDir))
+        {
+            if (IsOnMap(tile) && GetIsCanPlaceAt(tile, size, row.ownarea, null)) return tile;
+        }
+        return origin;
+    }
+
+    /// <summary>Ring by ring, until there is no more land on any side. A way that is given is followed first.</summary>
+    static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
+    {
+        var most = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
+        var (tile, ring) = (origin, way == None ? 0 : 1);
+        if (way == None) way = 1;
+        while (ring <= most)
+        {
+            yield return tile;
+            (tile, way, ring) = way switch
+            {
+                1 when tile.x == origin.x + ring => (tile + new Vector2Int(1, 0), 2, ring + 1),
+                1 => (tile + new Vector2Int(1, 0), 1, ring),
+                2 when tile.y == origin.y + ring => (tile + new Vector2Int(-1, 0), 3, ring),
+                2 => (tile + new Vector2Int(0, 1), 2, ring),
+                3 when tile.x == origin.x - ring => (tile + new Vector2Int(0, -1), 4, ring),
+                3 => (tile + new Vector2Int(-1, 0), 3, ring),
+                _ when tile.y == origin.y - ring => (tile + new Vector2Int(1, 0), 1, ring),
+                _ => (tile + new Vector2Int(0, -1), 4, ring),
+            };
+        }
+    }
+
+    /// <summary>What is built in a row goes on with the next one, in the same direction.</summary>
+    void GoOnBuilding(BuildingVo placed)
+    {
+        if (!placed.GetIsCanBatchBuild()) return;
+        if (!BuildingManager.Instance.GetCanGoOnConstructBuilding(placed.p_type) || BuildingManager.Instance.GetBuildingArriveMaxByShowType(placed.GetBuildingShowType()))
+        {
+            m_lastcreatecanbatchPos = None;
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_ARRIVED_MAX_TIP");
+            return;
+        }
+        if (m_lastcreatecanbatchPos != None) m_lastcreatecanbatchSearchDir = WayOf(GetTitleCoordinateToVectorPos(m_lastcreatecanbatchPos), GetTitleCoordinateToVectorPos(placed.p_start_coordinate));
+        (m_lastcreatecanbatchPos, m_lastcreatebatchDir) = (placed.p_start_coordinate, placed.p_direction);
+        CreateNewBuilding(placed.p_type, m_is_immediatelycreate);
+    }
+
+    static int WayOf(Vector2Int last, Vector2Int now)
+    {
+        if (last.x != now.x) return last.x < now.x ? (int)BuildingDirection.RIGHT : (int)BuildingDirection.LEFT;
+        if (last.y != now.y) return last.y < now.y ? (int)BuildingDirection.UP : (int)BuildingDirection.DOWND;
+        return None;
+    }
+
+    void RemoveNewCreateBuilding()
+    {
+        if (m_newcreateBuilding is not { } gone) return;
+        if (gone == m_chooseBuilding) SetOnNoChooseBuilding();
+        m_newcreateBuilding = null;
+        gone.ToDestroy();
+    }
+}

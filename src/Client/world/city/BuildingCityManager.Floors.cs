@@ -1,0 +1,159 @@
+using System.Numerics;
+
+namespace Client;
+
+// Floors are painted with the finger, tile by tile or as an area, and asked for together. Tiles as coordinates, none as -1.
+public sealed partial class BuildingCityManager
+{
+    const int LaidEffect = 1_000_006;
+
+    /// <summary>The floor in the player's hand; 0 for none.</summary>
+    int m_choosedfloor;
+    int m_lastdrawfloorId = None;
+    bool m_isinfloorcancle;
+    bool m_isinfloormul;
+    int m_floormulstartId = None;
+    int m_floormulcurId = None;
+    /// <summary>What the servers have not heard of, by tile.</summary>
+    readonly Dictionary<int, byte> m_hadeditorfloor = [];
+
+    public int GetChooseFloorId() => m_choosedfloor;
+    public bool GetIsInFloorCancle() => m_isinfloorcancle;
+    public bool GetIsInFloorMul() => m_isinfloormul;
+    public static bool GetIsCanEditorFloor(int location) => FloorRowOf(location) is { init_floor: not None };
+
+    /// <summary>The same one again puts it away.</summary>
+    public void DoChooseFloorId(int floorId)
+    {
+        m_choosedfloor = floorId == m_choosedfloor ? 0 : floorId;
+        Tell(EventCenterType.BUILDING_FLOOR_CHANGE);
+    }
+
+    /// <summary>The finger takes paint away.</summary>
+    public void SetIsInFloorCancle(bool isincancle)
+    {
+        if (m_isinfloorcancle == isincancle) return;
+        m_isinfloorcancle = isincancle;
+        Tell(EventCenterType.BUILDING_FLOOR_CANCLE_TYPE);
+    }
+
+    /// <summary>The finger draws a rectangle.</summary>
+    public void SetIsInFloorMul(bool isinmul)
+    {
+        if (m_isinfloormul == isinmul) return;
+        m_isinfloormul = isinmul;
+        Tell(EventCenterType.BUILDING_FLOOR_MUL_TYPE);
+    }
+
+    public void OnPressOn(Vector2 touchScreenPos, bool istouchbegion)
+    {
+        if (!GetIsInBuildingFloorEditor() || (m_choosedfloor == 0 && !m_isinfloorcancle)) return;
+        var location = GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(touchScreenPos)));
+        if (m_isinfloormul)
+        {
+            if (istouchbegion) (m_floormulstartId, m_floormulcurId) = (location, None);
+            DoDrawNeedAreaFloor(location);
+        }
+        else if (GetIsCanEditorFloor(location)) DoDrawSingleFloor(location);
+    }
+
+    /// <summary>The finger lifts: an area is filled.</summary>
+    public void onTouchEnd()
+    {
+        if (!GetIsInBuildingFloorEditor()) return;
+        if (m_isinfloormul)
+        {
+            m_buildingfloorchoose?.SetMulChoosed(false, None, None);
+            DoDrawAreaFloor(m_floormulstartId, m_floormulcurId);
+        }
+        DoClearLastFloorAction();
+        CheckFloorChange();
+    }
+
+    void DoDrawNeedAreaFloor(int location)
+    {
+        if (location == m_floormulcurId || m_floormulstartId == None) return;
+        m_floormulcurId = location;
+        m_buildingfloorchoose?.SetMulChoosed(true, m_floormulstartId, location);
+    }
+
+    void DoDrawSingleFloor(int location)
+    {
+        if (location == m_lastdrawfloorId) return;
+        m_lastdrawfloorId = location;
+        DoDrawFloor(location, m_choosedfloor);
+    }
+
+    void DoDrawAreaFloor(int frompos, int topos)
+    {
+        if (frompos == None || topos == None) return;
+        var (from, to) = (GetTitleCoordinateToVectorPos(frompos), GetTitleCoordinateToVectorPos(topos));
+        var first = new Vector2Int(Math.Min(from.x, to.x), Math.Min(from.y, to.y));
+        var size = new Vector2Int(Math.Abs(to.x - from.x) + 1, Math.Abs(to.y - from.y) + 1);
+        foreach (var location in GetTiles(first, size).Where(GetIsCanEditorFloor)) DoDrawFloor(location, m_choosedfloor);
+    }
+
+    void DoDrawFloor(int location, int drawtype)
+    {
+        var current = BuildingManager.Instance.GetFloorType(location);
+        if (m_isinfloorcancle || (drawtype != 0 && drawtype == current)) Unmark(location);
+        else
+        {
+            m_hadeditorfloor[location] = (byte)drawtype;
+            m_buildingfloorchoose?.Node.Active = true;
+            m_buildingfloorchoose?.SetFloorChoosed(location, true);
+            SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FLOOR_CHOOSE, false, null);
+        }
+        m_buildingfloor?.DoDrawFloor(location, m_isinfloorcancle ? current : drawtype);
+        m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
+    }
+
+    void Unmark(int location)
+    {
+        if (!m_hadeditorfloor.Remove(location)) return;
+        m_buildingfloorchoose?.SetFloorChoosed(location, false);
+        if (m_hadeditorfloor.Count == 0) m_buildingfloorchoose?.Node.Active = false;
+    }
+
+    void DoClearLastFloorAction() => m_lastdrawfloorId = m_floormulstartId = m_floormulcurId = None;
+
+    void CheckFloorChange()
+    {
+        if (m_hadeditorfloor.Count == 0) SetIsInFloorCancle(false);
+        m_editorUI?.OnEditorFloorChangeEnd(m_hadeditorfloor);
+    }
+
+    /// <summary>The floors are laid. They are seen already.</summary>
+    void OnBuildingFloorChangeSuc()
+    {
+        if (m_hadeditorfloor.Count > 0)
+        {
+            BuildingManager.Instance.UpdateFloors(m_hadeditorfloor);
+            foreach (var location in m_hadeditorfloor.Keys)
+                EffectManager.Instance.createWorldEffect(LaidEffect, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)), Vector3.Zero, false)?.play(null, 1, 1, true);
+            ForgetPaint();
+            SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FLOOR_SURE_CLICK, false, null);
+        }
+        CheckFloorChange();
+        m_editorUI?.OnFloorChangeSuc();
+    }
+
+    /// <summary>The paint comes off.</summary>
+    public void ClearLastFloorEditor()
+    {
+        DoChooseFloorId(0);
+        foreach (var location in m_hadeditorfloor.Keys) m_buildingfloor?.DoDrawFloor(location, BuildingManager.Instance.GetFloorType(location));
+        ForgetPaint();
+        CheckFloorChange();
+    }
+
+    void ForgetPaint()
+    {
+        foreach (var location in m_hadeditorfloor.Keys) m_buildingfloorchoose?.SetFloorChoosed(location, false);
+        m_hadeditorfloor.Clear();
+        m_buildingfloorchoose?.Node.Active = false;
+    }
+
+    static topographic_grid_protoItem? FloorRowOf(int location) => RowOf(GetTitleCoordinateToVectorPos(location));
+    static void Tell(EventCenterType news) => EventCenterManager.Instance.disPatch(news);
+}

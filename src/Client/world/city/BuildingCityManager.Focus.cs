@@ -1,0 +1,100 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// Brings something of the city before the player's eyes.
+public sealed partial class BuildingCityManager
+{
+    const float FocusSeconds = 0.5f, FocusView = 15;
+
+    // What is chosen comes to stand within these. Shares of the screen.
+    static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0), LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
+    static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
+
+    /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
+    /// <param name="needlock">The player can touch nothing meanwhile.</param>
+    public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction)
+    {
+        if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera || !m_cameraTag.Exists())
+        {
+            finaction?.Invoke();
+            return;
+        }
+        var ray = new Ray(position, m_cameraTagDir);
+        var offset = Meet(ray, GetPlane(ray)) - m_cameraTag.Position;
+        m_touch.SetMovTo(camera.Node.Position + offset with { Y = 0 }, finaction, FocusSeconds, needlock);
+    }
+
+    /// <summary>Pulls a place into the inner part of the view, if it is not there.</summary>
+    public void CheckAndSetToCenterArea(Vector3 point)
+    {
+        if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        var pixel = camera.View.ToScreen(point);
+        var seen = new Vector3(pixel.X / camera.View.Size.X, pixel.Y / camera.View.Size.Y, 0);
+        if (!MathToolsUtil.interRect(seen, middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing)) return;
+        var way = GroundUnder(crossing.AsVector2() * camera.View.Size) - GroundUnder(seen.AsVector2() * camera.View.Size);
+        GuideManager.Instance.HideCurGuideShow();
+        m_touch.SetMovTo(camera.Node.Position - way with { Y = 0 }, () => GuideManager.Instance.ShowCurGuideShow(false));
+    }
+
+    public void SetFocusChoosingBuilding()
+    {
+        if (m_chooseBuilding is null) return;
+        SetViewPortToPosition(GetBuildingWorldPos(m_chooseBuilding.GetBuildingData()), false, null);
+        m_touch?.SetScaleToMax();
+    }
+
+    public void SetFocusChoosingBuildingBack() => m_touch?.SetScaleBack();
+
+    public void SetFocusBuilding(int buildingId)
+    {
+        if (GetBuilding(buildingId) is not { } building) return;
+        SetViewPortToPosition(GetBuildingWorldPos(building.GetBuildingData()), false, null);
+        m_touch?.SetScaleToFieldofView(FocusView);
+    }
+
+    public void SetFocusBuildingBack(int buildingId)
+    {
+        if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
+    }
+
+    /// <summary>A close look, without the buttons of the main screen.</summary>
+    public void SetFocusInBuildingScene(int buildingId)
+    {
+        UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        SetFocusBuilding(buildingId);
+    }
+
+    public void QuitFocusInBuildingScene(int buildingId)
+    {
+        UICenterManager.Instance.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        SetFocusBuildingBack(buildingId);
+    }
+
+    public void SetFocusToMainBase(bool choose)
+    {
+        if (m_isinBuildingScene && BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is { } mainbase) SetFocusToBuilding(mainbase, choose, false, null);
+    }
+
+    /// <param name="choose">Taps it, too.</param>
+    public void SetFocusToBuilding(BuildingVo building, bool choose, bool needlock, Action? endaction)
+    {
+        if (!m_isinBuildingScene)
+        {
+            endaction?.Invoke();
+            return;
+        }
+        SetViewPortToPosition(GetBuildingWorldPos(building), needlock, () =>
+        {
+            if (choose && GetBuilding(building.p_id) is { } shown) onClickBuilding(shown);
+            endaction?.Invoke();
+        });
+    }
+
+    public void SetFocusToZombieAlert(Action? endaction)
+    {
+        if (m_zombiealerts.FirstOrDefault() is { } alert) SetViewPortToPosition(GetZombiePosToWorldPos(alert.GetAlertPos()), false, endaction);
+        else endaction?.Invoke();
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// The chosen building follows the finger. Exactly on top of another one of its size the two change places.
+public sealed partial class BuildingCityManager
+{
+    const string NoPlaceTip = "BUILDING_CANNOT_PLACE_TIP", TintColor = "_TintColor";
+
+    public void onTouchBuildingMove(Vector2 touchScreenPos)
+    {
+        if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert()) return;
+        building.MoveTo(GetBuildingWorldToTitlePos(GroundUnder(touchScreenPos), building.GetEditorCurDirSize()));
+        if (GetIsInCreateNewBuilding()) return;
+        var before = m_replaceBuilding;
+        m_replaceBuilding = GetCanReplaceBuilding();
+        if (before != m_replaceBuilding) before?.ResumePosAndDir();
+        if (m_replaceBuilding is null) return;
+        m_replaceBuilding.MoveTo(building.GetRealTilePos());
+        building.UpdateCurCanPlace();
+    }
+
+    /// <summary>The one that the chosen building would change places with.</summary>
+    public Building? GetCanReplaceBuilding()
+    {
+        if (m_chooseBuilding is not { } building) return null;
+        var (covered, size) = (building.GetEditorCurOccupyPos(), building.GetEditorCurDirSize());
+        return m_buildings.Find(other => other != building
+            && other.GetBuildingData().P_size == size
+            && other.GetBuildingData().GetOccupyPos().TrueForAll(covered.Contains)
+            && other.GetIsCanMoveConsiderZombieAlert()
+            && !other.GetIsObstacleBuilding()
+            && other.GetIsCanPlaceAt(building.GetRealTilePos()));
+    }
+
+    public bool GetIsCanFinishMove() => m_chooseBuilding is { } building && building.GetIsCanPlaceAt(building.GetEditorCurTilePos());
+
+    /// <summary>The player agrees with the place. A new building stays in the hand until the servers have answered.</summary>
+    public void OnFinIshMoving()
+    {
+        if (m_newcreateBuilding is not { } placed)
+        {
+            FinisLastBuildingMove();
+            SetOnNoChooseBuilding();
+            return;
+        }
+        if (placed.GetIsCanPlaceAt(placed.GetEditorCurTilePos()))
+            BuildingManager.Instance.send_building_construct_c2s(GetTitleVectorToCoordinatePos(placed.GetEditorCurTilePos()), placed.GetBuildingData().p_type, placed.GetEditorDirection(), m_is_immediatelycreate);
+        else
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
+    }
+
+    /// <summary>Asks the servers for the place of the chosen building, or puts it back.</summary>
+    public void FinisLastBuildingMove()
+    {
+        if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;
+        building.SetIsChoosed(false);
+        if (m_isInBuildingEditor && building.GetIsCanMoveConsiderZombieAlert()) AskForPlace(building);
+        m_replaceBuilding = null;
+    }
+
+    void AskForPlace(Building building)
+    {
+        var (id, coordinate, direction) = (building.GetBuildingData().p_id, GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos()), building.GetEditorDirection());
+        if (m_replaceBuilding is { } other)
+        {
+            BuildingManager.Instance.send_building_replace_c2s(id, coordinate, direction, other.GetBuildingData().p_id);
+            return;
+        }
+        if (building.GetIsCanPlaceAt(building.GetEditorCurTilePos()))
+        {
+            BuildingManager.Instance.send_building_move_c2s(id, coordinate, direction);
+            return;
+        }
+        building.ResumePosAndDir();
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
+    }
+
+    /// <summary>What was being placed goes, what was being moved returns.</summary>
+    public void OnQuitChoosedBuildingAction()
+    {
+        RemoveNewCreateBuilding();
+        var building = m_chooseBuilding;
+        SetOnNoChooseBuilding();
+        building?.ResumePosAndDir();
+        m_replaceBuilding?.ResumePosAndDir();
+        m_replaceBuilding = null;
+    }
+
+    // What the choice changes around it
+
+    public void DoWhenHadChoosedBuildings()
+    {
+        if (!m_isInBuildingEditor) return;
+        var moving = GetIsInBuildingActionMove();
+        m_editorUI?.ShowHadCanEditorChoosedBuildings(moving);
+        foreach (var zombie in m_zombies) zombie.SetIsInEditorBuildingMove(moving);
+        foreach (var alert in m_zombiealerts) alert.SetIsInEditorBuildingMove(moving);
+        foreach (var building in m_buildings) building.SetIsInEditorBuildingMove(moving);
+    }
+
+    /// <summary>The land is red where the chosen building may not stand.</summary>
+    public void OnChooseBuildingChangeInEditor()
+    {
+        if (!m_isInBuildingEditor) return;
+        var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
+        TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
+    }
+
+    void TintGround(Func<int, Color> colorOf)
+    {
+        foreach (var (area, material) in m_groundMats) material.Set(TintColor, colorOf(area));
+    }
+
+    // The servers have answered
+
+    void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
+
+    void OnBuildingReplaceSuc(int buildingId, int otherId)
+    {
+        PutDown(otherId);
+        PutDown(buildingId);
+    }
+
+    void PutDown(int buildingId)
+    {
+        if (GetBuilding(buildingId) is { } building) building.ChangePosAndDir(building.GetBuildingData().p_start_coordinate, building.GetBuildingData().p_direction);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Client;
+
+// What the player's finger does over the city.
+public sealed partial class BuildingCityManager
+{
+    // Near the edge of the screen a finger that carries something moves the camera. Shares of the screen.
+    static readonly Vector3 EDGE_LEFTTOP_VIEW_POINT = new(0.1f, 0.9f, 0), EDGE_LEFTBOTTOM_VIEW_POINT = new(0.1f, 0.1f, 0);
+    static readonly Vector3 EDGE_RIGHTTOP_VIEW_POINT = new(0.9f, 0.9f, 0), EDGE_RIGHTBOTTOM_VIEW_POINT = new(0.9f, 0.1f, 0);
+
+    static readonly Vector3 middleOfView = new(0.5f, 0.5f, 0);
+
+    public void onTouchBegin(Vector2 touchScreenPos, Node? touchGo) => OnPressOn(touchScreenPos, true);
+
+    public void onTouchMove(Vector2 touchScreenPos, Node? touchGo)
+    {
+        if (touchGo is not null && GetIsTouhChooseBuilding(touchGo)) onTouchBuildingMove(touchScreenPos);
+        else OnPressOn(touchScreenPos, false);
+    }
+
+    public bool GetIsTouhChooseBuilding(Node go) => m_chooseBuilding?.GetIsSelfGo(go) == true;
+    public bool GetIsCanInteractionWithBuilding() => !m_isinzombieregister;
+    public bool GetIsCanTouchGo(Node go) => GetIsCanInteractionWithBuilding() || !m_buildings.Exists(building => building.GetIsSelfGo(go));
+
+    /// <summary>Whether the camera follows the finger: it does not while that carries a building or lays floors.</summary>
+    public bool GetIsCanTouchMove(Node? go, Vector2 touchpos)
+    {
+        if (!m_isInBuildingEditor) return true;
+        if (GetIsEditorBuildingModel(m_editormodel)) return go is null || !GetIsTouhChooseBuilding(go);
+        return !GetIsEditorFloorModel(m_editormodel) || m_choosedfloor == 0;
+    }
+
+    /// <summary>Moves the camera a step towards a finger near the edge.</summary>
+    public bool CheckAndDoMoveToEdge(Vector2 touchpos)
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera || !m_cameraTag.Exists()) return false;
+        var point = new Vector3(touchpos / camera.View.Size, 0);
+        if (!MathToolsUtil.interRect(point, middleOfView, EDGE_LEFTTOP_VIEW_POINT, EDGE_LEFTBOTTOM_VIEW_POINT, EDGE_RIGHTTOP_VIEW_POINT, EDGE_RIGHTBOTTOM_VIEW_POINT, out var crossing))
+            return false;
+        var way = GroundUnder(crossing.AsVector2() * camera.View.Size) - m_cameraTag.Position;
+        m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way with { Y = 0 }), Vector3.Zero);
+        return true;
+    }
+
+    /// <summary>The place of the land that is seen at a pixel.</summary>
+    Vector3 GroundUnder(Vector2 pixel)
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;
+        var ray = camera.View.Ray(pixel);
+        return Meet(ray, GetPlane(ray));
+    }
+
+    /// <summary>A tap means whatever the node belongs to.</summary>
+    public void onClickCollider(Node go)
+    {
+        if (GetIsInCreateNewBuilding()) return;
+        if (GetIsCanInteractionWithBuilding())
+        {
+            if (m_buildings.Find(building => building.GetIsSelfGo(go)) is { } building) onClickBuilding(building);
+            else if (!m_isInBuildingEditor) onQuitChooseBuilding();
+            m_gridboxes.Find(box => box.GetIsSelfGo(go))?.OnBeClick();
+            m_actbuildings.Find(each => each.GetIsSelfGo(go))?.OnBeClick();
+        }
+        m_zombies.Find(zombie => zombie.GetIsSelfGo(go))?.OnBeClick();
+    }
+}

@@ -1,0 +1,72 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>Over the building in the player's hand: agree with its place, turn it, or let it be.</summary>
+public sealed class BuildingEditorActionHead(BuildingVo data) : BuildingSign(data, "Building/BuildingActionHead")
+{
+    BuildingEditorActionHeadUI? m_headUI;
+    bool canPlace = true;
+
+    public void ReSetData(BuildingVo data)
+    {
+        m_data = data;
+        m_headUI?.setData(data);
+    }
+
+    public void UpdateCanPlace(bool iscanplace)
+    {
+        canPlace = iscanplace;
+        m_headUI?.UpdateCanPlace(iscanplace);
+    }
+
+    public UIWidget? GetCreateSureArea() => m_headUI?.GetCreateSureArea();
+
+    protected override void Fill(Node head)
+    {
+        m_headUI = head.Add<BuildingEditorActionHeadUI>();
+        m_headUI.setData(m_data);
+        m_headUI.UpdateCanPlace(canPlace);
+    }
+
+    protected override void onLoadFin()
+    {
+        base.onLoadFin();
+        if (BuildingCityManager.Instance.GetCreateNewBuilding()?.GetBuildingData() == m_data) GuideManager.Instance.execuitNextGuide(true);
+    }
+}
+
+[Template("Building/BuildingActionHead")]
+public sealed partial class BuildingEditorActionHeadUI : WoxComponent
+{
+    [Node("actionnode/sureBtn")] UISprite m_sureBtn;
+    [Node("actionnode/sureBtn/iconsp")] UISprite m_sureTagSp;
+    [Node("actionnode/quitBtn")] UISprite m_quitBtn;
+    [Node("actionnode/directionBtn")] UISprite m_directionBtn;
+    BuildingVo m_data = null!;
+
+    public void setData(BuildingVo data)
+    {
+        m_data = data;
+        m_sureBtn.Node.OnClick(Agree);
+        m_quitBtn.Node.OnClick(() => BuildingCityManager.Instance.OnQuitChoosedBuildingAction());
+        m_directionBtn.Node.OnClick(() => EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_CHANGE_DIRECTION, m_data.p_id));
+        m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
+    }
+
+    /// <summary>It can be touched in any case, and then says what is wrong.</summary>
+    public void UpdateCanPlace(bool iscanplace)
+    {
+        Action<UISprite> paint = iscanplace ? UIUtils.setSpNormal : UIUtils.setSpGray;
+        paint(m_sureBtn);
+        paint(m_sureTagSp);
+    }
+
+    public UIWidget GetCreateSureArea() => m_sureBtn;
+
+    static void Agree()
+    {
+        if (BuildingCityManager.Instance.GetIsCanFinishMove()) BuildingCityManager.Instance.OnFinIshMoving();
+        else FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_PLACE_TIP");
+    }
+}

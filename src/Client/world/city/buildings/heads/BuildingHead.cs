@@ -1,0 +1,60 @@
+namespace Client;
+
+/// <summary>The sign above a building: its name, what it has to say, and below it the time that runs.</summary>
+public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
+{
+    BuildingHeadUI? m_headUI;
+    bool m_isChoosed, m_isineditor;
+
+    public override void updatePos()
+    {
+        Place(m_headUI?.GetTopForm(), m_topform);
+        Place(m_headUI?.GetBottomForm(), m_bottomform);
+    }
+
+    public void ReSetData(BuildingVo data)
+    {
+        m_data = data;
+        m_headUI?.setData(data);
+    }
+
+    public void SetHeadState(bool isChoosed, bool isineditor)
+    {
+        (m_isChoosed, m_isineditor) = (isChoosed, isineditor);
+        m_headUI?.SetHeadState(isChoosed, isineditor);
+    }
+
+    /// <summary>While it is moved: what the place would be worth.</summary>
+    public void UpdateEfficiency(int efficiency) => m_headUI?.UpdateEfficiency(efficiency);
+
+    /// <summary>Where the tutorial points when it speaks of the time that runs.</summary>
+    public UIWidget? GetCountTimeGuideArea() => m_headUI?.GetCountTimeGuideArea();
+
+    public void StartUpgradeBuilding() => m_headUI?.OnTimeCountDown();
+    public void OnStartConstruct() => m_headUI?.OnTimeCountDown();
+    public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
+    public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
+
+    // Something that it may speak of has changed.
+    public void OnStockChange() => m_headUI?.UpdateTagUI();
+    public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
+    public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();
+    public void OnSallyUpdateToTreat() => m_headUI?.UpdateTagUI();
+    public void OnWishpoolUpdate() => m_headUI?.UpdateTagUI();
+    public void OnCollectLastTimeChange() => m_headUI?.UpdateTagUI();
+    public void OnBuildStateChange() => m_headUI?.UpdateTagUI();
+    public void OnFramUpdate() => m_headUI?.UpdateTagUI();
+    public void OnFruitUpdate() => m_headUI?.UpdateTagUI();
+
+    protected override void Fill(Node head)
+    {
+        m_headUI = head.Add<BuildingHeadUI>();
+        m_headUI.setData(m_data);
+    }
+
+    protected override void onLoadFin()
+    {
+        base.onLoadFin();
+        m_headUI!.SetHeadState(m_isChoosed, m_isineditor);
+    }
+}

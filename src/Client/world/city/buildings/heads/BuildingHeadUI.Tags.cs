@@ -1,0 +1,104 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// One thing at a time that the building wants from the player, and the time that runs.
+public sealed partial class BuildingHeadUI
+{
+    const float Second = 1;
+
+    [Node("toppos/tagnode/node")] Node m_tagnode;
+    [Node("toppos/tagnode/node/finishnode")] Node m_finishnode;
+    [Node("toppos/tagnode/node/collectnode")] Node m_collectnode;
+    [Node("toppos/tagnode/node/collectnode/bgsp")] Node m_collectBtn;
+    [Node("toppos/tagnode/node/collectnode/ressp")] UISprite m_collectresSp;
+    [Node("toppos/tagnode/node/canlevelup")] Node m_canlevelUpnode;
+    [Node("toppos/tagnode/node/canlevelup/tagsp")] Node m_canlevelGo;
+    [Node("toppos/tagnode/node/faultnode")] Node m_faultnode;
+    [Node("toppos/tagnode/node/faultnode/bgsp")] Node m_faultBtn;
+    [Node("toppos/tagnode/node/factionnode")] Node m_funcnode;
+    [Node("bottompos/unmovenode")] Node m_unmovenode;
+    [Node("bottompos/unmovenode/timenode")] Node m_timenode;
+    [Node("bottompos/unmovenode/timenode/bgsp")] UIWidget m_timeBgGo;
+    [Node("bottompos/unmovenode/timenode/tagbgsp/tagsp")] UISprite m_tagSp;
+    [Node("bottompos/unmovenode/timenode/timeLb")] UILabel m_timeLb;
+
+    bool m_isrefreshTime;
+    float m_intertime;
+
+    static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
+
+    public UIWidget GetCountTimeGuideArea() => m_timeBgGo;
+    public void OnTimeCountDown() => _initTime();
+
+    public void UpdateTagUI()
+    {
+        var shown = GetTag();
+        m_tagnode.Active = shown is not null;
+        foreach (var tag in new[] { m_finishnode, m_collectnode, m_canlevelUpnode, m_faultnode, m_funcnode }) tag.Active = tag == shown;
+        if (shown == m_collectnode) m_collectresSp.SpriteName = ItemUtil.getRespath(m_data.GetGainResId());
+    }
+
+    /// <summary>The first that counts.</summary>
+    Node? GetTag()
+    {
+        if (!IsAtHome) return null;
+        if (m_data.GetIsCanSentAcceptance()) return m_finishnode;
+        if (m_data.GetIsNeedShowCanLevelUp() && !m_data.GetIsCountTime() && m_data.GetCanLevelUpWithAllCondition()) return m_canlevelUpnode;
+        return m_data.GetIsShowCollect() ? m_collectnode : null;
+    }
+
+    void BindTouches()
+    {
+        m_timeBgGo.Node.OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
+        m_canlevelGo.OnClick(Grow);
+        m_collectBtn.OnClick(() => BuildingManager.Instance.send_building_gather_all_stock_c2s(m_data.p_type));
+        m_faultBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [m_data]));
+    }
+
+    void Grow()
+    {
+        if (!m_data.GetIsNeedRestore()) PopWindowManager.Instance.open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
+        else if (m_data.GetIsCountTime()) BuildingManager.Instance.OpenSpeedUpWnd(m_data);
+        else PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [m_data]);
+    }
+
+    // The time
+
+    protected override void OnUpdate()
+    {
+        if (!m_isrefreshTime) return;
+        m_intertime += World.Clock.Delta;
+        if (m_intertime < Second) return;
+        m_intertime = 0;
+        _initTime();
+    }
+
+    void _initTime()
+    {
+        var (wasRunning, left) = (m_isrefreshTime, m_data.GetLeftTime());
+        m_isrefreshTime = IsAtHome && m_data.GetIsCountTime() && left > 0;
+        m_timenode.Active = m_isrefreshTime;
+        UpdateTagUI();
+        if (m_isrefreshTime)
+        {
+            m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
+            m_tagSp.SpriteName = GetTimeIcon();
+        }
+        else if (wasRunning && m_data.GetIsCountTime()) OnTimeUp();
+    }
+
+    /// <summary>The servers say what has become of it when they are asked.</summary>
+    void OnTimeUp()
+    {
+        if (m_data.GetIsUpGrading()) GuideManager.Instance.ExecuteNextWaitActionGuide($"BC_{m_data.p_type}");
+        Global.httpClietnMgr.ForceHeartBeat();
+    }
+
+    string GetTimeIcon() => (BuildingCountTimeType)m_data.GetCurCountTimeType() switch
+    {
+        BuildingCountTimeType.REMOVING => "jianzhu_chaichu",
+        BuildingCountTimeType.UPGRADING => m_data.p_level > 0 ? "jianzhu_shengji" : "jianzhu_jianzhu",
+        _ => "jianzhu_weixiu",
+    };
+}

@@ -1,0 +1,97 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What each button does.
+public sealed partial class BuildingUI
+{
+    /// <summary>The shop that takes what the snack bar pays with.</summary>
+    const int FoodShop = 6;
+
+    void BindButtons()
+    {
+        Bind("infoBtn", "MainUI_BUILDING_INFO_STR", OpenInfo);
+        Bind("repairBtn", "BUILDING_REPAIR_BTN_STR", () => Open(WndNameDefine.BUILDING_RES_REPAIR_WND, m_choosingBuildingData));
+        Bind("gainBtn", "MainUI_BUILDING_GAIN_STR", Gather);
+        Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN"));
+        Bind("trainBtn", "MainUI_BUILDING_TRAIN_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK));
+        Bind("breakthroughBtn", "MainUI_BUILDING_BREAKTHROUGH_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE));
+        Bind("UpdateSpecialBtn", "MainUI_UPDATESPECIAL_STR", OpenSpecial);
+        Bind("treatSelfBtn", "MainUI_BUILDING_TREATMENT_STR", Treat);
+        Bind("treatmentBtn", "TREAT_CURE_TITLE_STR", () => Open(WndNameDefine.CUREROOM_WND, m_choosingBuildingData?.p_id));
+        Bind("makeBtn", "MainUI_BUILDING_MAKE_STR", () => Open(WndNameDefine.BUILDLIST_WND, m_choosingBuildingData?.p_id));
+        Bind("mirrorBtn", "MainUI_BUILDING_MIRROR_STR", () => MirrorManager.Instance.OpenMirrorListWnd());
+        Bind("farmBtn", "MainUI_BUILDING_FARM_STR", () => Open(WndNameDefine.FARMLAND_WND, m_choosingBuildingData));
+        Bind("foodBtn", "MainUI_FOOD_STR", () => Open(WndNameDefine.SNACKBAR_WND));
+        Bind("foodshopBtn", "MainUI_FOODSHOW_STR", () => Open(WndNameDefine.COMMON_SHOP_WND, FoodShop));
+        Bind("wishBtn", "WISHPOOL_BTN_STR", () => Open(WndNameDefine.WISH_POOL_WND, IsAtHome));
+        Bind("fruitBtn", "MainUI_BUILDING_FRUIT_GAIN_STR", PickFruit);
+        Bind("playgameBtn", "MainUI_BUILDING_GAME_STR", Play);
+    }
+
+    void Bind(string name, string text, Action click)
+    {
+        var button = Button(name);
+        button.OnClick(click);
+        Write(button, text);
+        button.Active = false;
+        if (name is not ("repairBtn" or "mirrorBtn")) button.Add<QorPlayAnimtion>();
+    }
+
+    /// <summary>Some show what there is to fetch.</summary>
+    void PaintIcons(BuildingVo data)
+    {
+        if (GetBuildingResTypeFormBuildingType(data.p_type) is > 0 and var resource) Icon(Button("gainBtn")).SpriteName = ItemUtil.getRespath(resource);
+        var fruit = Button("fruitBtn");
+        Icon(fruit).SpriteName = IsAtHome ? "zjm_shouqu" : "zjm_touqu";
+        Write(fruit, IsAtHome ? "MainUI_BUILDING_FRUIT_GAIN_STR" : "MainUI_BUILDING_FRUIT_STEAL_STR");
+    }
+
+    void OpenInfo()
+    {
+        BuildingCityManager.Instance.SetFocusChoosingBuilding();
+        if (m_choosingBuildingData is not { } data) return;
+        var window = data.GetCanGarrison() ? WndNameDefine.BUILDING_INFO_WND : WndNameDefine.BUILDING_SPECIAL_INFO_WND;
+        Open(data.GetIsResBuilding() ? WndNameDefine.BUILDING_RES_WND : window, data);
+    }
+
+    void Gather()
+    {
+        if (m_choosingBuildingData is not { } data) return;
+        if (ItemUtil.GetResIsFull(data.GetGainResId()))
+        {
+            FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
+            FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_FULL_TIP_STR");
+        }
+        else if (data.p_stocks.Exists(stock => stock.count >= 1)) BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id);
+        else FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_NULL_TIP_STR");
+    }
+
+    static void OpenSpecial()
+    {
+        if (HeroListManager.Instance.getAllHeroUpdateSpecial().Count > 0) Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CANNOTCHOOSESPECIAL_STR");
+    }
+
+    static void Treat()
+    {
+        if (TreatManager.Instance.HaveTreatHero()) TreatManager.Instance.OpenTreatWnd();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_NONNEDCURE_STR");
+    }
+
+    static void PickFruit()
+    {
+        if (IsAtHome) FruitTreeManager.Instance.send_fruit_tree_collect_c2s();
+        else FruitTreeManager.Instance.send_fruit_tree_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId());
+    }
+
+    void Play()
+    {
+        if (m_choosingBuildingData?.p_type == (int)BuildingType.FLAPPYBIRD) Open(WndNameDefine.FLAPPYBIRD_WND);
+        else if (m_choosingBuildingData?.p_type == (int)BuildingType.FALLMAN) Open(WndNameDefine.FALLMAN_WND);
+    }
+
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.open(window, list);
+    static void Write(Node button, string text) => button.Find("btnLb")!.Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(text);
+    static UISprite Icon(Node button) => button.Find("iconsp")!.Get<UISprite>()!;
+}

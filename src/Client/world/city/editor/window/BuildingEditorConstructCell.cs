@@ -1,0 +1,104 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <param name="p_type">A <see cref="BuildingShowType"/>.</param>
+/// <param name="p_id">The type of the building or of the floor.</param>
+public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
+
+/// <summary>Something that can be built, with how many there are, or a floor.</summary>
+[Template("Building/BuildingConstructCell")]
+public sealed partial class BuildingEditorConstructCell : QorBaseCell
+{
+    const string FloorBack = "meadow";
+
+    [Node("chooseBtn")] UIWidget m_chooseBtn;
+    [Node("chooseBtn/bgsp")] UISprite m_bgSp;
+    [Node("chooseBtn/selectSp")] Node m_selectSp;
+    [Node("chooseBtn/buildingSp")] UISprite m_buildingSp;
+    [Node("nameLb")] UILabel m_nameLb;
+    [Node("canconstructnode")] Node m_canconstructnode;
+    [Node("canconstructnode/tipSp")] Node m_tipSp;
+    [Node("canconstructnode/resnode")] Node m_numnode;
+    [Node("canconstructnode/resnode/resLb")] UILabel m_numLb;
+    [Node("canconstructnode/maxnode")] Node m_maxnode;
+    [Node("canconstructnode/maxnode/maxLb")] UILabel m_maxTipLb;
+    [Node("cannotconstructnode")] Node m_cannotconstructnode;
+    [Node("cannotconstructnode/conditionLb")] UILabel m_conditionLb;
+
+    BuildingEditorConstructCellData? m_data;
+    bool is_init;
+
+    public Action<BuildingEditorConstructCellData>? p_choosecallFunc;
+    /// <summary>Whether a floor is the one in the player's hand.</summary>
+    public Func<BuildingEditorConstructCellData, bool>? p_getIsSelectedFunc;
+
+    bool IsFloor => m_data?.p_type == (int)BuildingShowType.FLOOR;
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.p_id;
+    public UIWidget GetGuideArea() => m_chooseBtn;
+
+    public override void SetData(object data)
+    {
+        m_data = (BuildingEditorConstructCellData)data;
+        if (!is_init) Init();
+        if (IsFloor) ShowFloor();
+        else ShowBuilding();
+        UpdateSelected();
+    }
+
+    public void UpdateSelected() => m_selectSp.Active = IsFloor && p_getIsSelectedFunc?.Invoke(m_data!) == true;
+
+    public void OnBuildingNumChange()
+    {
+        if (m_data is not null && !IsFloor) InitBuildingNumShow(m_data.p_id);
+    }
+
+    void Init()
+    {
+        is_init = true;
+        m_chooseBtn.Node.GetOrAdd<QorDragScrollView>();
+        m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data!));
+        m_maxTipLb.Text = Text("BUILDING_ARRIVED_MAX_TIP");
+    }
+
+    void ShowFloor()
+    {
+        m_canconstructnode.Active = m_cannotconstructnode.Active = false;
+        UIUtils.setSpNormal(m_buildingSp);
+        if (ground_floor_proto.Instance.Find($"{m_data!.p_id}") is not { } row) return;
+        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBack, row.icon, Text(row.name_key));
+    }
+
+    void ShowBuilding()
+    {
+        var id = m_data!.p_id;
+        if (building_proto.Instance.Find($"{id}") is not { } row) return;
+        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon, Text(row.namekey));
+        InitBuildingNumShow(id);
+    }
+
+    void InitBuildingNumShow(int type)
+    {
+        var rules = BuildingManager.Instance;
+        var (canGoOn, isMost) = (rules.GetCanGoOnConstructBuilding(type), rules.GetBuildingIsArriveMax(type));
+        m_canconstructnode.Active = canGoOn || isMost;
+        m_cannotconstructnode.Active = !m_canconstructnode.Active;
+        if (m_cannotconstructnode.Active)
+        {
+            UIUtils.setSpGray(m_buildingSp);
+            m_conditionLb.Text = BuildingEditorUI.GetLockReason(type);
+            return;
+        }
+        UIUtils.setSpNormal(m_buildingSp);
+        var most = rules.GetBuildingMaxNumConsiderOtherBuilding(type);
+        m_numnode.Active = most != 0;
+        m_numLb.Text = Text("COMMON_FENHAO_STR", rules.GetBuildingNumByType(type), most);
+        m_numLb.Color = isMost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        m_maxnode.Active = isMost;
+        m_tipSp.Active = canGoOn && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
+    }
+
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

@@ -1,0 +1,102 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What all that is marked or painted costs together, and the button that agrees.
+public sealed partial class BuildingEditorUI
+{
+    const string CostPath = "bottomright/pos/costnode";
+
+    [Node(CostPath)] Node m_costnode;
+    [Node("bottomright/pos/costtoppos")] Node m_costtoppos;
+    [Node("bottomright/pos/costbottompos")] Node m_costbottompos;
+    [Node(CostPath + "/titlebgsp/titleLb")] UILabel m_costtitleLb;
+    [Node(CostPath + "/cost/nocostresnode")] Node m_nocostresnode;
+    [Node(CostPath + "/cost/nocostresnode/tipLb")] UILabel m_nocostLb;
+    [Node(CostPath + "/cost/costresnode")] Node m_costresnode;
+    [Node(CostPath + "/cost/costresnode/costsp")] Node m_costsp;
+    [Node(CostPath + "/cost/costresnode/costLb")] UILabel m_costLb;
+    [Node(CostPath + "/cost/costtimenode")] Node m_costtimenode;
+    [Node(CostPath + "/cost/costtimenode/timeLb")] UILabel m_costtimeLb;
+    [Node(CostPath + "/actionnode/cancelBtn")] Node m_cancelBtn;
+    [Node(CostPath + "/actionnode/sureBtn")] UISprite m_sureBtn;
+    [Node(CostPath + "/actionnode/sureBtn/iconsp")] UISprite m_suretagSp;
+
+    BaseResTips m_costresTip = null!;
+
+    // The servers have agreed.
+    public void OnBuildingDestroySuc() => m_costnode.Active = false;
+    public void OnBuildingAddRemoveSuc() => m_costnode.Active = false;
+    public void OnFloorChangeSuc() => m_costnode.Active = false;
+
+    /// <summary>Unconfirmed changes are given up.</summary>
+    public void OnQuitLastEditor()
+    {
+        m_costnode.Active = false;
+        if (IsFloor) UpdateChosenFloors();
+    }
+
+    /// <summary>Tearing down costs nothing.</summary>
+    public void OnEditorDestroyChange(bool ismarked)
+    {
+        if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
+    }
+
+    public void OnEditorAddCleanChange(List<int> buildingIds)
+    {
+        if (m_editormodel != (int)BuildingEditorModel.CLEANUP) return;
+        m_costnode.Active = buildingIds.Count > 0;
+        List<obstacle_protoItem> rows = [.. buildingIds.Select(id => obstacle_proto.Instance.Find($"{id}")).OfType<obstacle_protoItem>()];
+        initCostResUI(ResourceTypeDefine.ELECTOR, rows.Sum(row => row.cost_elector));
+        m_costtimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(rows.Sum(row => row.cost_time));
+    }
+
+    /// <param name="floors">What is painted and not yet laid, by tile.</param>
+    public void OnEditorFloorChange(Dictionary<int, byte> floors)
+    {
+        if (!IsFloor) return;
+        m_costnode.Active = floors.Count > 0;
+        List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.Find($"{floor}")?.cost.Take(1) ?? [])];
+        if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
+    }
+
+    void InitCost()
+    {
+        m_costresTip = m_costsp.Add<BaseResTips>();
+        m_nocostLb.Text = Text("BUILDING_EDITOR_NO_COST_RES_STR");
+        m_cancelBtn.OnClick(() => City.OnQuitLastEditor(false));
+        m_sureBtn.Node.OnClick(City.OnSureLastEditor);
+        m_costnode.Active = false;
+    }
+
+    void ShowCostFor(BuildingEditorModel model)
+    {
+        if (IsBuilding) return;
+        var (isclean, isfree) = (model == BuildingEditorModel.CLEANUP, model == BuildingEditorModel.REMOVE);
+        m_costnode.LocalPosition = (IsFloor ? m_costtoppos : m_costbottompos).LocalPosition;
+        m_costtitleLb.Text = Text(IsFloor ? "BUILDING_EDITOR_FLOOR_COST" : isclean ? "BUILDING_EDITOR_CLEAN_COST" : "BUILDING_EDITOR_REMOVE_COST");
+        (m_nocostresnode.Active, m_costresnode.Active, m_costtimenode.Active) = (isfree, !isfree, isclean);
+        m_costresnode.LocalPosition = new Vector3(0, isclean ? 22 : 0, 0);
+        m_costtimenode.LocalPosition = new Vector3(0, -22, 0);
+        PaintSure(true);
+    }
+
+    /// <summary>What is missing is red. The servers have the last word.</summary>
+    void initCostResUI(int type, int amount)
+    {
+        var isEnough = ItemUtil.getItemNum(type) >= amount;
+        m_costresTip.setProtoId(type, 0, true);
+        m_costLb.Text = amount.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Color = isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        PaintSure(isEnough);
+    }
+
+    void PaintSure(bool isEnough)
+    {
+        Action<UISprite> paint = isEnough ? UIUtils.setSpNormal : UIUtils.setSpGray;
+        paint(m_sureBtn);
+        paint(m_suretagSp);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What the window says about the work that is on.
+public sealed partial class BuildingEditorUI
+{
+    const string ModePath = "topmiddle/middlepos/mode/", ActionPath = "bottomleft/buildingchoosenode/flooraction";
+
+    [Node(ModePath + "normal")] Node m_normalnode;
+    [Node(ModePath + "normal/bigmodeLb")] UILabel m_bigmodeLb;
+    [Node(ModePath + "normal/createmodel")] Node m_createmodelnode;
+    [Node(ModePath + "normal/createmodel/modelSp")] UISprite m_modelSp;
+    [Node(ModePath + "normal/createmodel/modeLb")] UILabel m_modeLb;
+    [Node(ModePath + "normal/createmodel/numLb")] UILabel m_numLb;
+    [Node(ModePath + "floor")] Node m_floornode;
+    [Node(ModePath + "floor/modelSp")] UISprite m_floormodelSp;
+    [Node(ModePath + "floor/modeLb")] UILabel m_floormodeLb;
+    [Node(ModePath + "floor/nameLb")] UILabel m_floornameLb;
+    [Node(ModePath + "floor/cancelBtn")] Node m_floorcancelBtn;
+    [Node(ActionPath)] Node m_flooractionnode;
+    [Node(ActionPath + "/mulchooseBtn")] UISprite m_mulchooseBtn;
+    [Node(ActionPath + "/quitBtn")] UISprite m_quitBtn;
+
+    /// <summary>The city hears of it first, and gives up what was not confirmed.</summary>
+    void OnEditorModelChange(BuildingEditorModel model)
+    {
+        m_editormodel = (int)model;
+        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_EDITORMODLE_CHANGE, m_editormodel);
+        m_costnode.Active = false;
+        m_normalnode.Active = !IsFloor;
+        m_floornode.Active = m_flooractionnode.Active = IsFloor;
+        m_createmodelnode.Active = IsBuilding;
+        m_bigmodeLb.Node.Active = !IsBuilding;
+        ShowCostFor(model);
+        if (IsFloor) ShowFloorMode();
+        else if (IsBuilding) ShowBuildingMode();
+        else m_bigmodeLb.Text = Text(model == BuildingEditorModel.REMOVE ? "BUILDING_EDITOR_REMOVE_MODEL" : "BUILDING_EDITOR_CLEAN_MODEL");
+    }
+
+    void ShowBuildingMode()
+    {
+        m_modelSp.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(m_editormodel, true);
+        BuildingUtils.SetBuildingCreateModeLable(m_modeLb, m_editormodel);
+        m_numLb.Text = Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(m_editormodel), BuildingManager.Instance.GetBuildingShowTypeMaxNum(m_editormodel));
+    }
+
+    void OnBuildingNumChange()
+    {
+        if (!IsBuilding) return;
+        ShowBuildingMode();
+        foreach (var cell in Cells) cell.OnBuildingNumChange();
+    }
+
+    // Floors
+
+    void InitFloor()
+    {
+        Write(m_mulchooseBtn, "BUILDING_EDITOR_MULCHOOSE_STR");
+        Write(m_quitBtn, "BUILDING_EDITOR_QUIT_STR");
+        m_quitBtn.Node.Active = false;
+        m_mulchooseBtn.Node.OnClick(() => City.SetIsInFloorMul(!City.GetIsInFloorMul()));
+        m_quitBtn.Node.OnClick(() => City.SetIsInFloorCancle(!City.GetIsInFloorCancle()));
+        m_floorcancelBtn.OnClick(() => OnChooseFloor(0));
+
+        static void Write(UISprite toggle, string key) => toggle.Node.Find("btnLb")!.Get<UILabel>()!.Text = Text(key);
+    }
+
+    void ShowFloorMode()
+    {
+        m_floormodelSp.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(m_editormodel, true);
+        BuildingUtils.SetBuildingCreateModeLable(m_floormodeLb, m_editormodel);
+        ShowFloorChoice();
+    }
+
+    void ShowFloorChoice()
+    {
+        if (!IsFloor) return;
+        var floor = ground_floor_proto.Instance.Find($"{City.GetChooseFloorId()}");
+        m_floorcancelBtn.Active = City.GetChooseFloorId() != 0;
+        m_floornameLb.Text = Text(m_floorcancelBtn.Active && floor is not null ? floor.name_key : "BUILDING_EDITOR_FLOOR_CHOOSE_STR");
+        Paint(m_mulchooseBtn, City.GetIsInFloorMul());
+        Paint(m_quitBtn, City.GetIsInFloorCancle());
+    }
+
+    static void Paint(UISprite toggle, bool ison)
+    {
+        toggle.SpriteName = ison ? "xuanzedi" : "weixuanzedi";
+        toggle.Node.Find("tagsp")!.Get<UISprite>()!.Color = toggle.Node.Find("btnLb")!.Get<UILabel>()!.Color = ison ? ColorDefine.BTN_CHOOSE_LB_COLOR : ColorDefine.BTN_UNCHOOSE_LB_COLOR;
+    }
+
+    /// <summary>The finger has lifted.</summary>
+    public void OnEditorFloorChangeEnd(Dictionary<int, byte> floors)
+    {
+        if (IsFloor) m_quitBtn.Node.Active = floors.Count > 0;
+    }
+
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

@@ -1,0 +1,150 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>The window of the placement editor. It says what the player wants to do, and shows what that costs; the city does it.</summary>
+[Template("Building/BuildingEditorUI")]
+public sealed partial class BuildingEditorUI : WoxComponent
+{
+    const int None = -1, BuildTab = 0, RemoveTab = 1, CleanTab = 2;
+
+    static readonly string[] tabIcons = ["icon_jianzao", "icon_chaihcu", "icon_qingli"];
+
+    [Node("topleft/closeBtn")] Node m_closeBtn;
+    [Node("topleft/infonode/nameLb")] UILabel m_nameLb;
+    [Node("topleft/infonode/likeLb")] UILabel m_likeLb;
+    [Node("topleft/infonode/editornameBtn")] Node m_editornameBtn;
+    [Node("topleft/infonode/helpBtn")] Node m_helpBtn;
+    [Node("topright/toprightpos/resnode")] Node m_resnode;
+    [Node("bottomleft")] Node m_bottomleft;
+    [Node("bottomleft/buildingchoosenode/tabnode")] Node m_tabnode;
+    [Node("bottomleft/buildingchoosenode/tabnode/chooseSp")] Node m_tabchoose;
+    [Node("bottomleft/buildingchoosenode/constructnode")] Node m_constructnode;
+    [Node("bottomleft/buildingchoosenode/constructnode/constructtab")] Node m_constructtabnode;
+    [Node("bottomleft/buildingchoosenode/constructnode/constructtab/choosesp")] Node m_constructchoose;
+
+    readonly Listening news = new();
+    WoxIconTab m_tab = null!, m_contstructtab = null!;
+    int m_currentTab = None, m_currentconstructTab = None, m_initeditormodel, m_editormodel;
+    bool m_isinit;
+
+    static BuildingCityManager City => BuildingCityManager.Instance;
+
+    bool IsBuilding => BuildingCityManager.GetIsEditorBuildingModel(m_editormodel);
+    bool IsFloor => BuildingCityManager.GetIsEditorFloorModel(m_editormodel);
+
+    /// <param name="model">A <see cref="BuildingEditorModel"/>.</param>
+    public void SetData(int model)
+    {
+        m_initeditormodel = model;
+        if (!m_isinit) Init();
+        ShowFame();
+        SetChooseTab(TabOf(model));
+    }
+
+    /// <summary>A building that is being moved needs the whole view.</summary>
+    public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
+
+    protected override void onDestroyed()
+    {
+        news.End();
+        base.onDestroyed();
+    }
+
+    void Init()
+    {
+        m_isinit = true;
+        m_tab = Tabs(m_tabnode, m_tabchoose, tabIcons.Length, OnSelectTab, (icon, n) => [(icon, tabIcons[n - 1] + "2", tabIcons[n - 1])]);
+        m_contstructtab = Tabs(m_constructtabnode, m_constructchoose, (int)BuildingShowType.FLOOR, OnSelectConstructTab, (icon, n) =>
+            [(icon.Node.Parent!.Get<UISprite>()!, "leixing_xuanzhong", "leixing_weixuanze"), (icon, BuildingUtils.GetConstructIconByBuildingShowType(n, true), BuildingUtils.GetConstructIconByBuildingShowType(n, false))]);
+        int[] resources = [310002, 310001, ResourceTypeDefine.ELECTOR, 310003];
+        for (var i = 0; i < resources.Length; i++) m_resnode.Find($"resnode{i + 1}")!.Add<TopTitleCell>().setResType(resources[i], true, false, false);
+        m_closeBtn.OnClick(Close);
+        m_editornameBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME));
+        m_helpBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BUILDING_EDITOR]));
+        InitCost();
+        InitFloor();
+        InitList();
+        Listen();
+    }
+
+    void Listen()
+    {
+        news.Add(EventCenterType.BUILDING_INFO_NAME_CHANGE, _ => ShowFame());
+        news.Add(EventCenterType.BUILDING_INFO_ADD_BE_LIKED, _ => ShowFame());
+        news.Add(EventCenterType.BUILDING_ADD, _ => OnBuildingNumChange());
+        news.Add(EventCenterType.BUILDING_DELETE, _ => OnBuildingNumChange());
+        news.Add(EventCenterType.BUILDING_FLOOR_CHANGE, _ => ShowFloorChoice());
+        news.Add(EventCenterType.BUILDING_FLOOR_CANCLE_TYPE, _ => ShowFloorChoice());
+        news.Add(EventCenterType.BUILDING_FLOOR_MUL_TYPE, _ => ShowFloorChoice());
+    }
+
+    static void Close()
+    {
+        City.CheckAndDoQuitEditor();
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    void ShowFame()
+    {
+        m_nameLb.Text = BuildingInfoManager.Instance.GetNameStr();
+        m_likeLb.Text = $"{BuildingInfoManager.Instance.GetBeLikedRoleNums()}";
+    }
+
+    // Tabs
+
+    static WoxIconTab Tabs(Node parent, Node highlight, int count, Action<int> choose, Func<UISprite, int, (UISprite Sprite, string Chosen, string Other)[]> looks)
+    {
+        var tabs = parent.Add<WoxIconTab>();
+        tabs.InitIconGoTab(highlight);
+        for (var n = 1; n <= count; n++)
+        {
+            var button = parent.Find($"tab{n}/chooseBtn")!;
+            var look = looks(button.Find("iconsp")!.Get<UISprite>()!, n);
+            tabs.addBtn(new(new(button) { p_tabsp = [.. look.Select(each => each.Sprite)], p_chosestr = [.. look.Select(each => each.Chosen)], p_unchosestr = [.. look.Select(each => each.Other)] }));
+        }
+        tabs.OnTabChange += choose;
+        return tabs;
+    }
+
+    static int TabOf(int model) => (BuildingEditorModel)model switch
+    {
+        BuildingEditorModel.REMOVE => RemoveTab,
+        BuildingEditorModel.CLEANUP => CleanTab,
+        _ => BuildTab,
+    };
+
+    void OnSelectTab(int index)
+    {
+        if (index != m_currentTab) Switch(() => SetChooseTab(index));
+    }
+
+    void OnSelectConstructTab(int index)
+    {
+        if (index != m_currentconstructTab) Switch(() => SetConstructChooseTab(index));
+    }
+
+    /// <summary>Asks first when something would be lost.</summary>
+    static void Switch(Action change)
+    {
+        if (City.GetIsHadUnSureEditor()) City.DoShowUnSureEditorTip(change);
+        else change();
+    }
+
+    void SetChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        m_constructnode.Active = index == BuildTab;
+        if (index == BuildTab) SetConstructChooseTab(m_currentconstructTab == None ? Math.Clamp(m_initeditormodel, 1, (int)BuildingEditorModel.FLOOR) - 1 : m_currentconstructTab);
+        else OnEditorModelChange(index == RemoveTab ? BuildingEditorModel.REMOVE : BuildingEditorModel.CLEANUP);
+    }
+
+    void SetConstructChooseTab(int index)
+    {
+        m_currentconstructTab = index;
+        m_contstructtab.OnSetSelected(index, true);
+        OnEditorModelChange((BuildingEditorModel)(index + 1));
+        initBuildingList();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>The player's fruit trees.</summary>
+public sealed class FruitTreeManager : BaseManager<FruitTreeManager>
+{
+    /// <summary>Picks all that is ripe at home.</summary>
+    public void send_fruit_tree_collect_c2s() => NetWorkManager.Instance.SendMsg(new fruit_tree_collect_c2s(), true, true);
+
+    /// <summary>Takes some from the player whose city is shown.</summary>
+    public void send_fruit_tree_steal_c2s(long roleid) => NetWorkManager.Instance.SendMsg(new fruit_tree_steal_c2s(roleid), true, true);
+}

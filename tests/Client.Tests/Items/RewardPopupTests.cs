@@ -1,0 +1,80 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Items;
+
+public sealed class RewardPopupTests : WindowFixture
+{
+    const string Popup = "BoxSuccessWnd";
+
+    [Opens(Popup)]
+    static object?[] Rewards() => [new BoxSuccessWndData(1, [new rw(2, 500, 0), new rw(1002, 3, 0), new rw(13101, 1, 0)])];
+
+    static BoxSuccessWnd? Wnd => (BoxSuccessWnd?)Windows.getWndByname(Popup);
+
+    static string[] Shown => [.. Wnd!.Node.GetAll<BaseItemCell>().Select(cell => $"{((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")];
+
+    static void Reward(int type, params int[] protos) =>
+        Windows.open(Popup, [new BoxSuccessWndData(type, [.. protos.Select(proto => new rw(proto, 1, 0))])]);
+
+    /// <summary>Taps beside the rewards until they are shown and the popup closes.</summary>
+    void Leave()
+    {
+        var window = Wnd;
+        for (var frame = 0; frame < 200 && Wnd == window; frame++)
+        {
+            window!.onClickOutOfSelf();
+            World.Step();
+        }
+        Settle();
+    }
+
+    [Fact]
+    public void Lists_that_come_at_once_are_shown_one_after_the_other()
+    {
+        var closed = new List<int>();
+        Reward(1, 2, 1002);
+        Windows.OpenWithCloseCallBack(Popup, _ => closed.Add(2), [new BoxSuccessWndData(1, [new rw(3101, 1, 0)])]);
+        Reward(1, 7);
+        World.Run(60);
+        Assert.Equal(["2", "1002"], Shown);
+        Leave();
+        Assert.Empty(closed);
+        World.Run(60);
+        Assert.Equal(["3101"], Shown);
+        Leave();
+        Assert.Equal([2], closed);
+        World.Run(60);
+        Assert.Equal(["7"], Shown);
+        Leave();
+        Assert.False(Windows.isHaveOpenWnd());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Tap_counts_only_once_all_rewards_have_landed()
+    {
+        Reward(1, [.. Enumerable.Repeat(1002, 7)]);
+        World.Run(12);
+        Wnd!.onClickOutOfSelf();
+        Settle();
+        Assert.NotNull(Wnd);
+        var hint = Wnd.Node.Child("node/nextLb");
+        Assert.False(hint.Active);
+        World.Run(60);
+        Assert.True(hint.Active);
+        Assert.Equal(7, Shown.Length);
+        Leave();
+        Assert.Null(Wnd);
+    }
+
+    [Fact]
+    public void Opened_packs_show_their_things()
+    {
+        ItemManager.Instance.recv_obtain_res_by_using_item_s2c(new obtain_res_by_using_item_s2c([new rw(2, 500, 0)]));
+        ItemManager.Instance.recv_obtain_item_by_using_item_s2c(new obtain_item_by_using_item_s2c([new rw(5001, 10, 0)]));
+        World.Run(60);
+        Assert.Equal("10", Assert.Single(Wnd!.Node.GetAll<BaseItemCell>()).Node.Child("countLb").Get<UILabel>()!.Text);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The player's finger in the city, with the servers' answers.</summary>
+public sealed class CityTouchTests : ClientFixture
+{
+    const int House = 508, Lamp = 504;
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    public CityTouchTests() => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    [Fact]
+    public void A_tap_chooses_a_building_and_one_beside_it_lets_go()
+    {
+        var house = Find(House);
+        Tap(PixelOf(house));
+        Assert.True(Town.GetIsTouhChooseBuilding(NodeOf(house)));
+        World.Run(30);
+        Tap(PixelOf(house) + new Vector2(0, 180));
+        Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
+    }
+
+    [Fact]
+    public void A_building_follows_the_finger_and_stays_where_the_servers_agree()
+    {
+        var house = Find(House);
+        var (before, data) = (house.GetBuildingData().p_start_coordinate, house.GetBuildingData());
+        Town.CheckAndDoGoEditor();
+        Tap(PixelOf(house));
+        var there = BuildingCityManager.GetBuildingRoundArea(house.GetRealTilePos(), new(1, 1), 6).First(tile => house.GetIsCanPlaceAt(BuildingCityManager.GetTitleCoordinateToVectorPos(tile)));
+        Drag(PixelOf(house), PixelOf(Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(there), data.P_size) + new Vector3(0.5f, 0, 0.5f)));
+        Assert.Equal((there, before), (BuildingCityManager.GetTitleVectorToCoordinatePos(house.GetEditorCurTilePos()), data.p_start_coordinate));
+        SpinUntil(() => house.GetCreateSureArea() is not null, "there is nothing to agree with");
+        new Hand(World).Click(house.GetCreateSureArea()!.Node);
+        SpinUntil(() => data.p_start_coordinate == there, "the servers do not answer");
+        Assert.Equal(there, Servers.Host.Server.Run(game => game.Role(RoleId).State<Town>().Buildings.Find(each => each.Id == data.p_id)!.At));
+        Assert.Equal(Town.GetBuildingWorldPos(data), house.GetCurPosition());
+    }
+
+    [Fact]
+    public void A_new_building_finds_its_place_and_joins_the_others()
+    {
+        Change(role => role.Give(310001, 50));
+        var lamps = Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp);
+        Town.CheckAndDoGoEditor();
+        Town.CreateNewBuilding(Lamp, 0);
+        SpinUntil(() => Town.GetCreateNewBuilding()?.GetCreateSureArea() is not null, "there is nothing to agree with");
+        World.Run(30);
+        new Hand(World).Click(Town.GetCreateNewBuilding()!.GetCreateSureArea()!.Node);
+        SpinUntil(() => Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp) == lamps + 1, "the servers do not build it");
+        // Lamps are built in a row: the next one waits beside it.
+        Assert.Equal(Lamp, Town.GetCreateNewBuilding()?.GetBuildingData().p_type);
+        Town.ChangeIsInBuildingEditor(false);
+        Assert.Equal((null, false), (Town.GetCreateNewBuilding(), Town.GetIsInBuildingEditor()));
+    }
+
+    [Fact]
+    public void What_lies_about_is_cleared_away_at_the_players_word()
+    {
+        Town.CheckAndDoGoEditor();
+        SpinUntil(() => Window is not null, "the editor has no window");
+        Click("bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn");
+        var bush = Town.GetAllBuildings().First(each => each.GetIsObstacleBuilding()).GetBuildingData();
+        Town.OnEditorChooseBuilding(bush);
+        Click("bottomright/pos/costnode/actionnode/sureBtn");
+        SpinUntil(bush.GetIsRemoving, "nobody clears it away");
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Town.GetBuilding(bush.p_id) is null, "it is never done");
+        Town.CheckAndDoQuitEditor();
+        World.Step();
+        Assert.Null(Window);
+    }
+
+    Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
+
+    void Click(string path) => new Hand(World).Click(Window!.Find(path)!);
+
+    static Building Find(int type) => Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == type);
+
+    static Node NodeOf(Building building) => Town.GetBuildingParent()!.GetAll<BoxCollider>(includeInactive: true).Select(box => box.Node).First(building.GetIsSelfGo);
+
+    static Vector2 PixelOf(Building building) => PixelOf(building.GetCurPosition() + new Vector3(0, 0.5f, 0));
+    static Vector2 PixelOf(Vector3 place) => CameraManager.Instance.GetWorldCamera()!.View.ToScreen(place).AsVector2();
+
+    void Tap(Vector2 pixel) => Drag(pixel, pixel);
+
+    void Drag(Vector2 from, Vector2 to)
+    {
+        World.Ui.Input.ReportPress(from);
+        World.Step();
+        World.Ui.Input.ReportMove(to);
+        World.Step();
+        World.Ui.Input.ReportRelease(to);
+        World.Step();
+    }
+}
