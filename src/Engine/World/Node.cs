@@ -213,12 +213,14 @@ public sealed partial class Node
         if (now == ActiveInHierarchy) return;
         ActiveInHierarchy = now;
         // Hooks may add and remove nodes and components while this walks.
-        foreach (var component in components.ToArray())
+        using var ownComponents = new Snapshot<Component>(components);
+        foreach (var component in ownComponents.Items)
         {
             if (!now) component.StopAllRoutines();
             component.RefreshLive();
         }
-        foreach (var child in children.ToArray()) child.RefreshActive();
+        using var ownChildren = new Snapshot<Node>(children);
+        foreach (var child in ownChildren.Items) child.RefreshActive();
     }
 
     public override string ToString() => Path;

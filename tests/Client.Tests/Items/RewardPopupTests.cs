@@ -68,4 +68,13 @@ public sealed class RewardPopupTests : WindowFixture
         Leave();
         Assert.Null(Wnd);
     }
+
+    [Fact]
+    public void Opened_packs_show_their_things()
+    {
+        ItemManager.Instance.recv_obtain_res_by_using_item_s2c(new obtain_res_by_using_item_s2c([new rw(2, 500, 0)]));
+        ItemManager.Instance.recv_obtain_item_by_using_item_s2c(new obtain_item_by_using_item_s2c([new rw(5001, 10, 0)]));
+        World.Run(60);
+        Assert.Equal("10", Assert.Single(Wnd!.Node.GetAll<BaseItemCell>()).Node.Child("countLb").Get<UILabel>()!.Text);
+    }
 }

@@ -11,7 +11,16 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     readonly Dictionary<long, int> m_resets = [];
     long m_last_amulet_id;
 
-    public AmuletManager() => m_packet = new AmuletPacket(this);
+    public AmuletManager()
+    {
+        m_packet = new AmuletPacket(this);
+        regist<AmuletInfoWnd>(WndNameDefine.AMULET_INFO_WND);
+        regist<AmuletChooseWnd>(WndNameDefine.AMULET_CHOOSE_WND);
+        regist<AmuletReformWnd>(WndNameDefine.AMULET_REFORM_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletSkillWnd>(WndNameDefine.AMULET_SKILL_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletRebuildWnd>(WndNameDefine.AMULET_REBUILD_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletProtoWnd>(WndNameDefine.AMULET_PROTO_WND, (window, templates) => window.setBgGo(templates[1]));
+    }
 
     public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;
 

@@ -8,7 +8,12 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     readonly ItemPacket m_packet;
     readonly ItemData m_data = new();
 
-    public ItemManager() => m_packet = new ItemPacket(this);
+    public ItemManager()
+    {
+        m_packet = new ItemPacket(this);
+        regist<ItemWnd>(WndNameDefine.ITEM_WND);
+        regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
+    }
 
     public ItemVo? getItemData(long itemId) => m_data.getItemData(itemId);
 

@@ -59,12 +59,6 @@ public abstract class SkillTip : PlainTip
     protected void Show(BaseSkillData skill) => Show(skill.m_skillname, skill.m_skillEffectDesc);
 }
 
-public sealed class AmuletSkillTips : SkillTip
-{
-    public void setData(object?[] list) => Show((BaseSkillData)list[0]!);
-    protected override void Close() => TipsManager.Instance.DirectCloseAmuletSkillTips();
-}
-
 public sealed class UnusualItenTips : SkillTip
 {
     public void setData(BaseSkillData skilldata) => Show(skilldata);

@@ -14,11 +14,14 @@ public abstract partial class BaseWnd
 
     /// <summary>The frame around a smaller window, with its title and the close button.</summary>
     /// <param name="title">The key of the title.</param>
-    protected Node AddFrame(Template frame, string title)
+    protected Node AddFrame(Template frame, string title) => AddNamedFrame(frame, LanguageManager.Instance.getLanStr(title));
+
+    /// <summary>The same with a title that is a name.</summary>
+    protected Node AddNamedFrame(Template frame, string title)
     {
         var node = frame.Create(Node);
         var label = node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb");
-        label.Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(title);
+        label.Get<UILabel>()!.Text = title;
         m_closeBtn = node.Child("shownode/closeBtn");
         return node;
     }

@@ -1,0 +1,118 @@
+using System.Globalization;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>Chooses the amulet that goes into a battle.</summary>
+public sealed partial class AmuletChooseWnd : BaseWnd
+{
+    [Node("closeBtn")] Node closeBtn;
+    [Node("titleLb")] UILabel m_titleLb;
+    [Node("noneLb")] UILabel m_noneLb;
+    [Node("contentview/content")] QorGridList m_grid;
+
+    /// <summary>The id of the chosen amulet; 0 for none.</summary>
+    long m_chooseItemId;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_AMULETCELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_chooseItemId = Convert.ToInt64(list[0], CultureInfo.InvariantCulture);
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_titleLb.Text, m_noneLb.Text) = (LanguageManager.Instance.getLanStr("MainUI_AMULET_STR"), LanguageManager.Instance.getLanStr("ITEM_NONE_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<AmuletChooseCell>();
+            (cell.p_getIsChooseFunc, cell.p_chooseFunc) = (GetIsChoosed, OnChooseCell);
+            cell.SetBaseAmuletCell((Template)m_nsyncObjList[0]!);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        var amulets = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.AMULET);
+        m_noneLb.Node.Active = amulets.Count == 0;
+        m_grid.SetData([.. amulets]);
+    }
+
+    public bool GetIsChoosed(ItemVo amulet) => amulet.getValueInt64(ITEM_ATTR_ID) == m_chooseItemId;
+
+    /// <summary>The button of an amulet, from 1, for the tutorial.</summary>
+    public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
+
+    /// <summary>Choosing the chosen one again goes without an amulet; the list stays.</summary>
+    public void OnChooseCell(ItemVo amulet)
+    {
+        var id = amulet.getValueInt64(ITEM_ATTR_ID);
+        var isOff = id == m_chooseItemId;
+        m_chooseItemId = isOff ? 0 : id;
+        if (isOff) (m_grid.GetCellById(id) as AmuletChooseCell)?.UpdateChoosed();
+        EventCenterManager.Instance.disPatch(EventCenterType.AMULETE_CHOOSE_CHANGE, m_chooseItemId);
+        if (!isOff) PopWindowManager.Instance.hide(MyWndname, false);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+}
+
+/// <summary>An amulet with the button that takes it along.</summary>
+[Template("Amulet/AmuletChooseWnd", "AmuletChooseCell")]
+public sealed partial class AmuletChooseCell : QorBaseCell
+{
+    // Set by the owner before the amulet.
+    public Func<ItemVo, bool>? p_getIsChooseFunc;
+    public Action<ItemVo>? p_chooseFunc;
+
+    [Node("pos")] Node m_amuletpos;
+    [Node("chooseBtn")] UISprite m_chooseBtn;
+    [Node("chooseBtn/btnLb")] UILabel m_chooseBtnLb;
+
+    BaseAmuletCell? m_amuletCell;
+    ItemVo? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    /// <summary>Takes the template of the card. To be called first.</summary>
+    public void SetBaseAmuletCell(Template card) => m_amuletCell ??= card.Create(m_amuletpos).Add<BaseAmuletCell>();
+
+    public UIWidget GetGuildArea() => m_chooseBtn;
+
+    public override void SetData(object data)
+    {
+        m_data = data as ItemVo;
+        if (m_data is null) return;
+        m_amuletCell?.SetData(m_data);
+        UpdateChoosed();
+    }
+
+    public void UpdateChoosed()
+    {
+        var isChosen = m_data is not null && p_getIsChooseFunc?.Invoke(m_data) == true;
+        m_chooseBtn.SpriteName = isChosen ? "anniu" : "anniu1";
+        m_chooseBtnLb.Text = LanguageManager.Instance.getLanStr(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_chooseBtn.Node.OnClick(() =>
+        {
+            if (m_data is not null) p_chooseFunc?.Invoke(m_data);
+        });
+    }
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+// Levels, grades and values, and what the next step costs.
+public sealed partial class AmuletInfoWnd
+{
+    const float FlashStep = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
+    const int MarkStep = 45, Icons = 10, RiseBy = 50;
+    const string Reached = "tupo";
+
+    /// <summary>The values that amulets give, in the order of their rows.</summary>
+    static readonly int[] attributes = [4, 5, 6, 7];
+
+    [Node("RightNode/LevelNode/LevelDesLb")] UILabel m_levelDesLb;
+    [Node("RightNode/LevelNode/LevelLb")] UILabel m_levelLb;
+    [Node("RightNode/LevelNode/BreakDesLb")] UILabel m_breakDesLb;
+    [Node("RightNode/LevelNode/BreakNode/{0..5}")] UISprite[] m_breaklist;
+    [Node("RightNode/LevelNode/EffectNode")] UIEffect m_gradeEffect;
+    [Node("RightNode/AttrNode/TitleLb")] UILabel m_attrTitleLb;
+    [Node("RightNode/AttrNode/{0..3}/icon")] UISprite[] m_attricon;
+    [Node("RightNode/AttrNode/{0..3}/attrname")] UILabel[] m_attrdesLbs;
+    [Node("RightNode/AttrNode/{0..3}/attrvalue")] UILabel[] m_attrLb;
+    [Node("RightNode/UpNeedNode/Resource")] Node m_resourceGo;
+    [Node("RightNode/UpNeedNode/Resource/Sprite")] UISprite m_resourceSp;
+    [Node("RightNode/UpNeedNode/Resource/Label")] UILabel m_resourceLb;
+    [Node("RightNode/UpNeedNode/Maxbreak")] Node m_maxbreakGo;
+    [Node("RightNode/UpNeedNode/Maxbreak/Label")] UILabel m_maxbreakLb;
+    [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
+    [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
+
+    /// <summary>The level has changed before the player's eyes.</summary>
+    bool m_showattrchange;
+    int m_shownLevel;
+
+    /// <summary>None at the highest grade.</summary>
+    amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
+
+    /// <summary>The next step is a grade, no level.</summary>
+    bool IsAtCap => NextGrade?.level == Level;
+
+    int Means => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
+
+    int Need => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
+
+    void SetGrowthLabels()
+    {
+        (m_levelDesLb.Text, m_breakDesLb.Text, m_attrTitleLb.Text) = (Text("Common_Level_Str"), Text("HEROINFO_BREAKDES_STR"), Text("CIRCUIT_ATTRDES_STR"));
+        m_maxbreakLb.Text = Text("FOSTER_MAXLEVEL_STR");
+        foreach (var (i, attribute) in attributes.Index())
+            (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
+    }
+
+    void RegisterGrowth()
+    {
+        m_clickBtn.OnClick(ClickUpLevel);
+        m_resourceGo.OnClick(onClickItemWnd);
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_BATTERY, resChange);
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
+        Listen(EventCenterType.ITEM_UPDATE, UpdateItem);
+        Listen(EventCenterType.AMULET_GRADE_CHANGE, _ => ShowNewGrade());
+        Listen(EventCenterType.AMULETERESET_SUC, _ => UpdateGrade());
+    }
+
+    void Leave()
+    {
+        MainCharManager.Instance.unregisterPropertyFunc(ATTR_SELF_BATTERY, resChange);
+        MainCharManager.Instance.unregisterPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
+        UICenterManager.Instance.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        BuildingCityManager.Instance.SetFocusChoosingBuildingBack();
+    }
+
+    void UpdateItem(object?[] list)
+    {
+        if ((long)list[0]! != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
+        m_showattrchange |= m_shownLevel != Level;
+        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", m_levelLb.Node, -1, null, RiseBy, null);
+        UpdateUI();
+    }
+
+    /// <summary>New values flash before they are written.</summary>
+    void UpdateAttrCon()
+    {
+        m_shownLevel = Level;
+        if (m_showattrchange)
+        {
+            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) Flash(label);
+            DelayCall(FlashTime, WriteValues);
+        }
+        else WriteValues();
+        m_showattrchange = false;
+    }
+
+    void Flash(UILabel label)
+    {
+        for (var step = 1; step <= 4; step++)
+        {
+            var color = step % 2 == 1 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
+            DelayCall(step * FlashStep, () => label.Color = color);
+        }
+    }
+
+    void WriteValues()
+    {
+        m_levelLb.Text = NumberTexts.Of(Level);
+        if (amuletproto is null) return;
+        foreach (var (i, attribute) in attributes.Index()) m_attrLb[i].Text = NumberTexts.Of(AmuletManager.ValueOf(amuletproto, attribute, Level));
+    }
+
+    void UpdateGrade() => HeroUtil.ShowBreaks(m_breaklist, Grade);
+
+    /// <summary>The mark of a grade that was just reached lights up.</summary>
+    void ShowNewGrade()
+    {
+        for (var i = 0; i < m_breaklist.Length; i++)
+        {
+            if (i >= Grade || m_breaklist[i].SpriteName == Reached) continue;
+            m_gradeEffect.Node.LocalPosition = m_breaklist[i].Node.Parent!.LocalPosition + new Vector3(MarkStep * i, 0, 0);
+            m_gradeEffect.play();
+        }
+        DelayCall(GradeTime, UpdateGrade);
+    }
+
+    void UpdateBreak()
+    {
+        var canGrow = NextGrade is not null;
+        (m_clickBtn.Active, m_resourceGo.Active, m_maxbreakGo.Active) = (canGrow, canGrow, !canGrow);
+        if (!canGrow) return;
+        m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
+        m_resourceSp.SpriteName = ItemUtil.getIconPath(Means);
+        var (have, need) = (ItemUtil.getItemNum(Means), Need);
+        m_resourceLb.Text = Text("COMMON_FENHAO_STR", Math.Min(have, need), need);
+        m_resourceLb.Color = have < need ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+    }
+
+    void ClickUpLevel()
+    {
+        if (NextGrade is null) return;
+        var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
+        if (ItemUtil.getItemNum(Means) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
+        else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);
+        else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
+    }
+
+    void onClickItemWnd()
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(Means, 0, 0);
+        TipsManager.Instance.DirectOpenItemTip(item, m_resourceGo.Position, 0, 0, false, null, 0);
+    }
+
+    /// <summary>Gains fly to the counters above.</summary>
+    void resChange(int key, object? old, object? now, object?[] args)
+    {
+        if (!Node.ActiveInHierarchy) return;
+        var gain = Convert.ToInt64(now, null) - Convert.ToInt64(old, null);
+        if (gain > 0) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, key == ATTR_SELF_BATTERY ? DROP_TYPE_BATTERY : DROP_TYPE_ENERGY_CORE, (int)gain, Icons, null);
+        UpdateBreak();
+    }
+}

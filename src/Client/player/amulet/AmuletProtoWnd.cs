@@ -1,0 +1,38 @@
+namespace Client;
+
+/// <summary>What a kind of amulet looks like and gives to the team.</summary>
+public sealed partial class AmuletProtoWnd : BaseWnd
+{
+    [Node("amulettex")] Node amulettex;
+    [Node("NameBg/NameLb")] UILabel m_nameLb;
+    [Node("SkillNode/Cell")] Node m_skillCell;
+    [Node("SkillNode/NameLb")] UILabel m_skillnameLb;
+    [Node("SkillNode/LevelLb")] UILabel m_skilllevelLb;
+    [Node("SkillNode/DesLb")] UILabel m_skilldesLb;
+
+    Template frame = null!;
+    ItemVo m_data = null!;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
+
+    protected override void init()
+    {
+        AddFrame(frame, "MainUI_AMULET_STR");
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        if (amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)) is not { } row) return;
+        amulettex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletPath(row.picpath), null);
+        m_nameLb.Text = LanguageManager.Instance.getLanStr("AMULETPROTO_STR", LanguageManager.Instance.getLanStr(row.firstname));
+        if (AmuletManager.MainSkillOf(row) is not { } skill) return;
+        var cell = m_skillCell.GetOrAdd<AmuletSkillCell>();
+        cell.setAmuletdata(AmuletDefance.MAXMAINSKILL, -1, null);
+        cell.SetData(skill);
+        (m_skillnameLb.Text, m_skilldesLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
+        m_skilllevelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", skill.m_skilllevel, AmuletDefance.MAXMAINSKILL);
+    }
+}

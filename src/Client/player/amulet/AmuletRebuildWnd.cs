@@ -1,0 +1,82 @@
+using static Client.ItemAttrKey;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>An amulet begins anew: what comes back, and what that costs.</summary>
+public sealed partial class AmuletRebuildWnd : BaseWnd
+{
+    [Node("desLb")] UILabel m_desLb;
+    [Node("TitleLb")] UILabel m_titleLb;
+    [Node("ResourceNode/0")] Node resourceNode;
+    [Node("Rewards/cell{0,1}")] Node[] m_rewards;
+    [Node("Rewards/cell{0,1}/Sprite")] UISprite[] m_rewardSps;
+    [Node("Rewards/cell{0,1}/Label")] UILabel[] m_rewardLbs;
+    [Node("AbandonBtn")] Node m_cancelBtn;
+    [Node("AbandonBtn/Label")] UILabel m_cancelLb;
+    [Node("ReBuildBtn")] Node m_reBuildBtn;
+    [Node("ReBuildBtn/Label")] UILabel m_reBuildLb;
+    [Node("ReBuildBtn/Resource")] Node m_BtnResource;
+    [Node("ReBuildBtn/Resource/icon")] UISprite m_resSp;
+    [Node("ReBuildBtn/Resource/Label")] UILabel m_resLb;
+
+    Template frame = null!;
+    ItemVo m_data = null!;
+
+    int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
+    int Grade => m_data.getValueInt32(ITEM_ATTR_GRADE);
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
+
+    protected override void init()
+    {
+        AddFrame(frame, "MainUI_UPDATESPECIAL_STR");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_desLb.Text, m_titleLb.Text) = (texts.getLanStr("AMULETREBUILD_DES"), texts.getLanStr("LIST_DECREWARD_STR"));
+        (m_cancelLb.Text, m_reBuildLb.Text) = (texts.getLanStr("BATTLE_RETRY_QUITBTN"), texts.getLanStr("MainUI_UPDATESPECIAL_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_cancelBtn.OnClick(Leave);
+        m_reBuildBtn.OnClick(() =>
+        {
+            AmuletManager.Instance.send_amulet_reset_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));
+            Leave();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        resourceNode.GetOrAdd<TopTitleCell>().setResType(GOLD, true, false, false);
+        ShowReturn(0, DROP_TYPE_BATTERY, Enumerable.Range(1, Math.Max(0, Level - 1)).Sum(level => amulet_level_proto.Instance.FindById(level)?.needresource ?? 0));
+        var cores = Enumerable.Range(1, Math.Max(0, Grade)).Sum(grade => amulet_grade_proto.Instance.FindById(grade)?.needcore ?? 0);
+        ShowReturn(1, DROP_TYPE_ENERGY_CORE, cores);
+        m_rewards[1].Active = cores > 0;
+        ShowPrice();
+    }
+
+    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    void ShowReturn(int place, int resource, int amount) =>
+        (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
+
+    /// <summary>Each time costs more, up to the last row of the table.</summary>
+    void ShowPrice()
+    {
+        var time = AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1;
+        var price = (amulet_reset_proto.Instance.FindById(time) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
+        m_BtnResource.Active = price > 0;
+        m_resSp.SpriteName = ItemUtil.getSmallIconPath(GOLD);
+        m_resLb.Text = NumberTexts.Of(price);
+        m_resLb.Color = ItemUtil.getItemNum(GOLD) < price ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+    }
+}

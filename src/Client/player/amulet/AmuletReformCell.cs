@@ -1,0 +1,61 @@
+namespace Client;
+
+/// <summary>A skill that new luck may bring, with its name.</summary>
+[Template("Amulet/AmuletSkillCell")]
+public sealed partial class AmuletReformCell : NewQorBaseCell
+{
+    const string Come = "StageTaskCell", Go = "StageTaskCell_chu";
+    const float Step = 0.1f, Hidden = 0.003921569f;
+
+    [Node("bg")] UISprite m_bg;
+    [Node("bg/iconNode")] Node iconNode;
+    [Node("bg/nameLb")] UILabel m_skillname;
+
+    AmuletSkillCell m_cell = null!;
+    BaseSkillData? m_data;
+    int m_skillindex;
+    bool isfirst = true;
+
+    public override object? GetData() => m_data;
+
+    /// <summary>Its place among the skills. To be said before the skill.</summary>
+    public void setSkillStage(int index) => m_skillindex = index;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseSkillData;
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        m_cell = iconNode.GetOrAdd<AmuletSkillCell>();
+        m_cell.setAmuletdata(AmuletDefance.MAXSECENDSKILL, m_skillindex, null);
+        base.init();
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        m_skillname.Text = m_data.m_skillname;
+        m_cell.SetData(m_data);
+    }
+
+    /// <summary>Shows that the skill is new, one row after the other.</summary>
+    public void UpdateMove(int i)
+    {
+        var wait = i * Step;
+        m_bg.Color = Color.White.WithAlpha(Hidden);
+        if (isfirst) DelayCall(wait, Appear);
+        else Play(Go, () => DelayCall(wait, Appear));
+        isfirst = false;
+    }
+
+    void Appear()
+    {
+        m_bg.Color = Color.White;
+        Play(Come, () => m_bg.Node.Get<QorPlayAnimtion>()?.setAnimatorEnable(false));
+    }
+
+    void Play(string state, Action end) => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play(state, end, canReset: true);
+}

@@ -1,0 +1,152 @@
+using static Client.ItemAttrKey;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>Draws an amulet's further skills anew. The player keeps the new ones, or the old.</summary>
+public sealed partial class AmuletReformWnd : BaseWnd
+{
+    const float EffectDelay = 0.5f;
+
+    [Node("ContentNode/previewBtn")] Node m_previewBtn;
+    [Node("ContentNode/previewBtn/Label")] UILabel m_previewLb;
+    [Node("ContentNode/TitleLb")] UILabel m_contenttipsLb;
+    [Node("ContentNode/Content/NormalNode/{0..2}")] Node[] m_normalNode;
+    [Node("ContentNode/Content/ReformNode")] Node m_reformNode;
+    [Node("ContentNode/Content/ReformNode/{0..2}")] Node[] reformPlaces;
+    [Node("ContentNode/Content/ReformNode/effect")] UIEffect m_effect;
+    [Node("BottomNode/ReformBtn")] Node m_ReformBtn;
+    [Node("BottomNode/ReformBtn/Label")] UILabel m_reformLb;
+    [Node("BottomNode/ReformBtn/Resource/icon")] UISprite m_resourceIcon;
+    [Node("BottomNode/ReformBtn/Resource/Label")] UILabel m_resourceLb;
+    [Node("BottomNode/SaveBtn")] Node m_saveBtn;
+    [Node("BottomNode/SaveBtn/Label")] UILabel m_saveLb;
+    [Node("BottomNode/AbandonBtn")] Node m_abondonBtn;
+    [Node("BottomNode/AbandonBtn/Label")] UILabel m_abondonLb;
+    [Node("ResourceNode/{0,1}")] Node[] resources;
+
+    static readonly System.Numerics.Vector3 normalposition = new(0, -196, 0), reformposition = new(-100, -196, 0);
+
+    Template frame = null!;
+    AmuletReformCell[] m_normallist = [], m_Reformlist = [];
+    ItemVo m_data = null!;
+
+    int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
+
+    /// <summary>The servers also take an item for it, if there is one.</summary>
+    static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
+
+    static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASEAMULETSKILLCELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
+
+    protected override void init()
+    {
+        AddFrame(frame, "AMULET_REFORMBTN_STR");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_previewLb.Text, m_contenttipsLb.Text) = (Text("AMULET_PREVIEW_STR"), Text("AMULET_REFORMTIPS_STR"));
+        (m_saveLb.Text, m_abondonLb.Text) = (Text("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"), Text("AMULET_ABONDON_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_abondonBtn.OnClick(OnClickAbondon);
+        m_saveBtn.OnClick(onClickSave);
+        m_ReformBtn.OnClick(onClickReform);
+        m_previewBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_SKILL_WND, [m_data]));
+        Listen(EventCenterType.ITEM_UPDATE, _ => UpdateStage());
+    }
+
+    protected override void initWnd()
+    {
+        AmuletSkillWnd.ShowMeans(resources);
+        UpdateStage();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    static int Common(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
+
+    AmuletReformCell[] MakeRows(Node[] places) =>
+    [
+        .. places.Select((place, index) =>
+        {
+            var row = ((Template)m_nsyncObjList[0]!).Create(place).Add<AmuletReformCell>();
+            row.setSkillStage(index);
+            return row;
+        }),
+    ];
+
+    void UpdateStage()
+    {
+        UpdateContent();
+        UpdateExpenditure();
+    }
+
+    void UpdateContent()
+    {
+        var offered = AmuletManager.SkillsOf(m_data, ITEM_ATTR_TBD_SKILLIDS);
+        var isOffered = offered.Count > 0;
+        m_saveBtn.Active = m_abondonBtn.Active = m_reformNode.Active = isOffered;
+        m_ReformBtn.LocalPosition = isOffered ? reformposition : normalposition;
+        m_reformLb.Text = Text(isOffered ? "AMULET_REFORMBTNAGAIN_STR" : "AMULET_REFORMBTN_STR");
+        Fill(m_normallist, AmuletManager.SkillsOf(m_data, ITEM_ATTR_MINOR_SKILLIDS));
+        if (!isOffered) return;
+        DelayCall(EffectDelay, m_effect.play);
+        Fill(m_Reformlist, offered);
+        foreach (var (i, row) in m_Reformlist.Index()) row.UpdateMove(i);
+    }
+
+    static void Fill(AmuletReformCell[] rows, List<BaseSkillData> skills)
+    {
+        foreach (var (row, skill) in rows.Zip(skills)) row.SetData(skill);
+    }
+
+    void UpdateExpenditure()
+    {
+        m_resourceIcon.SpriteName = ItemUtil.getSmallIconPath(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD);
+        m_resourceLb.Text = NumberTexts.Of(Price);
+        m_resourceLb.Color = !IsPaidByItem && ItemUtil.getItemNum(GOLD) < Price ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+    }
+
+    void onClickReform() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text("AMULETPROTOINFOTIPS_STR", ItemUtil.getItemName(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD), Price),
+        btnLeftFunc = _ => AmuletManager.Instance.send_amulet_reform_c2s(Slot),
+    });
+
+    void onClickSave()
+    {
+        AmuletManager.Instance.send_amulet_save_reform_c2s(Slot);
+        CloseWnd(true);
+    }
+
+    void OnClickAbondon() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text("AMULET_ABANDON_TIPS_STR"),
+        btnLeftFunc = _ =>
+        {
+            AmuletManager.Instance.send_amulet_abandon_reform_result_c2s(Slot);
+            CloseWnd(true);
+        },
+    });
+}

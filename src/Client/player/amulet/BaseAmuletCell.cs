@@ -1,0 +1,54 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>The card of an amulet.</summary>
+[Template("Amulet/BaseAmuletCell")]
+public sealed partial class BaseAmuletCell : NewQorBaseCell
+{
+    [Node("bg")] Node m_bg;
+    [Node("bg/AmuletTexture")] Node m_rolePicTexture;
+    [Node("bg/NameLb")] UILabel m_nameLb;
+    [Node("bg/LevelLb")] UILabel m_levelLb;
+    [Node("bg/skillbg/skillicon")] UISprite m_skilliconSp;
+
+    ItemVo? m_data;
+
+    Action<BaseAmuletCell>? ClickAction;
+
+    public override object? GetData() => m_data;
+
+    /// <summary>Takes the taps; without it the cell shows the amulet in full.</summary>
+    public void RegistFunc(Action<BaseAmuletCell> action) => ClickAction = action;
+
+    public override void SetData(object data)
+    {
+        m_data = data as ItemVo;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_bg.OnClick(() =>
+        {
+            if (ClickAction is not null) ClickAction(this);
+            else PopWindowManager.Instance.open(WndNameDefine.AMULET_INFO_WND, [m_data]);
+        });
+        Listen(EventCenterType.ITEM_UPDATE, list =>
+        {
+            if (m_data?.getValueInt64(ITEM_ATTR_ID) == (long)list[0]!) ShowLevel(m_data);
+        });
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        var proto = m_data.getValueInt32(ITEM_ATTR_PROTO);
+        if (amulet_proto.Instance.FindById(proto) is { } row) m_rolePicTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletCodeLoadMat(row.picpath), null);
+        m_nameLb.Text = AmuletManager.Instance.getAmuleteName(m_data);
+        m_skilliconSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillIcon(proto);
+        ShowLevel(m_data);
+    }
+
+    void ShowLevel(ItemVo amulet) => m_levelLb.Text = LanguageManager.Instance.getLanStr("CIRCUIT_LEVEL_STR", amulet.getValueInt32(ITEM_ATTR_LEVEL));
+}

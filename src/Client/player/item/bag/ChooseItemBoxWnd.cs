@@ -1,0 +1,126 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>What the player can choose from a box.</summary>
+public enum ChooseItemType { Hero = 1, Item = 2 }
+
+/// <summary>A box from which the player takes one of several heroes, or one of several things.</summary>
+public sealed partial class ChooseItemBoxWnd : BaseWnd
+{
+    const int TipGap = 60, HeroLevel = 1;
+
+    [Node("HeroNode")] Node m_HeroNode;
+    [Node("HeroNode/Content/Node")] QorGridList m_herogrid;
+    [Node("ItemNode")] Node m_ItemNode;
+    [Node("ItemNode/Content/Node")] QorGridList m_itemgrid;
+    [Node("{HeroNode,ItemNode}/TitleLb")] UILabel[] m_titles;
+    [Node("{HeroNode,ItemNode}/useBtn")] Node[] m_chooseBtns;
+    [Node("{HeroNode,ItemNode}/useBtn/Label")] UILabel[] m_chooseLbs;
+
+    ItemVo m_data = null!;
+    object[] m_choices = [];
+    /// <summary>Counted from 0; -1 for none.</summary>
+    int m_chooseindex = -1;
+
+    bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0 && list is [ItemVo box, ..])
+        {
+            m_data = box;
+            string[] needed = IsHeroBox ? ["Base/BaseWndBagMiddleNode", "HeroList/HeroListCell", PathManager.BASE_HERO_HALF_CELL_PATH] : ["Base/BaseWndBagSmallNode", PathManager.BASE_ITEM_CELL_PATH];
+            m_nsyncnameList.AddRange(needed.Select(PathManager.Instance.getUITemplatePath));
+        }
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (ItemVo)list[0]!;
+        m_chooseindex = -1;
+    }
+
+    protected override void initFixLb()
+    {
+        foreach (var title in m_titles) title.Text = LanguageManager.Instance.getLanStr("CHOOSEONCE_STR");
+        foreach (var button in m_chooseLbs) button.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        AddNamedFrame((Template)m_nsyncObjList[0]!, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
+        if (IsHeroBox) MakeHeroList((Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+        else MakeItemList((Template)m_nsyncObjList[1]!);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var button in m_chooseBtns) button.OnClick(ClickBtn);
+    }
+
+    protected override void initWnd()
+    {
+        (m_HeroNode.Active, m_ItemNode.Active) = (IsHeroBox, !IsHeroBox);
+        var choices = item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? [];
+        m_choices = IsHeroBox ? [.. choices.Select(choice => new BaseData(choice.list[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
+            : [.. choices.Select(choice => ItemRow.Item(choice.list[0], choice.list[1]))];
+        (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
+    }
+
+    void MakeHeroList(Template cell, Template card)
+    {
+        m_herogrid.cellTemplateObj = Hidden(cell);
+        m_herogrid.OnCreateCell += node =>
+        {
+            var made = node.GetOrAdd<HeroListCell>();
+            made.getbasecell(card);
+            made.setOpenType(HeroChoseType.Chip);
+            (made.p_clickHandler, made.p_choseHandler) = (ClickCellHandler, hero => IsChosen(hero) ? HerochoseState.Chose : HerochoseState.Normal);
+        };
+        m_herogrid.init();
+    }
+
+    void MakeItemList(Template cell)
+    {
+        m_itemgrid.cellTemplateObj = Hidden(cell);
+        m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
+        m_itemgrid.init();
+    }
+
+    Node Hidden(Template template)
+    {
+        var node = template.Create(Node);
+        node.Active = false;
+        return node;
+    }
+
+    bool IsChosen(object choice) => Array.IndexOf(m_choices, choice) is >= 0 and var index && index == m_chooseindex;
+
+    void ClickCellHandler(HeroListCell cell)
+    {
+        m_chooseindex = Array.IndexOf(m_choices, cell.Hero);
+        foreach (var each in m_herogrid.GetAllCells().OfType<HeroListCell>()) each.UpdateChooseItem();
+    }
+
+    void ClickItemFunc(ItemVo item)
+    {
+        m_chooseindex = Array.IndexOf(m_choices, item);
+        foreach (var each in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) each.ChooseItem(IsChosen(each.GetData()!));
+        TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipGap, TipGap, false, null, 0);
+    }
+
+    void ClickBtn()
+    {
+        if (m_chooseindex < 0)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHOOSEONCETIPS_STR");
+            return;
+        }
+        ItemManager.Instance.send_item_custom_box_choose_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), (byte)(m_chooseindex + 1));
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

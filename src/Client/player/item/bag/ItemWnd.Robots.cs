@@ -1,0 +1,142 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+// The foot of the bag: where chips can be fitted, and robots taken apart, several at once.
+public sealed partial class ItemWnd
+{
+    const int TipHeight = 60;
+
+    [Node("ModalNode/BottomNode")] Node m_bottomNode;
+    [Node("ModalNode/BottomNode/ErrorNode/TitleLb")] UILabel m_tipsTitleLb;
+    [Node("ModalNode/BottomNode/ErrorNode/ContenLb")] UILabel m_tipsLb;
+    [Node("ModalNode/BottomNode/CircuitNode")] Node m_circuitNode;
+    [Node("ModalNode/BottomNode/CircuitNode/Btn")] Node m_circuitBtn;
+    [Node("ModalNode/BottomNode/CircuitNode/Btn/Label")] UILabel m_circuitBtnLb;
+    [Node("ModalNode/BottomNode/RobotNode")] Node m_robotNode;
+    [Node("ModalNode/BottomNode/RobotNode/Btn1")] Node m_robotBtn1;
+    [Node("ModalNode/BottomNode/RobotNode/Btn1/Label")] UILabel m_robotBtn1Lb;
+    [Node("ModalNode/BottomNode/RobotNode/Btn2")] Node m_robotBtn2;
+    [Node("ModalNode/BottomNode/RobotNode/Btn2/Label")] UILabel m_robotBtn2Lb;
+    [Node("ModalNode/BottomNode/RobotNode/reward")] Node m_rewardNode;
+    [Node("ModalNode/BottomNode/RobotNode/reward/Label")] UILabel m_rewardTitleLb;
+    [Node("ModalNode/BottomNode/RobotNode/reward/rewardLb")] UILabel m_rewardLb;
+    [Node("ModalNode/BottomNode/RobotNode/reward/icon")] UISprite m_rewardSp;
+    [Node("ModalNode/BottomNode/RobotNode/SelectNode")] Node m_selectNode;
+    [Node("ModalNode/BottomNode/RobotNode/SelectNode/Label")] UILabel m_selectTitleLb;
+    [Node("ModalNode/BottomNode/RobotNode/SelectNode/NumLb")] UILabel m_selectLb;
+
+    /// <summary>Robots to take apart, in the order in which the player picked them.</summary>
+    readonly List<ItemVo> m_chooserobots = [];
+    /// <summary>The robot that the player looks at.</summary>
+    ItemVo? m_chooserobotitem;
+    /// <summary>Taps pick robots to take apart.</summary>
+    bool decrobot;
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    void SetFootLabels()
+    {
+        (m_tipsTitleLb.Text, m_circuitBtnLb.Text) = (Text("LIST_DECTIPSTITLE_STR"), Text("CIRCUIT_ITEMBTN_STR"));
+        (m_rewardTitleLb.Text, m_selectTitleLb.Text) = (Text("LIST_DECREWARD_STR"), Text("LIST_DECSELECT_STR"));
+        m_rewardSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ENERGY);
+    }
+
+    void RegisterFoot()
+    {
+        m_circuitBtn.OnClick(BuildManager.Instance.OpenBuildBagWnd);
+        m_robotBtn1.OnClick(onClickRobot1);
+        m_robotBtn2.OnClick(onClickRobot2);
+    }
+
+    void ShowFoot(bool hasItems)
+    {
+        m_circuitNode.Active = Shown == ItemTabType.Circuit;
+        m_robotNode.Active = m_sortNode.Active = Shown == ItemTabType.Robot;
+        m_bottomNode.Active = hasItems && (m_circuitNode.Active || m_robotNode.Active);
+        if (m_circuitNode.Active) m_tipsLb.Text = Text("CIRCUIT_ITEMDES_STR");
+    }
+
+    /// <summary>Nothing is picked any more.</summary>
+    void UpdateRobotInfo()
+    {
+        m_chooserobots.Clear();
+        m_chooserobotitem = null;
+        foreach (var cell in m_robotgrid.GetAllCells().OfType<BaseRobotCell>()) cell.UpdateSelect(null);
+        UpdateRobotReward();
+        UpdateRobotState();
+    }
+
+    void UpdateRobotReward()
+    {
+        m_selectLb.Text = NumberTexts.Of(m_chooserobots.Count);
+        m_rewardLb.Text = NumberTexts.Of(RobotManage.Instance.getDecRewards(m_chooserobots));
+    }
+
+    void UpdateRobotState()
+    {
+        m_selectNode.Active = m_rewardNode.Active = decrobot;
+        m_tipsLb.Text = Text(decrobot ? "ROBOT_TIPS2_STR" : "ROBOT_TIPS1_STR");
+        m_robotBtn1Lb.Text = Text(decrobot ? "MainUI_BUILDING_MOVE_QUIT_STR" : "ROBOT_BATCH_STR");
+        m_robotBtn2Lb.Text = Text(decrobot ? "MainUI_BUILDING_MOVE_FIN_STR" : "ROBOT_GOTOHERO_STR");
+    }
+
+    void onClickRobot1()
+    {
+        decrobot = !decrobot;
+        UpdateRobotInfo();
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    void onClickRobot2()
+    {
+        if (!decrobot)
+        {
+            PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
+            return;
+        }
+        var reward = RobotManage.Instance.getDecRewards(m_chooserobots);
+        if (reward < 1) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILD_CHOSEROBOT_STR");
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROBOT_DEC_TIPS_STR", reward), btnLeftFunc = _ => TakeApart() });
+    }
+
+    void TakeApart() => BuildManager.Instance.send_robot_decompose_c2s([.. m_chooserobots.Select(robot => robot.getValueInt32(ITEM_ATTR_SLOT))]);
+
+    void UpdateDec()
+    {
+        UpdateRobotInfo();
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    /// <summary>Whether the robot is chosen after the tap.</summary>
+    bool ClickRobotFunc(ItemVo item)
+    {
+        if (decrobot) return Pick(item);
+        m_chooserobotitem = item;
+        foreach (var cell in m_robotgrid.GetAllCells().OfType<BaseRobotCell>()) cell.UpdateSelect(item);
+        TipsManager.Instance.DirectOpenRobotConTips(item, Node.Position, false, 0, TipHeight);
+        return true;
+    }
+
+    bool Pick(ItemVo item)
+    {
+        var isWorn = item.getValueInt32(ITEM_ATTR_SLOT) <= ItemDefine.EQUIP_SLOT_ENDEX;
+        var isPicked = !m_chooserobots.Remove(item) && !isWorn;
+        if (isPicked) m_chooserobots.Add(item);
+        else if (isWorn) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff(item) });
+        UpdateRobotReward();
+        return isPicked;
+    }
+
+    static void TakeOff(ItemVo robot)
+    {
+        if (ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } hero)
+            ItemManager.Instance.send_item_equip_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ITEM_ATTR_SLOT), place);
+    }
+
+    bool UpdateRobotFunc(ItemVo item)
+    {
+        var slot = item.getValueInt32(ITEM_ATTR_SLOT);
+        return decrobot ? m_chooserobots.Exists(robot => robot.getValueInt32(ITEM_ATTR_SLOT) == slot) : m_chooserobotitem?.getValueInt32(ITEM_ATTR_SLOT) == slot;
+    }
+}

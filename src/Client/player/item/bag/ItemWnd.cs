@@ -1,0 +1,198 @@
+using static Client.ItemDefine.ItemType;
+
+namespace Client;
+
+/// <summary>
+/// The player's bag: things, resources, chips, robots and amulets, each on a tab of its own with what can be done there.
+/// Explorers see only what they can use on the way.
+/// </summary>
+public sealed partial class ItemWnd : BaseWnd
+{
+    sealed record Tab(ItemTabType Type, string Title, string Icon);
+
+    static readonly Tab[] tabs =
+    [
+        new(ItemTabType.Item, "ITEM_TAB_0", "yeqian_icon_beibao_daoju"),
+        new(ItemTabType.Resource, "ITEM_TAB_1", "yeqian_icon_shoucang"),
+        new(ItemTabType.Circuit, "ITEM_TAB_2", "yeqian_icon_beibao_hexin"),
+        new(ItemTabType.Robot, "MainUI_BUILDING_BREAKDOWN_STR", "yeqian_icon_jiqiren"),
+        new(ItemTabType.HuShenfu, "AMULET_TAB_STR", "yeqian_icon_hushenfu"),
+    ];
+
+    static readonly Tab[] tabsOnTheWay = [tabs[0], tabs[1], tabs[4]];
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
+    [Node("RightTopNode/RightNode")] Node rightNode;
+    [Node("RightTopNode/RightNode/bagnode")] Node m_bagnode;
+    [Node("RightTopNode/RightNode/bagnode/numLb")] UILabel m_numLb;
+    [Node("CentreNode")] Node centreNode;
+    [Node("CentreNode/CellNode/NoneGo")] Node m_noneGo;
+    [Node("CentreNode/CellNode/NoneGo/Label")] UILabel m_noneLb;
+
+    ItemTabType current;
+    bool m_isfromexplore;
+    int m_currentTab = -1;
+    BaseIconTab? m_iconTab;
+    Tab[] m_tabs = [];
+    /// <summary>What the shown tab lists.</summary>
+    List<ItemVo> m_list = [];
+    bool m_needUpdate;
+
+    ItemTabType Shown => GetTabType(m_currentTab);
+
+    Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])
+            [
+                PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH,
+                PathManager.BASE_ROBOT_CELL_PATH, PathManager.BASE_LEFTTAB_PATH, PathManager.BASE_AMULETCELL_PATH,
+            ]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    /// <param name="list">The tab to show, and whether the player is out exploring. Both may be missing.</param>
+    protected override void InitData(object?[] list) =>
+        (current, m_isfromexplore) = (list is [{ } tab, ..] ? (ItemTabType)(int)tab : ItemTabType.Item, list is [_, true, ..]);
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(LanguageManager.Instance.getLanStr("MainUI_BAG_STR"));
+        base.init();
+    }
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(leftNode);
+        setCenterNode(centreNode);
+        setRightNode(rightNode);
+    }
+
+    protected override void initFixLb()
+    {
+        m_noneLb.Text = LanguageManager.Instance.getLanStr("ITEM_NONE_STR");
+        SetFootLabels();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        MakeLists();
+        MakeSortMenu((Template)m_nsyncObjList[2]!);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        RegisterFoot();
+        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => m_needUpdate = true);
+        Listen(EventCenterType.DECROBOT_SUC, _ => UpdateDec());
+    }
+
+    protected override void initWnd()
+    {
+        if (m_tabs != Offered) MakeTabs();
+        m_baseWndTitle!.p_showmain = !m_isfromexplore;
+        m_baseWndTitle.setResType(0, 0, 0, 0);
+        m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
+        m_iconTab!.UpdateTab(GetTabIndexType(current));
+        BuildManager.Instance.OpenSpecialWnd();
+    }
+
+    /// <summary>Only the window on top says what can be used, and that it is only now.</summary>
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        reShowVisible();
+    }
+
+    public override void reShowVisible()
+    {
+        foreach (var cell in m_itemgrid.GetAllCells().OfType<BaseItemCell>().Where(cell => cell.Node.ActiveInHierarchy)) cell.updateUI();
+    }
+
+    /// <summary>The tab at a place, from 0.</summary>
+    public ItemTabType GetTabType(int position) => Offered.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
+
+    public int GetTabIndexType(ItemTabType type) => Array.FindIndex(Offered, tab => tab.Type == type) is >= 0 and var place ? place : Offered.Length - 1;
+
+    public void setChooseTab(int position)
+    {
+        if (position == m_currentTab && !m_isfromexplore) return;
+        var isFirst = m_currentTab == -1;
+        m_currentTab = position;
+        UpdateUI();
+        if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    /// <summary>A tab, from 1, for the tutorial.</summary>
+    public UIWidget? GetTagArea(int number) => m_iconTab?.GetTagArea(number - 1);
+
+    public UIWidget? GetGuideAreaByProtoId(int protoId) => (GoTo(m_itemgrid, protoId) as BaseItemCell)?.getGuideArea();
+
+    public UIWidget? GetGuideAreaByRobotProtoId(int protoId) => (GoTo(m_robotgrid, protoId) as BaseRobotCell)?.GetGuideArea();
+
+    /// <summary>Many changes that come together are shown once.</summary>
+    protected override void OnUpdate()
+    {
+        if (!m_needUpdate || m_currentTab < 0) return;
+        m_needUpdate = false;
+        ShowList(isNew: false);
+        if (m_chooserobots.RemoveAll(robot => !m_list.Contains(robot)) > 0) UpdateRobotReward();
+    }
+
+    static QorBaseCell? GoTo(QorGridList grid, int protoId)
+    {
+        var index = Math.Max(0, Array.FindIndex(grid.getDatas(), item => ((ItemVo)item).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == protoId));
+        grid.DirectToIndex(index);
+        return grid.GetCellByIndex(index);
+    }
+
+    void MakeTabs()
+    {
+        m_iconTab?.Node.Destroy();
+        m_tabs = Offered;
+        m_currentTab = -1;
+        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[4]!, Node, setChooseTab, [.. m_tabs.Select(tab => (tab.Title, tab.Icon))]);
+    }
+
+    void UpdateUI()
+    {
+        m_baseWndTitle!.p_explainType = Shown switch
+        {
+            ItemTabType.Circuit => ExplainDefine.ExplainType.CIRCUIT,
+            ItemTabType.Robot => ExplainDefine.ExplainType.ROBOT,
+            _ => ExplainDefine.ExplainType.NoNe,
+        };
+        m_baseWndTitle.SetHelpState();
+        ShowList(isNew: true);
+        if (Shown == ItemTabType.Circuit) ForgetChosen();
+        if (Shown == ItemTabType.Robot) UpdateRobotInfo();
+    }
+
+    static (List<ItemVo> Items, int Room) ContentOf(ItemTabType tab) => tab switch
+    {
+        ItemTabType.Item => (ItemManager.Instance.getItemListNormal(), MainCharManager.Instance.maxItemBagNum()),
+        ItemTabType.Resource => (ItemManager.Instance.getResListNormal(), 0),
+        ItemTabType.Circuit => (ItemManager.Instance.getItemListByType((int)ITEM_CLASS_IC), MainCharManager.Instance.maxIcportNum()),
+        ItemTabType.Robot => (ItemManager.Instance.getItemListByType((int)EQUIP), MainCharManager.Instance.maxRobotNum()),
+        _ => (ItemManager.Instance.getItemListByType((int)AMULET), MainCharManager.Instance.maxAmuletNum()),
+    };
+
+    /// <param name="isNew">Begins at the top; otherwise the list stays where the player has moved it.</param>
+    void ShowList(bool isNew)
+    {
+        (m_list, var room) = ContentOf(Shown);
+        if (Shown is ItemTabType.Robot or ItemTabType.HuShenfu) ItemManager.Instance.sortItem(m_list, m_sortType, true);
+        var grid = GridOf(Shown);
+        foreach (var each in Grids) each.Node.Parent!.Active = each == grid && m_list.Count > 0;
+        m_noneGo.Active = m_list.Count == 0;
+        ShowFoot(m_list.Count > 0);
+        grid.SetData([.. m_list], 0, isNew, isNew);
+        m_bagnode.Active = Shown != ItemTabType.Resource;
+        m_numLb.Text = $"{m_list.Count}/{room}";
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Client;
+
+// Where more of an item can be found, with the way there.
+public sealed partial class ItemTips
+{
+    const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
+
+    // Places with words of their own for a closed door.
+    const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
+
+    [Node("bg/gotoBtn")] Node m_gotoBtn;
+    [Node("bg/gotoBtn/Label")] UILabel m_gotoBtnLb;
+    [Node("bg/Content")] Node m_content;
+    [Node("bg/Content/Cell")] Node m_gotoCell;
+    [Node("bg/Content/Node")] QorGridList m_grid;
+
+    readonly List<Node> m_cellpool = [];
+
+    List<int> Sources => m_data.get(ItemAttrKey.ITEM_ATTR_GAINFROM) as List<int> ?? [];
+
+    /// <summary>A row of the list, from 1, for the tutorial.</summary>
+    public UIWidget? GetGuideArea(int needindex) => m_cellpool.Where(cell => cell.Active).ElementAtOrDefault(needindex - 1)?.Get<UIWidget>();
+
+    void SetUpSources()
+    {
+        m_gotoBtnLb.Text = Text("ITEM_GOTO_STR");
+        m_gotoBtn.OnClick(() =>
+        {
+            UpdetaGrid();
+            GuideManager.Instance.execuitNextGuide(true);
+        });
+        m_grid.init();
+        m_content.Active = m_gotoCell.Active = false;
+    }
+
+    /// <summary>The list takes the place of the description.</summary>
+    void UpdetaGrid()
+    {
+        m_content.Active = true;
+        m_desBg.Node.Active = m_gotoBtn.Active = false;
+        m_grid.UpdateComponentSize(SourcesWidth, m_bgSp.Height - AboveAndBelowSources);
+        foreach (var old in m_cellpool) old.Active = false;
+        foreach (var (i, source) in Sources.Index()) ShowSource(i, source);
+        m_grid.setContainerSize(SourcesWidth, -AddY * Sources.Count + SourcesMargin);
+    }
+
+    void ShowSource(int place, int source)
+    {
+        if (place == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
+        var (cell, way) = (m_cellpool[place], quest_goto_proto.Instance.FindById(source));
+        var label = cell.Child("Label").Get<UILabel>()!;
+        label.Text = way is null ? "" : TaskManager.Instance.getJumpDes(way.type, way.parame.Count > 0 ? way.parame : null);
+        label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.RED;
+        cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
+        cell.Active = true;
+        cell.OnClick(() => OnclickGain(source, way?.type ?? 0));
+    }
+
+    static void OnclickGain(int source, int type)
+    {
+        if (!TaskManager.Instance.IsCanJump(source))
+        {
+            TellWhyNot(type);
+            return;
+        }
+        TaskManager.Instance.openOtherWnd(source, []);
+        TipsManager.Instance.DirectCloseItemTip();
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+    }
+
+    static void TellWhyNot(int type)
+    {
+        switch (type)
+        {
+            case ToFunction:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+                break;
+            case ToMirror:
+                FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false);
+                break;
+            case ToKitchen:
+                FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOODSHOW_ISNOTOPEN_STR"));
+                break;
+            default:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORENOTOPEN_STR");
+                break;
+        }
+    }
+}

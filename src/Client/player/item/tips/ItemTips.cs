@@ -1,0 +1,98 @@
+using System.Globalization;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>
+/// What an item is and how many of it the player has. It can be used here, or the tip tells where to find more. The plate is
+/// as tall as what it says.
+/// </summary>
+public sealed partial class ItemTips : BaseComponent, ITipPanel
+{
+    const int HeadAndFoot = 285, DescriptionMargin = 30, BelowDescription = 20, m_btnGotoHeight = 80, m_btnUseHeight = 150;
+    const int NumberGap = 10;
+
+    [Node("clickArea")] Node m_clickbgBtn;
+    [Node("bg")] UISprite m_bgSp;
+    [Node("bg/iconbg")] UISprite m_iconBgSp;
+    [Node("bg/iconbg/itemIcon")] UISprite m_itemiconSp;
+    [Node("bg/iconbg/HeroIcon")] UISprite m_heroicon;
+    [Node("bg/iconbg/HeroIcon/Sprite")] Node m_chipSp;
+    [Node("bg/NameLb")] UILabel m_nameLb;
+    [Node("bg/desBg")] UISprite m_desBg;
+    [Node("bg/desBg/desLb")] UILabel m_desLb;
+    [Node("bg/NumNode")] Node m_numGo;
+    [Node("bg/NumNode/desLb")] UILabel m_titlenumdesLb;
+    [Node("bg/NumNode/numLb")] UILabel m_titlenumLb;
+
+    /// <summary>Offers to use the item even if the bag would not.</summary>
+    public bool m_showuse { get; set; }
+    /// <summary>Gets the item and the number that the player chose.</summary>
+    public Action<ItemVo, int>? p_useHandle { get; set; }
+
+    ItemVo m_data = null!;
+
+    ItemDefine.ItemType Type => (ItemDefine.ItemType)m_data.getValueInt32(ITEM_ATTR_TYPE);
+    int Proto => m_data.getValueInt32(ITEM_ATTR_PROTO);
+
+    public Node GetTouchArea() => m_bgSp.Node;
+    public float getWidth() => m_bgSp.Width;
+    public float getHeight() => m_bgSp.Height;
+
+    /// <param name="list">The item, and how many of it can be used at once; 0 for all.</param>
+    public void setData(object?[] list)
+    {
+        m_data = (ItemVo)list[0]!;
+        maxnum = (int)list[1]! is > 0 and var most ? most : m_data.getValueInt32(ITEM_ATTR_COUNT);
+        ShowAmount();
+        ShowPicture();
+        ItemUtil.setItemNameLb(m_nameLb, m_data);
+        m_desLb.Text = Description();
+        m_desBg.Height = m_desLb.Height + DescriptionMargin;
+        m_bgSp.Height = m_desBg.Height + BelowDescription + HeadAndFoot + ShowButtons(m_desBg.Node.LocalPosition.Y - m_desBg.Height);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_clickbgBtn.OnClick(TipsManager.Instance.DirectCloseItemTip);
+        SetUpUse();
+        SetUpSources();
+    }
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+
+    void ShowAmount()
+    {
+        var (title, number) = AmountToShow();
+        m_numGo.Active = title.Length > 0;
+        m_titlenumdesLb.Text = title;
+        m_titlenumLb.Text = number.ToString(CultureInfo.InvariantCulture);
+        var place = m_titlenumdesLb.Node.LocalPosition;
+        m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
+    }
+
+    /// <summary>Of a pile in the bag its own, of all else what the player has. Robots are never counted.</summary>
+    (string Title, long Number) AmountToShow()
+    {
+        if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData()) return (Text("ITEM_USE_TIPS_STR"), m_data.getValueInt32(ITEM_ATTR_COUNT));
+        var owned = ItemUtil.getItemNum(Proto);
+        return Type == ItemDefine.ItemType.EQUIP || (Type == ItemDefine.ItemType.EXPLORE_STUFF && owned == 0) ? ("", 0) : (Text("ITEM_OWNER_TIPS_STR"), owned);
+    }
+
+    void ShowPicture()
+    {
+        var isShard = Type == ItemDefine.ItemType.HERO_CHIP;
+        (m_itemiconSp.Node.Active, m_heroicon.Node.Active, m_chipSp.Active) = (!isShard, isShard, isShard);
+        (isShard ? m_heroicon : m_itemiconSp).SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
+        ItemUtil.setItemBgSp(m_iconBgSp, Proto);
+    }
+
+    /// <summary>Robots also tell what they can do by themselves.</summary>
+    string Description()
+    {
+        var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
+        if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
+        return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A skill that rises: what it does now, what its next level will do, and how it gets there.</summary>
+public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
+{
+    const int m_distance = 16, HeadHeight = 74;
+
+    [Node("ClickArea")] Node clickArea;
+    [Node("bg")] UISprite bg;
+    [Node("bg/TopNode/icon")] UISprite iconSp;
+    [Node("bg/TopNode/NameLb")] UILabel nameLb;
+    [Node("bg/TopNode/LevelLb")] protected UILabel levelLb;
+    [Node("bg/FirstNode")] Node firstNode;
+    [Node("bg/FirstNode/DesLb")] UILabel firstLb;
+    [Node("bg/SecondNode")] Node secondNode;
+    [Node("bg/SecondNode/titleLb")] UILabel nextTitleLb;
+    [Node("bg/SecondNode/DesLb")] UILabel nextLb;
+    [Node("bg/FinallyNode")] Node finallyNode;
+    [Node("bg/FinallyNode/DesLb")] UILabel finalLb;
+
+    public Node GetTouchArea() => bg.Node;
+    public float getWidth() => bg.Width;
+    public float getHeight() => bg.Height;
+
+    protected abstract void Close();
+
+    protected static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    /// <param name="next">The head and the text for the next level, if there is one.</param>
+    /// <param name="road">How the skill rises, if it does.</param>
+    protected void Show(BaseSkillData skill, string level, (string Title, string Text)? next, string? road)
+    {
+        (iconSp.SpriteName, nameLb.Text, levelLb.Text) = (skill.m_skill_icon, skill.m_skillname, level);
+        firstLb.Text = skill.m_skilllevel == 0 ? Text("SKILL_NOSTART_STR") : SpecialitySkills.EffectAt(skill.m_skillId, skill.m_skilllevel);
+        (nextTitleLb.Text, nextLb.Text) = next ?? ("", "");
+        finalLb.Text = road ?? "";
+        var height = (float)(m_distance + HeadHeight);
+        Put(firstNode, true, firstLb.Height);
+        Put(secondNode, next is not null, nextTitleLb.Height + (nextLb.Text.Length > 0 ? nextLb.Height : 0));
+        Put(finallyNode, road is not null, finalLb.Height);
+        bg.Height = (int)height;
+
+        // One part below the other; the plate grows with them.
+        void Put(Node part, bool isShown, float size)
+        {
+            part.Active = isShown;
+            part.LocalPosition = new Vector3(0, -height, 0);
+            if (isShown) height += size + m_distance;
+        }
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        clickArea.OnClick(Close);
+    }
+}

@@ -1,0 +1,166 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.ItemAttrKey;
+
+namespace Client.Tests.Items;
+
+public sealed class ItemWindowTests : WindowFixture
+{
+    [Opens("ChooseItemBoxWnd")]
+    static object?[] Box() => [Bag.Own(7003)];
+
+    [Opens("AmuletInfoWnd")]
+    static object?[] Amulet() => [Bag.OwnAmulet()];
+
+    [Opens("AmuletReformWnd")]
+    static object?[] Reform() => [Bag.OwnAmulet()];
+
+    [Opens("AmuletSkillWnd")]
+    static object?[] Skills() => [Bag.OwnAmulet()];
+
+    [Opens("AmuletRebuildWnd")]
+    static object?[] Rebuild() => [Bag.OwnAmulet()];
+
+    [Opens("AmuletProtoWnd")]
+    static object?[] Kind() => [Bag.OwnAmulet()];
+
+    [Opens("AmuletChooseWnd")]
+    static object?[] Choice() => [0L];
+
+    T Open<T>(string name, params object?[] list) where T : BaseWnd
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<T>(Windows.getWndByname(name));
+    }
+
+    static string Text(BaseWnd window, string path) => window.Node.Child(path).Get<UILabel>()!.Text;
+
+    static T[] Cells<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index)];
+
+    [Theory]
+    [InlineData("5", 5)]
+    [InlineData("0", 12)]
+    [InlineData("13", 12)]
+    [InlineData("many", 1)]
+    public void Tip_uses_as_many_as_the_player_types(string typed, int expected)
+    {
+        var used = 0;
+        TipsManager.Instance.DirectOpenItemTip(Bag.Own(7051, 12), default, 60, 60, false, (_, count) => used = count, 0);
+        Settle();
+        var tip = TipsManager.Instance.GetItemTips()!.Node;
+        var field = tip.Child("bg/UseNode/bg");
+        World.Ui.Touch.Select(field);
+        field.Get<UIInput>()!.Value = typed;
+        World.Ui.Touch.Select(null);
+        Hand.Click(tip.Child("bg/useBtn"));
+        Assert.Equal(expected, used);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
+    public void Cell_forgets_what_it_showed_before()
+    {
+        var cell = GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", UIManager.Instance.wndLayer).Add<BaseItemCell>();
+        cell.is_needShowName = true;
+        foreach (var (proto, name, isHero) in new[] { (150101, "Rowan", true), (5001, "Cabbage Seeds", false), (2, "Gold", false) })
+        {
+            cell.SetData(ItemRow.Item(proto, 3));
+            Assert.Equal((name, isHero, !isHero), (cell.Node.Child("nameLb").Get<UILabel>()!.Text, cell.Node.Child("Hero").Active, cell.Node.Child("item").Active));
+        }
+        Hand.Click(cell.Node.Child("item"));
+        Settle();
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+        // No tip outlives its cell.
+        cell.Node.Destroy();
+        World.Step();
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
+    public void Explorers_see_things_resources_and_amulets()
+    {
+        Bag.OwnAmulet(3);
+        var bag = Open<ItemWnd>("ItemWnd", ItemTabType.HuShenfu, true);
+        Assert.Equal((2, ItemTabType.HuShenfu), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
+        Assert.Single(Cells<BaseAmuletCell>(bag));
+        // At home all tabs are back.
+        Open<ItemWnd>("ItemWnd");
+        Assert.Equal((4, ItemTabType.Circuit), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
+        Assert.Equal($"0/{MainCharManager.Instance.maxItemBagNum()}", Text(bag, "RightTopNode/RightNode/bagnode/numLb"));
+        Bag.Own(5001, 7);
+        Settle();
+        Assert.Equal(7, ((ItemVo)Assert.Single(Cells<BaseItemCell>(bag)).GetData()!).getValueInt32(ITEM_ATTR_COUNT));
+    }
+
+    [Fact]
+    public void Worn_robots_are_not_taken_apart()
+    {
+        Bag.Own(14001, slot: ItemDefine.EQUIP_SLOT_ENDEX);
+        Bag.Own(14001, slot: ItemDefine.PACKAGE_SLOT_INDEX);
+        var bag = Open<ItemWnd>("ItemWnd", ItemTabType.Robot);
+        Hand.Click(bag.Node.Child("ModalNode/BottomNode/RobotNode/Btn1"));
+        var cells = Cells<BaseRobotCell>(bag);
+        Hand.Click(cells[1].Node.Child("bg"));
+        Assert.Equal("1", Text(bag, "ModalNode/BottomNode/RobotNode/SelectNode/NumLb"));
+        Hand.Click(cells[0].Node.Child("bg"));
+        Settle();
+        Assert.Equal("1", Text(bag, "ModalNode/BottomNode/RobotNode/SelectNode/NumLb"));
+        Assert.NotNull(DialogManager.Instance.CommonDialog);
+    }
+
+    [Fact]
+    public void Amulets_grow_by_thousandths_and_begin_anew_for_more_each_time()
+    {
+        Assert.Equal(62, AmuletManager.ValueOf(new amulet_protoItem { normalhit = 50, addhit = 1234 }, 4, 10));
+        var amulet = Bag.OwnAmulet(10);
+        AmuletManager.Instance.recv_amulet_update_reset_times_s2c(new amulet_update_reset_times_s2c(amulet.getValueInt64(ITEM_ATTR_ID), 2));
+        var window = Open<AmuletRebuildWnd>("AmuletRebuildWnd", amulet);
+        Assert.Equal($"{amulet_reset_proto.Instance.Find("3")!.speed}", Text(window, "ReBuildBtn/Resource/Label"));
+        Assert.Equal($"{amulet_level_proto.Instance._table.Take(9).Sum(row => row.needresource)}", Text(window, "Rewards/cell0/Label"));
+        Assert.False(window.Node.Child("Rewards/cell1").Active);
+    }
+
+    [Fact]
+    public void Amulet_window_follows_its_amulet()
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [Attr(AttrKeyDefine.ATTR_SELF_BATTERY, 500), Attr(AttrKeyDefine.ATTR_SELF_ENERGY_CORE, 3)]));
+        var amulet = Bag.OwnAmulet(9);
+        var window = Open<AmuletInfoWnd>("AmuletInfoWnd", amulet);
+        const string cost = "RightNode/UpNeedNode/Resource/Label", skill = "RightNode/SkillNode/0/cell/bg/LockNode";
+        Assert.Equal("28/28", Text(window, cost));
+        Change((ITEM_ATTR_LEVEL, 10));
+        // Level 10 is the last of its grade, and the next one takes cores.
+        Assert.Equal(("3/5", "10"), (Text(window, cost), Text(window, "RightNode/LevelNode/LevelLb")));
+        Assert.True(window.Node.Child(skill).Active);
+        Change((ITEM_ATTR_GRADE, (byte)1));
+        Assert.False(window.Node.Child(skill).Active);
+        Assert.Equal([], Errors);
+
+        void Change((int Key, object Value) change)
+        {
+            ItemManager.Instance.recv_update_item_s2c(new update_item_s2c(amulet.getValueInt64(ITEM_ATTR_ID), [Attr(change.Key, change.Value)]));
+            Settle();
+        }
+    }
+
+    [Fact]
+    public void Chosen_amulet_can_be_left_at_home()
+    {
+        var told = new List<object?>();
+        EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => told.Add(list[0]));
+        var id = Bag.OwnAmulet().getValueInt64(ITEM_ATTR_ID);
+        var window = Open<AmuletChooseWnd>("AmuletChooseWnd", id);
+        Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
+        Settle();
+        Assert.True(Windows.isOpen("AmuletChooseWnd"));
+        Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
+        Settle();
+        Assert.False(Windows.isOpen("AmuletChooseWnd"));
+        Assert.Equal([0L, id], told);
+    }
+
+    static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };
+}
