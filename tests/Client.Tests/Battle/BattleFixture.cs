@@ -7,12 +7,12 @@ namespace Client.Tests.Battle;
 /// </summary>
 public abstract class BattleFixture : GameFixture
 {
-    protected const int Blow = 5010101, Cure = 5040102;
+    public const int Blow = 5010101, Cure = 5040102;
 
     protected BattleFixture() => LoadGameTables();
 
     /// <summary>A hero, whose id is his place, or a monster, whose id is a hundred more.</summary>
-    protected static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
+    public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
     {
         Dictionary<int, long> all = new()
         {
@@ -23,21 +23,21 @@ public abstract class BattleFixture : GameFixture
         return BattleMember.Of(isMonster ? place + 100 : place, place, skills, all);
     }
 
-    protected static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
-    protected static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [Blow], attrs);
+    public static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
+    public static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [Blow], attrs);
 
     /// <param name="waves">One team of defenders for each.</param>
-    protected static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)
+    public static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)
     {
         var data = new BattleData();
         data.initBattle(1, [Team(1, 7, heroes)], [.. waves.Select(wave => Team(2, 0, wave))], [1, 2, 3], null, null, null, null, 0, 0, null);
         return data;
     }
 
-    protected static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
+    public static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
 
     /// <summary>A battle that has just begun and takes steps by hand.</summary>
-    protected static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST)
+    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST)
     {
         var core = new BattleCore(data, type);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
@@ -46,7 +46,7 @@ public abstract class BattleFixture : GameFixture
         return core;
     }
 
-    protected static void Step(BattleCore core, int times = 1)
+    public static void Step(BattleCore core, int times = 1)
     {
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
     }

@@ -51,6 +51,9 @@ public sealed partial class BattleBaseController
         return null;
     }
 
+    /// <summary>The same for the eye, before the run is spent.</summary>
+    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => GetRealCastSkillDataByUnitNums(unitnums, out realunitnums);
+
     BattleHeroActiveSkillData WithMoreUnits(ActiveSkillData skill, int over)
     {
         var stronger = new ActiveSkillData();

@@ -90,6 +90,9 @@ public sealed partial class BattleCore
         getSelfTeamInfo().CheckAndDoAuto();
     }
 
+    /// <summary>The player has taken a choice back.</summary>
+    public void SetSelfChooseSkillUnDo() => m_selfruncommandStatu = BattleSelfRunCommandStatu.CHOOSE_SKILL;
+
     public void OnSelfOneCommandChooseEnd()
     {
         m_selfruncommandStatu = BattleSelfRunCommandStatu.RUNING_COMMAND;

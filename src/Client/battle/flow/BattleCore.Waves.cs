@@ -140,4 +140,13 @@ public sealed partial class BattleCore
         }
         DoAotuChooseTarget();
     }
+
+    /// <summary>What the player has picked between two waves; 0 is nothing. A replay has its choices already.</summary>
+    public void AddChooseSkillId(int skillId)
+    {
+        if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);
+        if (skillId == 0) return;
+        getSelfTeamInfo().p_summoner.AddChooseTeamSkill(skillId);
+        p_screen?.AddChooseTeamSkill(skillId);
+    }
 }

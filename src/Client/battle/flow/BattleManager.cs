@@ -33,6 +33,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     /// <summary>Any but the first plays recorded commands instead of taking new ones.</summary>
     public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
 
+    public BattleManager() => RegisterWindows();
+
     public bool IsInbattleScene { get; set; }
 
     /// <summary>A battle is being fought, or has been halted in its midst.</summary>
@@ -44,6 +46,17 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public bool IsQuitAsked { get; private set; }
 
     public void OnQuitBattle() => IsQuitAsked = true;
+
+    public const int UNFINISH = 0, FINISH = 1;
+    public const int NORMAL = 1;
+
+    /// <summary>How the battle was left.</summary>
+    public (int Finish, int Way)? Left { get; private set; }
+
+    public void onLeaveBattle(int finish, int way) => Left = (finish, way);
+
+    /// <summary>How fast time runs in battles.</summary>
+    public void setBattleScale(float scale) => Global.schedulerMgr.setGameScale(scale, isDefault: true);
 
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
     public IActionStage? ActionStage { get; set; }

@@ -29,6 +29,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     public bool getIsGuiding() => IsGuiding;
 
+    /// <summary>The lesson wants one run of units and no other.</summary>
+    public bool GetIsInFixUnitGuide() => false;
+
     /// <summary>What the current step points at may have moved.</summary>
     public void adjustPos(bool isHidden) { }
 

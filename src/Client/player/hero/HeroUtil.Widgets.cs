@@ -63,9 +63,9 @@ public static partial class HeroUtil
     /// <summary>The ground of a place on the battle's board.</summary>
     public static void SetHeroUnitBgSp(UISprite sprite, int locationIndex) => sprite.SpriteName = $"ct_normal_{locationIndex}_xiaodi";
 
-    public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) => SetUnit(sprite, Row(protoId)?.unit_icon ?? "", locationIndex);
+    public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) => sprite.SpriteName = Row(protoId)?.unit_icon ?? "";
 
-    public static void SetHeroUnitSmallSp(UISprite sprite, int protoId, int locationIndex) => SetUnit(sprite, Row(protoId)?.unit_icon + "_s", locationIndex);
+    public static void SetHeroUnitSmallSp(UISprite sprite, int protoId, int locationIndex) => sprite.SpriteName = Row(protoId)?.unit_icon + "_s";
 
     public static Color GetUnitNormalBgColor(int location) => location switch
     {
@@ -83,9 +83,4 @@ public static partial class HeroUtil
         _ => ColorDefine.NORMAL_WHITE,
     };
 
-    static void SetUnit(UISprite sprite, string name, int location)
-    {
-        sprite.SpriteName = name;
-        sprite.Color = GetUnitNormalBgColor(location);
-    }
 }

@@ -89,7 +89,8 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         if (free.Count > KeptTargets) free.RemoveAt(0);
     }
 
-    RenderTarget Take(int width, int height)
+    /// <summary>One of this size that nobody uses.</summary>
+    public RenderTarget Take(int width, int height)
     {
         if (free.Find(target => target.Width == width && target.Height == height) is not { } found) return new RenderTarget(width, height);
         free.Remove(found);

@@ -1,0 +1,14 @@
+namespace Client;
+
+// The windows of a battle.
+public sealed partial class BattleManager
+{
+    void RegisterWindows()
+    {
+        regist<BattlePauseWnd>(WndNameDefine.BATTLE_PAUSE_WND);
+        regist<BattleEndShowWnd>(WndNameDefine.BATTLE_ENDSHOW_WND);
+        regist<BattleHeroDeadWnd>(WndNameDefine.BATTLE_HERO_DEAD_WND);
+        regist<BattleWaveUI>(WndNameDefine.BATTLE_WAVEUI_WND);
+        regist<BattleChooseSkillWnd>(WndNameDefine.BATTLE_CHOOSE_SKILL_WND);
+    }
+}

@@ -1,0 +1,85 @@
+using static Client.BattleManager;
+
+namespace Client;
+
+// Speed, automatic play and the cog.
+public sealed partial class BattleUIWnd
+{
+    const int Fastest = 3, GuideSpeed = 2;
+
+    [Node("BattleUINode/TopRight/speedBtn")] Node m_speedBtn;
+    [Node("BattleUINode/TopRight/speedBtn/speedLb")] UILabel m_speedLb;
+    [Node("BattleUINode/TopRight/autoBtn")] Node m_autoBtn;
+    [Node("BattleUINode/TopRight/autoBtn/yuansp")] UITweenRotation m_autorotation1;
+    [Node("BattleUINode/TopRight/autoBtn/iconsp")] UITweenRotation m_autorotation2;
+    [Node("BattleUINode/TopRight/autoBtn/autoLb")] UILabel m_autoLb;
+    [Node("BattleUINode/toppanel/TopRight/settingBtn")] Node m_settingBtn;
+
+    int m_speed;
+    bool m_isauto;
+
+    void registEvent()
+    {
+        m_speedBtn.OnClick(onClickSpeed);
+        m_autoBtn.OnClick(onClickAuto);
+        m_settingBtn.OnClick(m_settingActionUI.ShowAction);
+        m_autoLb.Text = LanguageManager.Instance.getLanStr("BATTLE_AUTO_STR");
+    }
+
+    /// <summary>The battle that tells the story's beginning is watched; a replay cannot be played by itself.</summary>
+    void ShowButtons()
+    {
+        m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = Type != BattleType.PLOAT;
+        if (Type == BattleType.PLOAT) return;
+        updateSpeed(Type == BattleType.GUIDE_FIGHT ? GuideSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
+        if (Battle.GetIsHadActionCommandBattle) m_isauto = m_autoBtn.Active = false;
+        else SetIsAuto(IsAutoAtStart());
+    }
+
+    static int GetCanUseMaxSpeed() => Fastest;
+
+    void updateSpeed(int level)
+    {
+        m_speed = level;
+        if (level is >= 1 and <= Fastest) m_speedLb.Text = $"X{level}";
+        Session.setBattleScale(level switch { 2 => 1.5f, 3 => 2, _ => 1 });
+    }
+
+    void onClickSpeed()
+    {
+        updateSpeed(m_speed < GetCanUseMaxSpeed() ? m_speed + 1 : 1);
+        SettingManager.Instance.setBattleSpeedTag(m_speed);
+    }
+
+    static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
+
+    static bool IsAutoAtStart() => Type == BattleType.GUIDE_FIGHT
+        || !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
+
+    public void SetIsAuto(bool isauto)
+    {
+        m_isauto = isauto;
+        Battle.setIsAuto(isauto);
+        m_autorotation1.Enabled = m_autorotation2.Enabled = isauto;
+    }
+
+    void onClickAuto()
+    {
+        if (WorldManager.Instance.BoolIsInGuide)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+            return;
+        }
+        if (!GetAutoFightEnable())
+        {
+            FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_AUTOBATTLE);
+            return;
+        }
+        var isOn = !m_isauto;
+        if (Battle.getIsPVEBattle) SettingManager.Instance.setAutoBattleTag(isOn ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(isOn ? "AUTO_COMBAT_MODE" : "UNAUTO_COMBAT_MODE");
+        SetIsAuto(isOn);
+    }
+
+    public void OnBattleTriggerGuide() => m_settingActionUI.HideShow();
+}

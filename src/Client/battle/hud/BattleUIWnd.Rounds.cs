@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+// How far the battle has come: the foes who are still to come, and the banner of a new round.
+public sealed partial class BattleUIWnd
+{
+    const int InfoWidth = 123;
+    /// <summary>So many rounds before the last one the banner begins to say which is the last.</summary>
+    const int Warning = 20;
+    const int RoundSize = 60;
+    const string DamageStart = "10", DamageStep = "11";
+
+    [Node("BattleUINode/TopLeft/waveinfo")] Node m_monsterwaveinfo;
+    [Node("BattleUINode/TopLeft/waveinfo/monsterleftnum")] Node m_monsterleftform;
+    [Node("BattleUINode/TopLeft/waveinfo/monsterleftnum/numLb")] UILabel m_monsterleftLb;
+    [Node("BattleUINode/TopLeft/waveinfo/bosstag")] Node m_bosstagform;
+    [Node("toppanel/roundchangenode")] Node m_roundchangenode;
+    [Node("toppanel/roundchangenode/di1sp/damagechangenode")] Node m_damagechangenode;
+    [Node("toppanel/roundchangenode/di1sp/damagechangenode/damageLb")] UILabel m_damagechangeLb;
+    [Node("toppanel/roundchangenode/roundLb/msgcontent")] UIWidget m_roundContent;
+    [Node("toppanel/roundchangenode/roundLbGo")] Node m_roundLbGo;
+
+    RichTextView m_roundText = null!;
+    QorPlayAnimtion m_roundchangeAnim = null!;
+
+    void BuildRoundLine()
+    {
+        m_roundchangeAnim = m_roundchangenode.GetOrAdd<QorPlayAnimtion>();
+        m_roundText = new RichTextView(m_roundContent, m_roundLbGo, null) { p_pivot = RichTextView.Pivot.Center, cellWidth = m_roundContent.Width };
+        m_roundText.setStartPos(0, 0);
+        m_roundchangenode.Active = false;
+    }
+
+    void UpdateWaveMonsterInfo()
+    {
+        m_monsterwaveinfo.Active = Battle.getIsPVEBattle;
+        if (m_monsterwaveinfo.Active) onMonsterLeftSubstituteMemberChange();
+    }
+
+    public void onMonsterLeftSubstituteMemberChange()
+    {
+        var left = Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();
+        m_monsterleftform.Active = left > 0;
+        m_monsterleftLb.Text = $"{left}";
+        m_bosstagform.Active = Battle.p_battledata.GetIsHadBossInAllWave() && !Battle.IsBoosBattle;
+        var place = 0;
+        foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);
+    }
+
+    /// <summary>The battle goes on when the banner has gone.</summary>
+    public void OnBigRoundIn(Action? fincall)
+    {
+        m_roundchangenode.Active = true;
+        m_roundText.setRichLine(getRoundRichLine());
+        ShowDamageChange();
+        m_roundchangeAnim.PlayAndReset("roundchangenode", () =>
+        {
+            m_roundchangenode.Active = false;
+            fincall?.Invoke();
+            m_commandUnitSetWnd.OnBigRoundIn();
+            if (Battle.IsBoosBattle) m_bossUI.OnSetMonsterPreSkill();
+        });
+    }
+
+    /// <summary>Between players blows grow harder, so that somebody wins.</summary>
+    void ShowDamageChange()
+    {
+        var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
+        m_damagechangenode.Active = !Battle.getIsPVEBattle && rounds > 0;
+        if (m_damagechangenode.Active) m_damagechangeLb.Text = LanguageManager.Instance.getLanStr("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStep) * rounds / 10);
+    }
+
+    static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
+
+    /// <summary>The text says where its number stands, which is written larger.</summary>
+    RichLine getRoundRichLine()
+    {
+        var round = Battle.p_currentWaveroundNum;
+        var last = Battle.GetMaxBattleRound();
+        var number = round >= last - Warning ? LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", round, last) : round.ToString(CultureInfo.InvariantCulture);
+        var (before, after) = Around(localization.Instance.Find("BATTLE_ROUND_CHANGE_TIP")?.word ?? "");
+        var line = new RichLine();
+        Add(before, 0);
+        Add(number, RoundSize);
+        Add(after, 0);
+        return line;
+
+        void Add(string text, int size) => line.addLineItem(ChatInfoType.TEXT, text, ColorDefine.NEW_WHITE_HTML, null, false, size);
+    }
+
+    static (string Before, string After) Around(string text)
+    {
+        var (open, close) = (text.IndexOf('{'), text.IndexOf('}'));
+        return open < 0 || close < open ? (text, "") : (text[..open], text[(close + 1)..]);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A banner that whoever plays it asks whether it is still there.</summary>
+public abstract class BattleBanner : WoxComponent
+{
+    bool m_isplaying;
+
+    public bool getIsPlaying() => m_isplaying;
+
+    protected void Play(Node moving, string state, bool isInSteps = false)
+    {
+        m_isplaying = true;
+        moving.GetOrAdd<QorPlayAnimtion>().Play(state, () => m_isplaying = false, canReset: true, playInFixTime: isInSteps);
+    }
+}
+
+/// <summary>Before the first blow, with the number of waves where there are several.</summary>
+[Template("BattleShow/BattleStartTip")]
+public sealed partial class BattleStartShow : BattleBanner
+{
+    const int AboveWave = 12;
+
+    [Node("playnode")] Node playnode;
+    [Node("playnode/actionnode/startLb/startLb")] UILabel m_battlestartLb;
+    [Node("playnode/actionnode/startLb/waveLb")] UILabel m_waveLb;
+
+    public void playAction()
+    {
+        var data = BattleManager.Instance.p_BattleCore!.p_battledata;
+        var isOne = data.p_defense.Count == 1;
+        m_battlestartLb.Text = LanguageManager.Instance.getLanStr("BATTLE_START_STR");
+        m_battlestartLb.Node.LocalPosition = new Vector3(0, isOne ? 0 : AboveWave, 0);
+        m_waveLb.Node.Active = !isOne;
+        m_waveLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", data.p_currentdefendwave, data.p_defense.Count);
+        SoundManager.Instance.playUIEffectSound("start.mp3");
+        Play(playnode, "playnode");
+    }
+}
+
+/// <summary>Somebody large is coming.</summary>
+[Template("BattleShow/BattleMeetBossTip")]
+public sealed partial class BattleBossWarningUI : BattleBanner
+{
+    [Node("bossLb")] UILabel bossLb;
+
+    public void playAction()
+    {
+        bossLb.Text = LanguageManager.Instance.getLanStr("BATTLE_WAVE_BOSS_STR");
+        Play(Node, "BatteMeetBossTip", isInSteps: true);
+        SoundManager.Instance.playUIEffectSound("bosswarning.mp3");
+    }
+}
+
+/// <summary>A meeting with a foe.</summary>
+public abstract class BattleMeetMonsterBaseShow : BattleBanner
+{
+    /// <param name="id">Of a creature.</param>
+    public abstract void playAction(int id);
+}
+
+/// <summary>The leader of the foes has the screen for himself.</summary>
+[Template("Battle/BattleMeetBossShow")]
+public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
+{
+    [Node("bgtex")] UITexture m_bgtexture;
+    [Node("midddle/infonode/bossSp")] UISprite bossSp;
+    [Node("midddle/infonode/nameLb")] UILabel m_nameLb;
+
+    RenderTarget? m_rendertexture;
+
+    public override void playAction(int id)
+    {
+        var foe = creature_proto.Instance.Find($"{id}");
+        m_nameLb.Text = LanguageManager.Instance.getLanStr(foe?.namekey);
+        bossSp.SpriteName = $"boss_{model_config.Instance.Find($"{foe?.modelid}")?.role_path}";
+        m_bgtexture.SetSize(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
+        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CaptureTextureByCamera(camera);
+        Play(Node, "BattleMeetBossShow");
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_rendertexture is not null) CaptureBG.Instance.GiveBack(m_rendertexture);
+    }
+}
+
+/// <summary>A foe is met in passing.</summary>
+public sealed class BattleMeetMonsterShow : BattleMeetMonsterBaseShow
+{
+    public override void playAction(int id) => Play(Node.Child("rightbottom/dinode"), "BattleMeetEnemyTip_dinode");
+}
+
+/// <summary>The next wave comes.</summary>
+[Template("Battle/BattleWaveUI")]
+public sealed partial class BattleWaveUI : BaseWnd
+{
+    [Node("RoundNode")] Node m_roundform;
+    [Node("RoundNode/waveLb")] UILabel m_waveLb;
+    [Node("RoundNode/bossnode")] Node m_bossform;
+
+    int m_wave;
+
+    protected override void InitData(object?[] list) => m_wave = list is [int wave, ..] ? wave : 1;
+
+    protected override void initWnd()
+    {
+        var hasBoss = BattleManager.Instance.p_BattleCore is { IsBoosBattle: true };
+        m_bossform.Active = hasBoss;
+        m_waveLb.Text = hasBoss ? LanguageManager.Instance.getLanStr("BATTLE_WAVE_BOSS_STR") : LanguageManager.Instance.getLanStr("BATTLE_WAVE_STR", m_wave);
+        m_waveLb.Color = hasBoss ? ColorDefine.ORANGE : ColorDefine.WHITE;
+        m_roundform.GetOrAdd<QorPlayAnimtion>().Play("BattleWaveUI", () => PopWindowManager.Instance.hide(MyWndname, false));
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLE_WAVE_END);
+    }
+}
+
+/// <summary>The battle is over.</summary>
+[Template("BattleShow/BattleEndTipWnd")]
+public sealed partial class BattleEndShowWnd : BaseWnd
+{
+    [Node("actionnode/battleendLb")] UILabel m_battleendLb;
+
+    protected override void initWnd()
+    {
+        m_battleendLb.Text = LanguageManager.Instance.getLanStr("BATTLE_END_STR");
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BattleEndTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLEEND_SHOW_END);
+    }
+}

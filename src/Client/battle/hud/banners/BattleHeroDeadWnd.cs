@@ -1,0 +1,68 @@
+namespace Client;
+
+/// <summary>One of the team has fallen: the light goes out on him. A tap sends the fight on, or time where the team fights by itself.</summary>
+public sealed partial class BattleHeroDeadWnd : BaseWnd
+{
+    const float AutomaticStay = 1;
+    const string NoVoice = "0";
+
+    enum Stage { Entering, Staying, Leaving }
+
+    [Node("ActionNode")] Node m_actionnode;
+    [Node("ActionNode/heronode/herotex")] UITexture m_herotexture;
+    [Node("ActionNode/wordLb")] UILabel wordLb;
+    [Node("ActionNode/tipLb")] UILabel tipLb;
+
+    int m_resId;
+    Stage m_playindex;
+    float m_intertime;
+
+    protected override void InitData(object?[] list) => m_resId = Convert.ToInt32(list[0], System.Globalization.CultureInfo.InvariantCulture);
+
+    protected override void initWnd()
+    {
+        (m_playindex, m_intertime) = (Stage.Entering, 0);
+        wordLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_STR");
+        tipLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_TIP_STR");
+        if (model_config.Instance.Find($"{m_resId}") is not { } look)
+        {
+            Enter();
+            return;
+        }
+        BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
+        m_herotexture.Node.Active = false;
+        var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
+        m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"ArtResource/UI/texture/roletexture/{look.role_path}/{picture}.mat", _ =>
+        {
+            m_herotexture.Node.Active = true;
+            Enter();
+        });
+    }
+
+    QorPlayAnimtion Motion => m_actionnode.GetOrAdd<QorPlayAnimtion>();
+
+    void Enter() => Motion.PlayAndReset("ActionNode", () =>
+    {
+        m_playindex = Stage.Staying;
+        Motion.PlayAndReset("ActionNode_chixu");
+        if (model_sound_config.Instance.Find($"{m_resId}") is { dead: not (NoVoice or "") } row)
+            SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(Node.GetOrAdd<AudioSourceEvent>(), m_resId, row.dead, null);
+    });
+
+    public override void onClickOutOfSelf() => Leave();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_playindex != Stage.Staying || BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true }) return;
+        m_intertime += World.Clock.UnscaledDelta;
+        if (m_intertime > AutomaticStay) Leave();
+    }
+
+    void Leave()
+    {
+        if (m_playindex != Stage.Staying) return;
+        m_playindex = Stage.Leaving;
+        Motion.PlayAndReset("ActionNode_2", () => CloseWnd(false));
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The fight holds its breath: go on, or leave. Whoever opens it has paused the game.</summary>
+public sealed partial class BattlePauseWnd : BaseWnd
+{
+    const int TipGap = 32;
+
+    [Node("contentGo")] Node m_contentTrans;
+    [Node("bgSp")] Node m_bgSp;
+    [Node("contentGo/titleLb")] UILabel titleLb;
+    [Node("contentGo/againbtn")] Node m_againBtn;
+    [Node("contentGo/againbtn/btnLb")] UILabel m_againBtnLb;
+    [Node("contentGo/quitbtn")] Node m_quitBtn;
+    [Node("contentGo/quitbtn/btnLb")] UILabel m_quitBtnLb;
+    [Node("contentGo/tipLb")] UILabel m_tipLb;
+    [Node("contentGo/tipSp")] Node m_tipSp;
+
+    protected override void onCreated()
+    {
+        (p_actionEndShowNode, p_tweenActionGo) = (m_contentTrans, m_bgSp);
+        base.onCreated();
+    }
+
+    protected override void initWnd()
+    {
+        var texts = LanguageManager.Instance;
+        titleLb.Text = texts.getLanStr("BATTLE_PAUSE_STR");
+        m_tipLb.Text = texts.getLanStr("BATTLE_PAUSE_TIP_STR");
+        m_tipSp.LocalPosition = m_tipLb.Node.LocalPosition - new Vector3(m_tipLb.Width / 2 + TipGap, 0, 0);
+        m_againBtnLb.Text = texts.getLanStr("BATTLE_PAUSE_AGAIN_BTN_STR");
+        m_quitBtnLb.Text = texts.getLanStr("BATTLE_PAUSE_EXIT_BTN_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_againBtn.OnClick(GoOn);
+        m_quitBtn.OnClick(() =>
+        {
+            GoOn();
+            BattleManager.Instance.onLeaveBattle(BattleManager.UNFINISH, BattleManager.NORMAL);
+        });
+    }
+
+    void GoOn()
+    {
+        Global.schedulerMgr.resumeGame();
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

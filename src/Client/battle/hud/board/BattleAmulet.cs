@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>From a team's amulet skill back to the amulet that has it.</summary>
+static class BattleAmulet
+{
+    /// <summary>The first amulet of the table with this main skill.</summary>
+    public static amulet_protoItem? WithSkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
+
+    public static string IconOf(BattleTeamInfo team) =>
+        WithSkill(team.p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId ?? 0) is { } row ? AmuletManager.Instance.getAmuleteMainSkillIcon(int.Parse(row.id)) : "";
+}

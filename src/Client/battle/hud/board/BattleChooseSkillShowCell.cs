@@ -1,0 +1,15 @@
+namespace Client;
+
+/// <summary>A skill that the player has picked for this battle.</summary>
+[Template("Battle/BattleBoard", "TopLeft/chooseskillnode/ChooseSkillCell")]
+public sealed partial class BattleChooseSkillShowCell : WoxComponent
+{
+    [Node("bgsp/skillsp")] UISprite m_skillSp;
+
+    public void SetSkill(int skillId)
+    {
+        var skill = new BeActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        m_skillSp.SpriteName = skill.m_skill_icon;
+    }
+}

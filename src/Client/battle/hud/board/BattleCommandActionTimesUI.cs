@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>One light for each action that the player's team may take in a round.</summary>
+[Template("Battle/BattleBoard", "TopLeft/waveandround/roundnode/actiontimes")]
+public sealed partial class BattleCommandActionTimesUI : WoxComponent
+{
+    const int Width = 26;
+
+    /// <summary>A place, and the light in it.</summary>
+    sealed record Pip(Node Slot, QorPlayAnimtion Light)
+    {
+        public bool IsLit { get => Light.Node.Active; set => Light.Node.Active = value; }
+    }
+
+    [Node("actiontimespos")] Node m_actiontimespos;
+    [Node("actiontimespos/actiontimebgspsp")] Node m_actiontimesGo;
+
+    readonly List<Pip> m_actiontimesGos = [];
+    int m_canactiontimes;
+
+    static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
+    static int Left => Battle.GetTeamLeftActionTimes(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
+
+    public void InitActionTimesSp()
+    {
+        m_actiontimesGo.Active = false;
+        m_canactiontimes = Battle.GetTeamCanActionTimes(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
+        for (var i = Battle.getTeamAliveNum(BattleDefine.BATTLE_TEAM_ATTACK_INDEX); i > 0; i--)
+        {
+            var slot = m_actiontimesGo.Clone(m_actiontimespos);
+            m_actiontimesGos.Add(new Pip(slot, slot.Child("actiontimesp").GetOrAdd<QorPlayAnimtion>()));
+        }
+        ShowAll();
+    }
+
+    public void onPrepareTeamActionNewRoundIn()
+    {
+        ShowAll();
+        foreach (var pip in m_actiontimesGos.Where(static pip => pip.IsLit)) pip.Light.Play("actiontimesp");
+    }
+
+    public void onSelfOneCommandRunFin() => PutOut();
+    public void onHadTriggerBreakThrough() => PutOut();
+
+    public void onSelfRecoverActionTimes(int recovertimes)
+    {
+        for (var i = 0; i < m_actiontimesGos.Count && i < m_canactiontimes; i++) Show(i, i < Left);
+    }
+
+    void ShowAll()
+    {
+        for (var i = 0; i < m_actiontimesGos.Count; i++) Show(i, i < Left);
+    }
+
+    void Show(int i, bool isLit)
+    {
+        var pip = m_actiontimesGos[i];
+        pip.Slot.Active = i < m_canactiontimes;
+        pip.Slot.LocalPosition = new Vector3(Width * i - Width / 2 * (m_actiontimesGos.Count - 1), 0, 0);
+        pip.IsLit = isLit;
+    }
+
+    void PutOut()
+    {
+        foreach (var pip in m_actiontimesGos.Skip(Left).Where(static pip => pip.IsLit)) pip.Light.Play("actiontimesp_san", () => pip.IsLit = false);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What the team has saved up for breaking through.</summary>
+[Template("Battle/BattleGauge")]
+public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
+{
+    const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Most = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
+    const int Rise = 20;
+
+    [Node("bgsp")] Node m_bgSp;
+    [Node("bgsp/bar")] UIWidget m_progressBarSp;
+    [Node("bgsp/bar")] UIProgressBar m_progressBar;
+    [Node("bgsp/bar/bareffect")] Node m_bareffect;
+    [Node("bgsp/bar/effect")] Node m_effectNode;
+    [Node("bgsp/cancasteffect")] Node m_cancasteffectNode;
+    [Node("bgsp/minvalueLb")] UILabel m_minvalueLb;
+    [Node("bgsp/maxvalueLb")] UILabel m_maxvalueLb;
+    [Node("flygo")] Node m_flyCellTemplateGo;
+
+    UIProgressBarTween? m_progressBarTween;
+    BattleTeamInfo m_selfTeamInfo = null!;
+
+    public void Init()
+    {
+        m_selfTeamInfo = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo();
+        if (m_progressBarTween is null)
+        {
+            m_progressBarTween = m_bgSp.GetOrAdd<UIProgressBarTween>();
+            m_progressBarTween.SetBarChangeUI(m_progressBar, m_bareffect.GetOrAdd<UIProgressBar>(), null);
+            m_flyCellTemplateGo.Active = false;
+        }
+        InitUI();
+    }
+
+    public void OnBigRoundIn() => UpdateCanCastBreakScheme();
+    public void OnHeroRoundOut() => UpdateCanCastBreakScheme();
+    public void onHadTriggerBreakThrough() => InitProgress();
+    public void onNewTriggerBreakThrough() => InitProgress();
+    public void OnBattleBreakSchemeEnd() => InitUI();
+
+    void InitUI()
+    {
+        Node.Active = m_selfTeamInfo.GetNeedTriggerBreakThrough() && !m_selfTeamInfo.p_core.GetIsHadActionCommandBattle;
+        if (!Node.Active) return;
+        (m_minvalueLb.Text, m_maxvalueLb.Text) = ($"{Enough}", $"{Most}");
+        InitProgress();
+        UpdateCanCastBreakScheme();
+    }
+
+    void InitProgress()
+    {
+        var points = m_selfTeamInfo.GetBreakSchemePoint();
+        m_progressBarTween!.PlayForwad(points, Most, false, null);
+        m_effectNode.Active = points >= Enough;
+        m_effectNode.LocalScale = new Vector3((float)points / Enough, 1, 1);
+    }
+
+    void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
+
+    /// <summary>A point flies from the units that earned it to its place in the bar.</summary>
+    public void AddBreakPoint(int addpoint, Vector3 formpos)
+    {
+        var point = m_flyCellTemplateGo.Clone(Node);
+        point.Active = true;
+        point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, Rise, 0);
+        var tween = point.GetOrAdd<ReBoundPositionTween>();
+        (tween.from, tween.to, tween.duration, tween.delay) = (point.LocalPosition, Node.ToLocal(FlyTarget(addpoint)), 1, 0);
+        tween.SetOnFinished(() =>
+        {
+            InitProgress();
+            UpdateCanCastBreakScheme();
+            point.Destroy();
+        });
+        tween.PlayForward();
+    }
+
+    Vector3 FlyTarget(int addpoint)
+    {
+        var bar = m_progressBarSp.Node;
+        var part = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Most;
+        return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(part * m_progressBarSp.Width, 0, 0));
+    }
+}

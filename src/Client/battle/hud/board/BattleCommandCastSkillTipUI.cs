@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Names the skill over the head of whoever begins it.</summary>
+public sealed class BattleCommandCastSkillTipUI : WoxComponent
+{
+    readonly List<BattleCommandCastSkillTipGo> m_skilltips = [];
+    CellPool<BattleCommandCastSkillTipGo>? pool;
+
+    public void InitUI()
+    {
+        var template = Node.Child("CastSkillTipGo");
+        template.Active = false;
+        pool ??= new(template, Node, tip => tip.OnFlyEndCall = OnFlyEnd);
+    }
+
+    public void OnSelfRunCommand(BattleTeamInfoActionCommand command) => Show(command, true);
+    public void OnSelfCannotRunCommand(BattleTeamInfoActionCommand command) => Show(command, false);
+
+    void Show(BattleTeamInfoActionCommand command, bool cancast)
+    {
+        if (pool is null) InitUI();
+        var tip = pool!.Take();
+        m_skilltips.Add(tip);
+        tip.ShowCommand(command, cancast);
+    }
+
+    public void OnFlyEnd(BattleCommandCastSkillTipGo tip)
+    {
+        if (m_skilltips.Remove(tip)) pool!.Return(tip);
+    }
+}
+
+/// <summary>The name of a skill, and what more than three units add to it.</summary>
+[Template("Battle/BattleCastTip")]
+public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
+{
+    const int DigitWidth = 26, Gap = 4, Free = 3, Many = 7;
+
+    [Node("node/pos")] Node m_posnode;
+    [Node("node/pos/skillLb")] UILabel m_skillnameLb;
+    [Node("node/pos/effect")] Node m_effectnode;
+    [Node("node/pos/effect/effectstrLb")] UILabel m_effectstrLLb;
+    [Node("node/pos/effect/effectstrrLb")] UILabel m_effectstrRLb;
+    [Node("node/pos/effect/addnumLb")] Node m_addnumnode;
+    [Node("node/pos/effect/addnumLb/scale")] Node scale;
+
+    public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
+
+    BattleTeamInfoActionCommand? m_comamnd;
+
+    /// <summary>How large the number of further units is.</summary>
+    public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= Free => 0.7f, < Many => 1, _ => 1.4f };
+
+    public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)
+    {
+        m_comamnd = comamnd;
+        var texts = LanguageManager.Instance;
+        m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : texts.getLanStr("BATTLE_CANNOT_RUN_STR");
+        m_effectnode.Active = cancast && comamnd.p_costunitnums > Free;
+        if (m_effectnode.Active) ShowAddition();
+        UpdatePos();
+        var motion = m_posnode.GetOrAdd<QorPlayAnimtion>();
+        motion.PlayAndReset("CastSkillTipGo", () => motion.PlayAndReset("CastSkillTipGo_chu", () => OnFlyEndCall?.Invoke(this)));
+    }
+
+    void ShowAddition()
+    {
+        m_addnumnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("addnumLb");
+        m_effectstrLLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ADDITION_UNIT_STR");
+        var number = scale.GetOrAdd<CommonPicNumLb>();
+        number.setShowType("sh_", DigitWidth, Pivot.Left);
+        number.setData(m_comamnd!.p_costunitnums - Free);
+        var size = GetAddNumScale();
+        var half = size * number.GetWidth() / 2;
+        MoveTo(m_effectstrLLb.Node, EndOf(m_skillnameLb) + Gap);
+        MoveTo(m_addnumnode, EndOf(m_effectstrLLb) + half);
+        m_addnumnode.LocalScale = new Vector3(size);
+        MoveTo(m_effectstrRLb.Node, m_addnumnode.LocalPosition.X + half);
+    }
+
+    static float EndOf(UILabel label) => label.Node.LocalPosition.X + label.Width;
+    static void MoveTo(Node node, float x) => node.LocalPosition = node.LocalPosition with { X = x };
+
+    protected override void OnUpdate() => UpdatePos();
+
+    void UpdatePos()
+    {
+        if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is { } head) Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
+    }
+}

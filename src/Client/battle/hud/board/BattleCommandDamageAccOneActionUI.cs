@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>What one skill of the player's side adds up to.</summary>
+[Template("Battle/BattleDamageSum")]
+public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
+{
+    const int DigitWidth = 26;
+
+    [Node("damagestrLb")] UILabel m_damagestrLb;
+    [Node("damageLb")] Node m_damageform;
+
+    QorPlayAnimtion m_playAnim = null!;
+    CommonPicNumLb m_damageLb = null!;
+    /// <summary>Damage below 0, healing above.</summary>
+    long m_accDamage;
+    bool m_isfirst = true;
+
+    public void InitDamageUI()
+    {
+        m_playAnim = Node.GetOrAdd<QorPlayAnimtion>();
+        m_damageLb = m_damageform.GetOrAdd<CommonPicNumLb>();
+        m_damageLb.setShowType("sh_", DigitWidth, Pivot.Right);
+        Node.Active = false;
+        m_accDamage = 0;
+    }
+
+    public void AddDamage(long adddamage)
+    {
+        m_accDamage += adddamage;
+        if (m_isfirst)
+        {
+            Node.Active = true;
+            m_damagestrLb.Text = LanguageManager.Instance.getLanStr(m_accDamage < 0 ? "BATTLE_ACC_DAMAGE_STR_STR" : "BATTLE_ACC_CURE_STR_STR");
+        }
+        m_playAnim.PlayAndReset(m_isfirst ? "damage" : "damage_chixu");
+        m_isfirst = false;
+        m_damageLb.setData(m_accDamage);
+    }
+
+    public void OnOneActionEnd()
+    {
+        // A skill that changed nobody's health has shown nothing.
+        if (!m_isfirst) m_playAnim.PlayAndReset("damage_chu", () => Node.Active = !m_isfirst);
+        (m_accDamage, m_isfirst) = (0, true);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Points fly into a bar of three. Each full bar becomes a card that flies on to whoever wants it. For whatever screen
+/// wants it.
+/// </summary>
+public sealed class BattleCommandEnergyBar : WoxComponent
+{
+    const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;
+    const float Step = 0.0666f, RefillTime = 0.3f;
+    const int Segments = 3, CardRise = 30, CardLand = 72;
+
+    public Func<Vector3>? P_GetWannengFlyEndPosFunc;
+    public Action? P_WannengFlyEndFunc;
+
+    readonly List<Node> m_energylist = [];
+    CellPool<UITweenPosition>? points;
+    Node m_energyfrom = null!, m_specialcardSp = null!;
+    Action? m_showEndCall;
+    int m_addenergy, m_flyfinnum, m_createwannengnum, m_autoaddenergyindex;
+    float m_autoaddenergydurationtime;
+    bool m_isautoaddenergy;
+
+    public void SetData(BattleTeamInfo teaminfo)
+    {
+        if (points is null) Build();
+        InitCurrentEnergy();
+    }
+
+    void Build()
+    {
+        m_energyfrom = Node.Child("energysp");
+        for (var i = 1; i <= Segments; i++) m_energylist.Add(m_energyfrom.Child($"energysp{i}"));
+        m_specialcardSp = Node.Child("specialcardsp");
+        m_specialcardSp.Active = false;
+        points = new(m_energyfrom.Child("flygo"), m_energyfrom);
+    }
+
+    void InitCurrentEnergy()
+    {
+        m_isautoaddenergy = false;
+        m_energylist.ForEach(static segment => segment.Active = false);
+    }
+
+    /// <summary>One point from each place.</summary>
+    public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
+    {
+        (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);
+        for (var i = 0; i < formpos.Count; i++)
+        {
+            var point = points!.Take();
+            var to = m_energylist[Math.Min(i, Segments - 1)].LocalPosition;
+            Fly(point, m_energyfrom.ToLocal(formpos[i]), to, 0, ENERGY_FLYTIME + ENERGY_INTERTIME * i, () => OnPointIn(point));
+        }
+        if (formpos.Count == 0) EndShow();
+    }
+
+    static void Fly(UITweenPosition tween, Vector3 from, Vector3 to, float delay, float duration, Action arrived)
+    {
+        (tween.From, tween.To, tween.Delay, tween.Duration, tween.Method) = (from, to, delay, duration, TweenMethod.EaseOut);
+        tween.SetFinished(arrived);
+        tween.Reset();
+        tween.PlayForward();
+    }
+
+    void OnPointIn(UITweenPosition point)
+    {
+        points!.Return(point);
+        if (m_flyfinnum < Segments) m_energylist[m_flyfinnum].Active = true;
+        if (++m_flyfinnum < m_addenergy) return;
+        if (m_addenergy >= Segments) MakeCard();
+        else EndShow();
+    }
+
+    void MakeCard()
+    {
+        InitCurrentEnergy();
+        m_createwannengnum++;
+        var card = m_specialcardSp.Clone(Node);
+        card.Active = true;
+        card.LocalPosition = m_specialcardSp.LocalPosition + new Vector3(0, CardRise, 0);
+        card.GetOrAdd<QorPlayAnimtion>().Play("specialcardsp");
+        var to = Node.ToLocal(P_GetWannengFlyEndPosFunc?.Invoke() ?? card.Position) + new Vector3(0, CardLand, 0);
+        Fly(card.GetOrAdd<UITweenPosition>(), card.LocalPosition, to, WANNENG_CREATETIME, WANNENG_FLYTIME, () =>
+        {
+            card.Destroy();
+            P_WannengFlyEndFunc?.Invoke();
+            (m_isautoaddenergy, m_autoaddenergydurationtime, m_autoaddenergyindex) = (true, 0, 0);
+        });
+    }
+
+    /// <summary>What a card has left over lights up again.</summary>
+    protected override void OnUpdate()
+    {
+        if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;
+        m_autoaddenergydurationtime = 0;
+        if (m_autoaddenergyindex != Segments && m_addenergy - m_autoaddenergyindex - Segments * m_createwannengnum < 1) EndShow();
+        else if (m_autoaddenergyindex >= Segments) MakeCard();
+        else m_energylist[m_autoaddenergyindex++].Active = true;
+    }
+
+    void EndShow()
+    {
+        InitCurrentEnergy();
+        m_showEndCall?.Invoke();
+    }
+}
+
+/// <summary>Tells whose turn it is. For whatever screen wants it.</summary>
+public sealed class BattleCommandTeamActionTip : WoxComponent
+{
+    public void SetData(bool isself, Action? endcall)
+    {
+        Node.Child("actionsp/teamLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(isself ? "BATTLE_SELF_ROUND_STR" : "BATTLE_ENERGY_ROUND_STR");
+        Node.Active = true;
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isself ? "TeamActionTip" : "TeamActionTip_hong", () =>
+        {
+            Node.Active = false;
+            endcall?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
+
+namespace Client;
+
+/// <param name="p_controller">None for the amulet's skill.</param>
+public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillData p_skillData, int p_costunitvalue, BattleBaseController? p_controller);
+
+/// <summary>What the held units, or the amulet, would do; or why the hero cannot.</summary>
+[Template("Battle/BattleSkillInfo")]
+public sealed partial class BattleCommandSkillInfo : WoxComponent
+{
+    /// <summary>The kind of paralysis that lets nobody move at all.</summary>
+    const int Frozen = 1;
+
+    [Node("bgsp")] Node m_bgSp;
+    [Node("specialbgsp")] UISprite m_specialbgSp;
+    [Node("toppanel/skillnameLb")] UILabel m_skillnameLb;
+    [Node("toppanel/skilldesLb")] UILabel m_skilldesLb;
+    [Node("toppanel/leftroundLb")] UILabel m_skillleftLb;
+    [Node("toppanel/skilldesuppos")] Node m_skilldesuppos;
+    [Node("toppanel/skilldesdownpos")] Node m_skilldesdownpos;
+    [Node("toppanel/skillnode")] Node m_skillnode;
+    [Node("toppanel/skillnode/unitbgSp")] UISprite m_unitbgSp;
+    [Node("toppanel/skillnode/unitbgSp/unitSp")] UISprite m_unitSp;
+    [Node("toppanel/skillnode/unitcostLb")] UILabel m_unitcostLb;
+    [Node("toppanel/amuletnode")] Node m_amuletnode;
+    [Node("toppanel/amuletnode/amuletbgSp/amuletSp")] UISprite m_amuletSp;
+    [Node("rolepanel/roletex")] Node m_roletex;
+
+    BattleCommandSkillInfoData m_data = null!;
+
+    static LanguageManager Texts => LanguageManager.Instance;
+
+    public void SetData(BattleCommandSkillInfoData data)
+    {
+        m_data = data;
+        if (data.p_controller is { } caster) ShowRun(caster);
+        else ShowAmulet();
+    }
+
+    void ShowAmulet()
+    {
+        ShowGround(1);
+        if (BattleAmulet.WithSkill(m_data.p_skillData.m_skillId) is not { } row) return;
+        (m_amuletnode.Active, m_skillnode.Active) = (true, false);
+        Picture(PathManager.Instance.getAmuletCodeLoadMat(row.picpath));
+        ShowSkill();
+        m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillSmallIcon(int.Parse(row.id));
+    }
+
+    void ShowRun(BattleBaseController caster)
+    {
+        ShowGround(m_data.p_costunitvalue);
+        m_amuletnode.Active = false;
+        if (model_config.Instance.Find($"{HeroUtil.getHeroResId(caster.p_data)}") is { } model) Picture(PathManager.Instance.getHeroHalfMat(model.role_path));
+        var reason = caster.GetCanDoAttackStatu(0);
+        m_skillnode.Active = reason == 0;
+        if (reason != 0)
+        {
+            if (Hindrance(caster, reason) is { } hindrance) Write(Texts.getLanStr(hindrance.Name), Texts.getLanStr(hindrance.Name + "_TIP"), hindrance.Left);
+            return;
+        }
+        ShowSkill();
+        var place = caster.p_data.getValueInt32(ATTR_LOCATION_INDEX);
+        HeroUtil.SetHeroUnitBgSp(m_unitbgSp, place);
+        HeroUtil.SetHeroUnitSmallSp(m_unitSp, caster.p_data.getValueInt32(ATTR_PROTOID), place);
+        m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
+    }
+
+    /// <summary>The more units, the prouder the ground.</summary>
+    void ShowGround(int units)
+    {
+        (m_bgSp.Active, m_specialbgSp.Node.Active) = (units < 2, units >= 2);
+        m_specialbgSp.SpriteName = units == 2 ? "jinengtips2" : "jinengtips3";
+    }
+
+    void Picture(string path) => m_roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
+
+    void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
+
+    /// <param name="left">A line of its own: how long something lasts.</param>
+    void Write(string name, string description, string? left)
+    {
+        m_skillnameLb.Text = name;
+        m_skilldesLb.Text = HtmlUtils.getUIColorText(description, ColorDefine.NEW_WHITE_HTML);
+        m_skillleftLb.Node.Active = left is not null;
+        m_skillleftLb.Text = left ?? "";
+        m_skilldesLb.Node.LocalPosition = (left is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
+    }
+
+    /// <summary>What holds the hero, as a key, and how long it does where a state is behind it.</summary>
+    static (string Name, string? Left)? Hindrance(BattleBaseController caster, int reason)
+    {
+        var held = caster.p_battleEffectMgr.getEffect(reason switch
+        {
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN => SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS,
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_COMA => SpellEffectDefine.SPELL_EFFECT_COMA,
+            _ => SpellEffectDefine.SPELL_EFFECT_HOCUS,
+        });
+        var state = held?.p_carrier as BattleBuff;
+        return reason switch
+        {
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is { p_values: [Frozen, ..] } =>
+                ("BATTLE_CANNOT_CAST_FROZEN", state is null ? null : Texts.getLanStr("BATTLE_CAOMMAND_LEFT_ROUND_STR", state.getLeftRound())),
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is not null => ("BATTLE_CANNOT_CAST_BINGING", null),
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_COMA =>
+                ("BATTLE_CANNOT_CAST_COMA", state is null ? null : Texts.getLanStr("BATTLE_CAOMMAND_LEFT_LEVEL_STR", state.getLevel())),
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_HOCUS => ("BATTLE_CANNOT_CAST_HOCUS", null),
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+
+namespace Client;
+
+// One touch chooses a run of neighbours: press, drag over what links, let go. Far off the row the choice is off, until the touch comes back.
+public sealed partial class BattleCommandUnitSetWnd
+{
+    const int UNIT_CELL_UNDO_DIS = 320;
+    const int UN_CHOOSE_UNIT_INDEX = -1;
+    const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
+
+    int m_presschooseindex = UN_CHOOSE_UNIT_INDEX, m_leftindex = UN_CHOOSE_UNIT_INDEX, m_rightindex = UN_CHOOSE_UNIT_INDEX;
+    int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
+    int m_fixguideLeftIndex, m_fixguideRightIndex;
+    bool m_ispressing, m_ischoosing, m_ishoverout;
+    Node? m_lasthoveredGo;
+
+    public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
+    public bool GetIsHadChoose() => m_presschooseindex != UN_CHOOSE_UNIT_INDEX;
+    public bool GetIsHadChoose(BattleCommandUnitSetCell cell) => GetIsHadChoose() && IsHeld(GetUnitSetCellIndex(cell));
+    public bool GetIsHaveChoosed() => m_leftindex != UN_CHOOSE_UNIT_INDEX && m_rightindex != UN_CHOOSE_UNIT_INDEX;
+    public bool GetIsCanChooseIndex(int index) => m_selfteaminfo.CheckUnitCanConnectToTheArea(m_leftindex, m_rightindex, index);
+    public bool GetIsCanChooseCell(BattleCommandUnitSetCell cell) => Battle.GetIsCanChooseUnit && (!GetIsHadChoose() || GetIsCanChooseIndex(GetUnitSetCellIndex(cell)));
+
+    bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
+
+    /// <summary>A lesson may want one run and no other.</summary>
+    bool CheckAndCastIsInFixArea(int fromindex, int toindex) =>
+        !GuideManager.Instance.GetIsInFixUnitGuide() || (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+
+    /// <summary>
+    /// Where a lesson points at a run, counted from 1: middle and size, in the interface's world. From then on the lesson
+    /// takes that run alone. Nothing when the row is shorter.
+    /// </summary>
+    public List<float>? getBattleUnitWidget(int fromindex, int toindex)
+    {
+        toindex = Math.Min(toindex, m_unitcells.Count);
+        if (fromindex < 1 || fromindex > m_unitcells.Count || toindex < fromindex) return null;
+        (m_fixguideLeftIndex, m_fixguideRightIndex) = (fromindex - 1, toindex - 1);
+        var (first, last) = (m_unitcells[fromindex - 1].GetUnitWidget(), m_unitcells[toindex - 1].GetUnitWidget());
+        var middle = (CenterOf(first) + CenterOf(last)) / 2;
+        return [middle.X, middle.Y, first.Width * (toindex - fromindex + 1), first.Height];
+    }
+
+    static Vector3 CenterOf(UIWidget widget) => widget.Node.ToWorld(new Vector3((widget.Area.Left + widget.Area.Right) / 2, (widget.Area.Bottom + widget.Area.Top) / 2, 0));
+
+    void onPressOnSetCell(BattleCommandUnitSetCell cell, bool ispressed)
+    {
+        UICenterManager.Instance.SetIsAuto(false);
+        if (ispressed) Press(cell);
+        else Release();
+    }
+
+    void Press(BattleCommandUnitSetCell cell)
+    {
+        if (m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
+        if (GetUnitSetCellIndex(cell) is not (>= 0 and var index)) return;
+        (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);
+        m_presschooseindex = m_leftindex = m_rightindex = index;
+        m_lasthoveredGo = cell.Node;
+        OnChooseIndexChange();
+        OnAddChoosed();
+    }
+
+    void Release()
+    {
+        if (!m_ispressing) return;
+        m_ispressing = false;
+        if (m_ishoverout) UnDoChoose();
+        if (!m_ischoosing) return;
+        if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
+        {
+            m_selfteaminfo.OnUIChooseUnit(m_leftindex, m_rightindex, false);
+            SoundManager.Instance.playUIEffectSound(UseSound);
+            return;
+        }
+        UnDoChoose();
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
+    }
+
+    void onDragOnSetCell(Vector2 delta)
+    {
+        if (!m_ispressing) return;
+        if (World.Ui.Touch.Under is { } hovered && hovered != m_lasthoveredGo)
+        {
+            m_lasthoveredGo = hovered;
+            if (CellAt(hovered) is { } cell) OnHoverOnCell(cell);
+        }
+        if (GetIsTouchMoveOut()) OnHoverOut();
+    }
+
+    static BattleCommandUnitSetCell? CellAt(Node node)
+    {
+        for (Node? above = node; above is not null; above = above.Parent)
+            if (above.Get<BattleCommandUnitSetCell>() is { } cell) return cell;
+        return null;
+    }
+
+    void OnHoverOnCell(BattleCommandUnitSetCell cell)
+    {
+        var index = GetUnitSetCellIndex(cell);
+        if (index < 0) return;
+        if (m_ishoverout) OnReHoverIn(index);
+        if (!GetIsHadChoose()) return;
+        if (!IsHeld(index))
+        {
+            if (!GetIsCanChooseIndex(index)) return;
+            Widen(index);
+            return;
+        }
+        // Back over the held run it becomes shorter, down to the pressed unit.
+        if (index <= m_presschooseindex) m_leftindex = index;
+        if (index >= m_presschooseindex) m_rightindex = index;
+        OnChooseIndexChange();
+    }
+
+    void Widen(int index)
+    {
+        if (index > m_rightindex) m_rightindex = index;
+        else m_leftindex = Math.Min(m_leftindex, index);
+        OnChooseIndexChange();
+        OnAddChoosed();
+    }
+
+    bool GetIsTouchMoveOut()
+    {
+        if (!GetIsHadChoose()) return true;
+        var touch = m_unitpos.ToLocal(new Vector3(World.Ui.Touch.Position, 0));
+        return m_unitcells.TrueForAll(cell => Vector3.Distance(cell.Node.LocalPosition, touch) >= UNIT_CELL_UNDO_DIS);
+    }
+
+    void OnHoverOut()
+    {
+        if (m_ishoverout || !GetIsHadChoose()) return;
+        (m_ishoverout, m_hoveroutpresschooseindex) = (true, m_presschooseindex);
+        SetPressInFinish();
+    }
+
+    void OnReHoverIn(int index)
+    {
+        if (!m_selfteaminfo.CheckUnitCanConnectToTheArea(m_hoveroutpresschooseindex, m_hoveroutpresschooseindex, index)) return;
+        m_ishoverout = false;
+        m_presschooseindex = m_leftindex = m_rightindex = m_hoveroutpresschooseindex;
+        Widen(index);
+    }
+
+    void OnChooseIndexChange()
+    {
+        UpdateUnitSetCellState();
+        m_linkTip.SetData(m_leftindex, m_rightindex);
+    }
+
+    static void OnAddChoosed() => SoundManager.Instance.playUIEffectSound(AddSound);
+
+    void SetChooseFinish()
+    {
+        m_ispressing = m_ischoosing = m_ishoverout = false;
+        m_lasthoveredGo = null;
+        SetPressInFinish();
+    }
+
+    void SetPressInFinish()
+    {
+        m_presschooseindex = m_leftindex = m_rightindex = UN_CHOOSE_UNIT_INDEX;
+        OnChooseIndexChange();
+        m_unitcells.ForEach(static cell => cell.UpdateUnitSetAfterFinChooseUnit());
+    }
+}

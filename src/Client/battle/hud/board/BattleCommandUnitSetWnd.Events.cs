@@ -1,0 +1,144 @@
+using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
+
+namespace Client;
+
+// What the battle tells the board. Most of it goes on to the part that shows it.
+public sealed partial class BattleCommandUnitSetWnd
+{
+    public void onPrepareSelfOneCommandStart() => UpdateUnitSetCellState();
+    public void onSelfPreSetActionEnd() => UpdateUnitSetCellState();
+    public void onPrepareBattleSelfCommandFin() => UpdateUnitSetCellState();
+    public void onRunTeamIndexChange() => UpdateUnitSetCellState();
+    public void onPrepareBattleSelfCommandIn() => UpdateUnitSetCellState();
+
+    public void onPrepareSelfOneCommandSetFin()
+    {
+        m_chooseUI.ClearChoose();
+        UpdateUnitSetCellState();
+    }
+
+    public void onSelfOneCommandRunFin() => m_actiontimesUI.onSelfOneCommandRunFin();
+
+    public void onSelfRecoverActionTimes(int recovertimes)
+    {
+        m_actiontimesUI.onSelfRecoverActionTimes(recovertimes);
+        UpdateUnitSetCellState();
+    }
+
+    public void onChooseHeroSkill(BattleBaseController caster, BattleActiveSkillData skillData, int fromindex, int toindex) =>
+        Battle.AddOneSelfCommandFromUIChoose(caster, skillData.p_skillProto);
+
+    public void OnCannotUseChoosedUnits() => UnDoChoose();
+
+    public void AddBattleCommand(BattleTeamInfoActionCommand teamcommand) => m_commandUI.AddBattleCommand(teamcommand);
+
+    public void OnBattleCommandRunEnd(int teamindex)
+    {
+        m_commandUI.OnBattleCommandRunEnd();
+        if (teamindex != BattleDefine.BATTLE_TEAM_ATTACK_INDEX) return;
+        m_breakSchemeUI.OnHeroRoundOut();
+        m_linkTip.OnHeroRoundOut();
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    public void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) => m_commandUI.OnBattleCommandRemoveOnSomeDead(removecommands);
+
+    public void OnBattleWaveEnd()
+    {
+        m_commandUI.OnBattleWaveEnd();
+        SetChooseFinish();
+        m_chooseUI.UnDoChoose();
+    }
+
+    public void OnBattleBreakSchemeEnd(int teamindex)
+    {
+        if (teamindex != m_selfteaminfo.p_index) return;
+        m_breakSchemeUI.OnBattleBreakSchemeEnd();
+        m_linkTip.OnBattleBreakSchemeEnd();
+    }
+
+    public void onHadTriggerBreakThrough()
+    {
+        m_actiontimesUI.onHadTriggerBreakThrough();
+        m_breakSchemeUI.onHadTriggerBreakThrough();
+        m_linkTip.onHadTriggerBreakThrough();
+    }
+
+    public void onNewTriggerBreakThrough()
+    {
+        m_breakSchemeUI.onNewTriggerBreakThrough();
+        m_linkTip.onNewTriggerBreakThrough();
+    }
+
+    /// <summary>The points fly from the middle of the units that earned them.</summary>
+    public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) =>
+        m_breakSchemeUI.AddBreakPoint(addpoint, m_unitpos.ToWorld((GetUnitCellPos(fromindex) + GetUnitCellPos(toindex)) / 2));
+
+    public void OnAddEnergyNums() => m_teamskillUI.OnAddEnergyNums();
+    public void OnSkillUsedCostEnergy() => m_teamskillUI.OnSkillUsedCostEnergy();
+
+    public void OnBattleAddDamage(long damagevalue) => m_damageaccUI.AddDamage(damagevalue);
+    public void OnBattleSkillEnd() => m_damageaccUI.OnOneActionEnd();
+
+    public void OnSelfRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfRunCommand(command);
+    public void OnSelfCannotRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfCannotRunCommand(command);
+
+    // What can be chosen now, and what a choice would do
+
+    /// <summary>Every unit, the veil over those that do not go, and the description of the held run.</summary>
+    void UpdateUnitSetCellState()
+    {
+        m_unitcells.ForEach(static cell => cell.UpdateCanChooseState());
+        UpdateBlackShow();
+        UpdateSkillTip();
+    }
+
+    /// <summary>The veil dims what cannot be chosen; while everything can be, there is none.</summary>
+    void UpdateBlackShow()
+    {
+        m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
+        turn.Active = Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
+        turnLb.Text = Texts.getLanStr("BATTLE_SELF_ROUND_STR");
+    }
+
+    void UpdateSkillTip()
+    {
+        if (HeldSkill() is not var (caster, skill))
+        {
+            setSkillShow(false);
+            m_chooseUI.UnDoChoose();
+            return;
+        }
+        m_chooseUI.setChooseData(caster, skill);
+        ShowSkill(new BattleCommandSkillInfoData(CommandType.NORMAL, skill.p_skillProto, m_rightindex - m_leftindex + 1, caster));
+    }
+
+    (BattleBaseController Caster, BattleActiveSkillData Skill)? HeldSkill()
+    {
+        if (!GetIsHadChoose()) return null;
+        if (m_selfteaminfo.GetIsSpecialActionUnit(m_selfteaminfo.GetUnitsFromToIndex(m_leftindex, m_rightindex), out var heroId)) return null;
+        if (Battle.getCreatureById(heroId) is not { } caster) return null;
+        return caster.GetOnlyShowRealCastSkillDataByUnitNums(m_rightindex - m_leftindex + 1, out _) is { } skill ? (caster, skill) : null;
+    }
+
+    void SetTeamSkillInfoShow(bool isshow)
+    {
+        if (isshow && m_selfteaminfo.p_summoner.GetAmuletSkill() is { } skill) ShowSkill(new BattleCommandSkillInfoData(CommandType.TEAM_SKILL, skill.p_skillProto, 0, null));
+        else setSkillShow(false);
+    }
+
+    void ShowSkill(BattleCommandSkillInfoData data)
+    {
+        setSkillShow(true);
+        m_skillinfo.SetData(data);
+    }
+
+    void setSkillShow(bool isshow) => m_skillinfo.Node.Active = isshow;
+
+    void UnDoChoose()
+    {
+        Battle.SetSelfChooseSkillUnDo();
+        SetChooseFinish();
+        m_chooseUI.UnDoChoose();
+    }
+}

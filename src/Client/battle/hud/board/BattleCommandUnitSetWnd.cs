@@ -1,0 +1,186 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// The command board: the row of units that the player links so that heroes act, the amulet's skill, and what tells how
+/// the round goes on.
+/// </summary>
+[Template("Battle/BattleBoard")]
+public sealed partial class BattleCommandUnitSetWnd : WoxComponent
+{
+    public const int UNIT_CELL_WIDTH = 98;
+    const int ChipWidth = 84;
+    /// <summary>Between the caption and the number of the round.</summary>
+    const int RoundGap = 2;
+
+    [Node("TopLeft/waveandround/roundnode")] Node m_roundnode;
+    [Node("TopLeft/waveandround/roundnode/roundstrLb")] UILabel m_roundstrLb;
+    [Node("TopLeft/waveandround/roundnode/roundstrLb1")] UILabel m_roundstreffectLb;
+    [Node("TopLeft/waveandround/roundnode/roundstrLb/roundLb")] UILabel m_roundLb;
+    [Node("TopLeft/waveandround/roundnode/roundstrLb1/roundLb1")] UILabel m_roundeffectLb;
+    [Node("TopLeft/waveandround/roundnode/bgsp/effectnode")] Node m_leftwaveeffectGo;
+    [Node("TopLeft/goodsnode")] Node m_goodsnode;
+    [Node("TopLeft/chooseskillnode")] Node m_chooseskillnode;
+    [Node("TopLeft/chooseskillnode/ChooseSkillCell")] Node m_chooseskillGo;
+    [Node("RightBottom/unitpos")] Node m_unitpos;
+    [Node("RightBottom/unitnobreakschemepos")] Node m_unitnobreakschemepos;
+    [Node("RightBottom/unitorigionpos")] Node m_unitorigionpos;
+    [Node("RightBottom/unitwithteamskillpos")] Node m_unitwithteamskillpos;
+    [Node("RightBottom/UnitCell")] Node m_unitCellGo;
+    [Node("RightBottom/resetBtn")] Node m_resetBtn;
+    [Node("RightBottom/resetBtn/btnLb")] UILabel m_resetBtnLb;
+    [Node("BottomCenter/blacknode")] Node m_blacknode;
+    [Node("BottomCenter/turnSp")] Node turn;
+    [Node("BottomCenter/turnSp/turnLb")] UILabel turnLb;
+    [Node("choosenode")] Node m_choosenode;
+
+    readonly List<ExploreAdditionCell> m_goodscells = [];
+    readonly List<BattleChooseSkillShowCell> m_skillchoosecells = [];
+
+    QorPlayAnimtion m_roundAnim = null!;
+    BattleCommandActionTimesUI m_actiontimesUI = null!;
+    BattleCommandDamageAccOneActionUI m_damageaccUI = null!;
+    BattleCommandSkillInfo m_skillinfo = null!;
+    BattleCommandTeamSkillUI m_teamskillUI = null!;
+    BattleCommandUnitChooseLinkTip m_linkTip = null!;
+    BattleCommandChooseUI m_chooseUI = null!;
+    BattleCommandCastSkillTipUI m_castSkillTip = null!;
+    BattleCommandRoleUI m_commandUI = null!;
+    BattleCommandBreakSchemeUI m_breakSchemeUI = null!;
+    Template? m_stuffcelltemplateGo;
+    BattleTeamInfo m_selfteaminfo = null!;
+    bool m_isinit;
+
+    static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
+    static LanguageManager Texts => LanguageManager.Instance;
+
+    /// <param name="stuffcelltemplateGo">For a cell of something that the team carries on an exploration.</param>
+    public void SetData(Template? stuffcelltemplateGo)
+    {
+        m_stuffcelltemplateGo = stuffcelltemplateGo;
+        m_selfteaminfo = Battle.getSelfTeamInfo();
+        if (!m_isinit) Build();
+        m_isinit = true;
+        initUI();
+    }
+
+    public void StartNextBattle() => initUI();
+
+    void Build()
+    {
+        m_commandUI = Part<BattleCommandRoleUI>("LeftBottom/commandnode");
+        m_commandUI.Init();
+        m_roundAnim = m_roundnode.GetOrAdd<QorPlayAnimtion>();
+        m_actiontimesUI = Part<BattleCommandActionTimesUI>("TopLeft/waveandround/roundnode/actiontimes");
+        m_actiontimesUI.InitActionTimesSp();
+        m_damageaccUI = Part<BattleCommandDamageAccOneActionUI>("TopRight/damage");
+        m_damageaccUI.InitDamageUI();
+        m_skillinfo = Part<BattleCommandSkillInfo>("RightBottom/SkillInfo");
+        m_linkTip = Part<BattleCommandUnitChooseLinkTip>("RightBottom/unitpos/linknode");
+        (m_linkTip.p_getPosByIndex, m_linkTip.p_LocalIndexByIndex) = (GetUnitCellPos, GetLocalIndex);
+        m_breakSchemeUI = Part<BattleCommandBreakSchemeUI>("RightBottom/unitpos/breakthrough");
+        m_teamskillUI = Part<BattleCommandTeamSkillUI>("RightBottom/teamskill");
+        m_teamskillUI.p_showSkillInfo = SetTeamSkillInfoShow;
+        m_chooseUI = m_choosenode.GetOrAdd<BattleCommandChooseUI>();
+        m_choosenode.GetOrAdd<BattleCommandChooseCasterTip>();
+        m_castSkillTip = Part<BattleCommandCastSkillTipUI>("casttip");
+        m_castSkillTip.InitUI();
+        pool = new(m_unitCellGo, m_unitpos, Bind);
+        m_chooseskillGo.Active = false;
+        initFixLb();
+        Listen(EventCenterType.ON_BATTLE_STUFF_CHANGE, OnStuffPointChange);
+        m_resetBtn.OnClick(onClickReset);
+    }
+
+    T Part<T>(string path) where T : Component, new() => Node.Child(path).GetOrAdd<T>();
+
+    void initFixLb()
+    {
+        foreach (var (caption, number) in new[] { (m_roundstrLb, m_roundLb), (m_roundstreffectLb, m_roundeffectLb) })
+        {
+            caption.Text = Texts.getLanStr("BATTLE_ROUND_STR");
+            number.Node.LocalPosition = number.Node.LocalPosition with { X = caption.Width + RoundGap };
+        }
+        m_resetBtnLb.Text = Texts.getLanStr("BATTLE_RESET_UNIT_STR");
+    }
+
+    void initUI()
+    {
+        InitTeamSkillUI();
+        InitGoodsCells();
+        initUnitCells();
+        setSkillShow(false);
+        m_linkTip.Init();
+        m_breakSchemeUI.Init();
+    }
+
+    void InitTeamSkillUI()
+    {
+        var hasSkill = m_selfteaminfo.p_summoner.GetHadAmuletSkill();
+        if (hasSkill) m_teamskillUI.SetData(m_selfteaminfo);
+        m_teamskillUI.Node.Active = hasSkill && !Battle.GetIsHadActionCommandBattle;
+        var across = hasSkill ? m_unitwithteamskillpos : m_unitorigionpos;
+        var up = m_selfteaminfo.GetNeedTriggerBreakThrough() ? m_unitorigionpos : m_unitnobreakschemepos;
+        m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
+    }
+
+    /// <summary>The next battle of a chain shows its own goods, not those of both.</summary>
+    void InitGoodsCells()
+    {
+        m_goodscells.ForEach(static cell => cell.Node.Destroy());
+        m_goodscells.Clear();
+        if (m_stuffcelltemplateGo is null) return;
+        foreach (var (i, stuff) in Battle.p_battledata.p_stuffs.Index())
+        {
+            var cell = m_stuffcelltemplateGo.Create(m_goodsnode).GetOrAdd<ExploreAdditionCell>();
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new Vector3(ChipWidth * i, 0, 0);
+            cell.SetData(new ExploreStuffVo(stuff));
+            m_goodscells.Add(cell);
+        }
+    }
+
+    void OnStuffPointChange(object?[] args)
+    {
+        if (args is not [int id, ..] || Battle.p_battledata.GetStuff(id) is not { } stuff) return;
+        foreach (var cell in m_goodscells)
+            if ((cell.GetData() as ExploreStuffVo)?.p_stuff_id == id) cell.OnPointChange(new ExploreStuffVo(stuff));
+    }
+
+    /// <summary>Shows a skill that the player has picked between two waves.</summary>
+    public void AddChooseTeamSkill(int skillId)
+    {
+        var cell = m_chooseskillGo.Clone(m_chooseskillnode).GetOrAdd<BattleChooseSkillShowCell>();
+        cell.Node.Active = true;
+        cell.SetSkill(skillId);
+        cell.Node.LocalPosition = new Vector3(ChipWidth * m_skillchoosecells.Count, 0, 0);
+        m_skillchoosecells.Add(cell);
+    }
+
+    /// <summary>After the banner of the round.</summary>
+    public void OnBigRoundIn()
+    {
+        if (Battle.p_currentWaveroundNum == 1) ShowRound();
+        else m_roundAnim.PlayAndReset("roundnode", () =>
+        {
+            ShowRound();
+            m_roundAnim.PlayAndReset("roundnode_2");
+        });
+        m_actiontimesUI.onPrepareTeamActionNewRoundIn();
+        m_breakSchemeUI.OnBigRoundIn();
+        m_linkTip.OnBigRoundIn();
+    }
+
+    void ShowRound()
+    {
+        m_roundLb.Text = m_roundeffectLb.Text = $"{Battle.p_currentWaveroundNum}";
+        m_leftwaveeffectGo.Active = true;
+        m_leftwaveeffectGo.Get<UIEffect>()?.play();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_isinit) UpdateUnitActions();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The great cut-in: a band tears across the fight, the hero leans out of it, and the skill has the largest word.</summary>
+[Template("BattleShow/BattleSkillTip")]
+public sealed partial class BattleHeroSkillShowAction : WoxComponent
+{
+    const float WithoutVoice = 0.5f;
+    const string NoVoice = "0";
+
+    [Node("playnode")] Node playnode;
+    [Node("playnode/actionnode/skillnameLb")] UILabel m_skillnameLb;
+    [Node("playnode/actionnode/disp/effectnode")] Node m_effectnode;
+    [Node("playnode/actionnode/heronode/herotexture")] UITexture m_herotexture;
+    [Node("playnode/actionnode/heroblacknode/herotexture")] UITexture m_heroblacktexture;
+    [Node("playnode/actionnode/heroblacknode2/herotexture")] UITexture m_heroblacktexture2;
+    [Node("playnode/actionnode/heroblacknodekuo/herotexture")] UITexture m_heroblacktexturekuo;
+
+    string shown = "";
+    Action? m_fincallFunc;
+
+    UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
+
+    public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
+    {
+        m_fincallFunc = fincall;
+        m_skillnameLb.Text = LanguageManager.Instance.getLanStr(skill_proto.Instance.Find($"{skillId}")?.name);
+        Node.Active = true;
+        var model = HeroUtil.getHeroResId(herodata);
+        if (model_config.Instance.Find($"{model}") is not { } look)
+        {
+            Play(model);
+            return;
+        }
+        Array.ForEach(Pictures, picture => Place(picture.Node, look.skill_off));
+        Show(look.role_path, () => Play(model));
+    }
+
+    /// <param name="place">Across, up, and perhaps the size in thousandths.</param>
+    internal static void Place(Node picture, IReadOnlyList<int> place)
+    {
+        if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
+        if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
+    }
+
+    /// <summary>A picture that does not come keeps nobody waiting.</summary>
+    void Show(string hero, Action then)
+    {
+        if (shown == hero)
+        {
+            then();
+            return;
+        }
+        var waiting = Pictures.Length;
+        foreach (var picture in Pictures)
+        {
+            picture.Node.Active = false;
+            picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(hero), _ =>
+            {
+                picture.Node.Active = true;
+                if (--waiting > 0) return;
+                shown = hero;
+                then();
+            });
+        }
+    }
+
+    void Play(int model)
+    {
+        m_effectnode.Active = true;
+        m_effectnode.Get<UIEffect>()?.play();
+        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode", () => Speak(model));
+        SoundManager.Instance.playUIEffectSound("ui_dazhao_slide.mp3");
+    }
+
+    void Speak(int model)
+    {
+        if (model_sound_config.Instance.Find($"{model}") is { skill: not (NoVoice or "") } row) SoundManager.Instance.playRoleSoundByModelId(model, row.skill, Leave);
+        else DelayCall(WithoutVoice, Leave);
+    }
+
+    void Leave()
+    {
+        m_effectnode.Active = false;
+        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chu", () =>
+        {
+            Node.Active = false;
+            var call = m_fincallFunc;
+            m_fincallFunc = null;
+            call?.Invoke();
+        });
+    }
+}
+
+/// <summary>The small cut-in: a head looks in from the edge, while the fight goes on.</summary>
+[Template("BattleShow/BattleSkillSmallTip")]
+public sealed partial class BattleHeroSkillSmallShowAction : WoxComponent
+{
+    [Node("playnode")] Node playnode;
+    [Node("playnode/actionnode/iconsp")] UISprite iconsp;
+
+    public void showHeroSkillTip(BaseData herodata, BattleCore.Faction teamfaction, Action? fincall)
+    {
+        fincall?.Invoke();
+        Node.LocalAngles = new Vector3(0, teamfaction == BattleCore.Faction.ATTACK ? 0 : 180, 0);
+        Node.Active = true;
+        RoleUtil.setIconByModelResId(iconsp, HeroUtil.getHeroResId(herodata));
+        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("SkillSmalltip", () => Node.Active = false);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A lever: drawn up it lets the joint skill happen, drawn down it lets it be.</summary>
+[Template("BattleShow/BattleJointSkillChoose")]
+public sealed partial class BattleJointSkillChoose : WoxComponent
+{
+    const int Reach = 50;
+
+    [Node("actionnode/tip/tipLb")] UILabel m_tipLb;
+    [Node("actionnode/chooseBtn")] Node m_chooseBtn;
+
+    Action<bool>? m_fincallFunc;
+    Vector3 m_origionPos;
+    float start;
+    bool m_dragstart;
+
+    float Touch => m_chooseBtn.Parent!.ToLocal(new Vector3(World.Ui.Touch.Position, 0)).Y;
+
+    public void PlayJointSkillChoose(int teamIndex, Action<bool> fincall)
+    {
+        m_fincallFunc = fincall;
+        m_origionPos = m_chooseBtn.LocalPosition;
+        m_chooseBtn.GetOrAdd<UIPressDragDropItem>().OnPressCall = (_, pressed) => OnPress(pressed);
+        ShowTip(true);
+        Node.Active = true;
+    }
+
+    void OnPress(bool pressed)
+    {
+        if (pressed) (m_dragstart, start) = (true, Touch);
+        else if (m_dragstart)
+        {
+            m_dragstart = false;
+            m_fincallFunc?.Invoke(start <= Touch);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_dragstart) return;
+        var down = Math.Clamp(start - Touch, -Reach, Reach);
+        m_chooseBtn.LocalPosition = m_origionPos with { Y = m_origionPos.Y - down };
+        ShowTip(down <= 0);
+    }
+
+    void ShowTip(bool isCast) => m_tipLb.Text = LanguageManager.Instance.getLanStr(isCast ? "BREAK_THROUGH_CAST_TIP" : "BREAK_THROUGH_QUIT_CAST_TIP");
+}

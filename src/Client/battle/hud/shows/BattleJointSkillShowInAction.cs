@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The team strikes as one: its heroes come in side by side.</summary>
+[Template("BattleShow/BattleJointSkillShowInAction")]
+public sealed partial class BattleJointSkillShowInAction : WoxComponent
+{
+    const int Width = 290, Most = 4;
+
+    /// <summary>From left to right, by how many there are.</summary>
+    static readonly int[][] order = [[], [0], [0, 1], [2, 0, 1], [2, 0, 3, 1]];
+
+    [Node("actionnode")] Node m_actionnode;
+    [Node("actionnode/JointHeroCell")] Node m_herocellGo;
+    [Node("actionnode/word/wordLb")] UILabel wordLb;
+
+    readonly List<BattleJointSkillShowInHeroCell> m_herocells = [];
+
+    /// <param name="inactioncall">When all are there.</param>
+    public void PlayJointInAction(int teamIndex, Action? inactioncall, Action? fincall)
+    {
+        Clear();
+        m_herocellGo.Active = false;
+        var team = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
+        if (team.Count == 0)
+        {
+            inactioncall?.Invoke();
+            fincall?.Invoke();
+            return;
+        }
+        wordLb.Text = LanguageManager.Instance.getLanStr("JOINT_SKILL_STR");
+        Node.Active = true;
+        var places = order[Math.Min(team.Count, Most)];
+        foreach (var (i, member) in places.Index()) Add(team[member].p_data, i, places.Length);
+        SoundManager.Instance.playUIEffectSound("hetijilihui.mp3");
+        PlayAll(static (cell, slot, end) => cell.PlayInAction(slot, end), () =>
+        {
+            inactioncall?.Invoke();
+            PlayAll(static (cell, slot, end) => cell.PlayOutAction(slot, end), () =>
+            {
+                Node.Active = false;
+                Clear();
+                fincall?.Invoke();
+            });
+        });
+    }
+
+    void Add(BaseData hero, int slot, int count)
+    {
+        var cell = m_herocellGo.Clone(m_actionnode).GetOrAdd<BattleJointSkillShowInHeroCell>();
+        cell.Node.Active = true;
+        cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(Width, slot + 1, count), 0, 0);
+        cell.SetHeroData(hero);
+        m_herocells.Add(cell);
+    }
+
+    /// <summary>The first one speaks for all.</summary>
+    void PlayAll(Action<BattleJointSkillShowInHeroCell, int, Action?> play, Action end)
+    {
+        var cells = m_herocells.ToArray();
+        for (var i = cells.Length - 1; i >= 0; i--) play(cells[i], i, i == 0 ? end : null);
+    }
+
+    void Clear()
+    {
+        m_herocells.ForEach(static cell => cell.Node.Destroy());
+        m_herocells.Clear();
+    }
+}
+
+/// <summary>One of them, on a strip of his own colour.</summary>
+[Template("BattleShow/JointHeroCell")]
+public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
+{
+    [Node("rolepanel/groundSp")] UISprite groundSp;
+    [Node("rolepanel/roletexpos/roletex")] Node roletex;
+
+    public void SetHeroData(BaseData herodata)
+    {
+        groundSp.SpriteName = "rush_" + herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) switch { 1 => "tomato", 2 => "leaf", 3 => "ember", _ => "sky" };
+        if (model_config.Instance.Find($"{HeroUtil.getHeroResId(herodata)}") is not { } look) return;
+        roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
+        BattleHeroSkillShowAction.Place(roletex, look.jointskill_off);
+    }
+
+    public void PlayInAction(int index, Action? inendcall) => Play(index, "", inendcall);
+    public void PlayOutAction(int index, Action? outendcall) => Play(index, "_chu", outendcall);
+
+    /// <summary>Every second one comes from below.</summary>
+    void Play(int index, string end, Action? fincall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset((index % 2 == 0 ? "JointHeroCell" : "JointHeroCell_2") + end, fincall);
+}

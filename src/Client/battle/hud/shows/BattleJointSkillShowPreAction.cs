@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Each of the team from close by, blow by blow: as many pictures as there are heroes.</summary>
+[Template("BattleShow/BattleJointSkillShowPreAction")]
+public sealed partial class BattleJointSkillShowPreAction : WoxComponent
+{
+    const int Most = 4;
+    const float Stagger = 0.2f;
+    const string Blow = "skill_ex";
+
+    [Node("CameraPostProcess")] Node cameraTemplate;
+
+    readonly List<RenderTarget> m_rdTxtures = [];
+    readonly List<CameraFollowCamera> m_addcameraGos = [];
+    Action? m_fincallFunc;
+    int m_castjointcreatureindex;
+
+    public void PlayJointInAction(int teamIndex, Action? fincall)
+    {
+        m_fincallFunc = fincall;
+        m_castjointcreatureindex = 0;
+        var attackers = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
+        if (attackers.Count == 0)
+        {
+            End();
+            return;
+        }
+        Node.Active = true;
+        var shown = Math.Min(attackers.Count, Most);
+        var layout = ShowLayout(shown);
+        foreach (var (i, attacker) in attackers.Index()) GameStart.Instance.DelayCall(i * Stagger, () => Attack(attacker, attackers.Count, layout));
+        for (var i = 0; i < shown; i++) ShowFromClose(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!);
+    }
+
+    Node ShowLayout(int count)
+    {
+        for (var n = 1; n <= Most; n++) Node.Child($"action{n}").Active = n == count;
+        var layout = Node.Child($"action{count}");
+        layout.GetOrAdd<QorPlayAnimtion>().PlayAndReset(layout.Name);
+        return layout;
+    }
+
+    /// <summary>The last one to finish ends the show. The battle may have ended before his turn.</summary>
+    void Attack(BattleBaseController attacker, int count, Node layout)
+    {
+        if (!Node.Exists()) return;
+        if (attacker.isDead || attacker.p_creature is not { } creature) OnBlowEnd();
+        else creature.setAction(Blow, _ => OnBlowEnd());
+
+        void OnBlowEnd()
+        {
+            if (++m_castjointcreatureindex == count && Node.Exists()) layout.GetOrAdd<QorPlayAnimtion>().PlayAndReset(layout.Name + "_chu", End);
+        }
+    }
+
+    void ShowFromClose(BattleBaseController attacker, UITexture picture)
+    {
+        if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
+        closeUp.Active = true;
+        if (closeUp.GetAll<Camera>() is not [var camera, ..]) return;
+        var follower = cameraTemplate.Clone(Node).GetOrAdd<CameraFollowCamera>();
+        follower.Node.Active = true;
+        follower.SetTargetCamera(camera);
+        var (width, height) = UIUtils.GetRenderTextureSize(picture.Width, picture.Height);
+        var texture = CaptureBG.Instance.Take(width, height);
+        follower.SettargetTexture(texture);
+        picture.Source = texture;
+        m_rdTxtures.Add(texture);
+        m_addcameraGos.Add(follower);
+    }
+
+    void End()
+    {
+        GiveBack();
+        Node.Active = false;
+        var call = m_fincallFunc;
+        m_fincallFunc = null;
+        call?.Invoke();
+    }
+
+    void GiveBack()
+    {
+        m_addcameraGos.ForEach(static camera => camera.Node.Destroy());
+        m_rdTxtures.ForEach(CaptureBG.Instance.GiveBack);
+        m_addcameraGos.Clear();
+        m_rdTxtures.Clear();
+    }
+
+    protected override void onDestroyed() => GiveBack();
+}

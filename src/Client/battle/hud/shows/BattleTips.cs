@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>Something that the explorers carry helps in the fight.</summary>
+[Template("BattleShow/BattleItemEffectTip")]
+public sealed partial class BattleItemEffectTip : WoxComponent
+{
+    [Node("actionnode")] Node m_actionnode;
+    [Node("actionnode/Itemnode/itemsp")] UISprite itemsp;
+    [Node("actionnode/Itemnode/itemstrLb")] UILabel itemstrLb;
+
+    public void ShowItemEffetcTip(int stuffId, Action? fincall)
+    {
+        Node.Active = true;
+        itemstrLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ITEM_EFFECT_STR");
+        itemsp.SpriteName = explore_stuff_proto.Instance.Find($"{stuffId}")?.icon ?? "";
+        BattleTips.Play(Node, m_actionnode, "BattleItemEffectTip", fincall);
+        SoundManager.Instance.playUIEffectSound("daojushengxiao.mp3");
+    }
+}
+
+/// <summary>The foes' guard has burst.</summary>
+[Template("BattleShow/BattleBreakThroughTip")]
+public sealed partial class BattleBreakSchemeTip : WoxComponent
+{
+    [Node("actionnode")] Node m_actionnode;
+    [Node("actionnode/bottomnode/whiteLb")] UILabel m_whiteLb;
+    [Node("actionnode/maskpanel/blackLb")] UILabel m_blackLb;
+
+    public void ShowBreakSchemeTip(Action? fincall)
+    {
+        m_whiteLb.Text = m_blackLb.Text = LanguageManager.Instance.getLanStr("BREAK_SCHEME_TITLE_TIP_STR");
+        Node.Active = true;
+        BattleTips.Play(Node, m_actionnode, "BattleBreakThroughTip", fincall);
+    }
+}
+
+static class BattleTips
+{
+    /// <summary>Plays a show once, hides it and calls back.</summary>
+    public static void Play(Node show, Node moving, string state, Action? fincall) => moving.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, () =>
+    {
+        show.Active = false;
+        fincall?.Invoke();
+    });
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>The cog's menu: settings, once more, leave.</summary>
+[Template("Battle/BattleAction")]
+public sealed partial class BattleActionUI : WoxComponent
+{
+    const int HeightWithoutRetry = 118;
+
+    [Node("bgsp")] UISprite m_bgSp;
+    [Node("settiongBtn")] Node m_settingBtn;
+    [Node("settiongBtn/btnLb")] UILabel m_settingBtnLb;
+    [Node("againBtn")] Node m_againBtn;
+    [Node("againBtn/btnLb")] UILabel m_againBtnLb;
+    [Node("xiansp")] Node m_xianSp;
+    [Node("quitBtn")] Node m_quitBtn;
+    [Node("quitBtn/btnLb")] UILabel m_quitBtnLb;
+    [Node("preventarea")] Node m_preventWd;
+
+    bool is_init;
+
+    public void HideShow() => Node.Active = false;
+
+    public void ShowAction()
+    {
+        if (!is_init) Build();
+        is_init = true;
+        Node.Active = true;
+    }
+
+    void Build()
+    {
+        (Node Button, UILabel Label, string Text, Action Click)[] buttons =
+        [
+            (m_settingBtn, m_settingBtnLb, "MainUI_settint_STR", static () => PopWindowManager.Instance.open(WndNameDefine.BATTLESETING_WND)),
+            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", static () => DialogManager.Instance.showDialog(
+                LanguageManager.Instance.getLanStr("BATTLE_RETRY_TIP_STR"), static _ => BattleManager.Instance.send_battle_retry_c2s(0), null)),
+            (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", BattleManager.Instance.OnQuitBattle),
+        ];
+        foreach (var (button, label, text, click) in buttons)
+        {
+            label.Text = LanguageManager.Instance.getLanStr(text);
+            var held = button.Child("selectsp");
+            button.OnPress(pressed => held.Active = pressed);
+            button.OnClick(click);
+        }
+        m_preventWd.OnClick(HideShow);
+        if (BattleManager.Instance.p_BattleCore!.getIsCanShowRetray()) return;
+        m_againBtn.Active = m_xianSp.Active = false;
+        m_quitBtn.LocalPosition = m_againBtn.LocalPosition;
+        m_bgSp.Height = HeightWithoutRetry;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>What lies over a place of the event dungeon. A tap tells more.</summary>
+[Template("Battle/BattleEnvironment")]
+public sealed partial class BattleCommandEnvironmentUI : WoxComponent
+{
+    [Node("namenode/bgsp")] Node m_nameBgGo;
+    [Node("namenode/namestrLb")] UILabel m_namestrLb;
+    [Node("namenode/nameLb")] UILabel m_nameLb;
+    [Node("tipnode")] Node m_tipnode;
+    [Node("tipnode/clickBtn")] Node m_clickAreaGo;
+    [Node("tipnode/tipLb")] UILabel m_tipLb;
+
+    /// <param name="levelId">A place of the dungeon.</param>
+    public void SetData(int levelId)
+    {
+        var skill = new BeActiveSkillData();
+        skill.initProtoData(flexible_ins_site_proto.Instance.Find($"{levelId}")?.skillId ?? 0);
+        m_namestrLb.Text = LanguageManager.Instance.getLanStr("FLEXIBLE_SKILL_STR");
+        m_nameLb.Node.LocalPosition = m_nameLb.Node.LocalPosition with { X = m_namestrLb.Node.LocalPosition.X + m_namestrLb.Width };
+        (m_nameLb.Text, m_tipLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
+        m_tipnode.Active = false;
+        m_nameBgGo.OnClick(() => m_tipnode.Active = true);
+        m_clickAreaGo.OnClick(() => m_tipnode.Active = false);
+    }
+}

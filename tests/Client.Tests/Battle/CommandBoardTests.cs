@@ -1,0 +1,128 @@
+using System.Numerics;
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+using static Client.AttrKeyDefine;
+using static Client.Tests.Battle.BattleFixture;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Battles that are fought through their screen.</summary>
+public sealed class CommandBoardTests : ContentFixture
+{
+    const string Board = "BattleCommandUnitSetWnd/RightBottom/unitpos";
+
+    static readonly int[] heroes = [50101, 20101, 20201, 30101];
+
+    BattleCore core = null!;
+
+    static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
+    static BattleCommandUnitSetCell[] Row => [.. Screen.Child(Board).GetAll<BattleCommandUnitSetCell>().OrderByDescending(cell => cell.Node.LocalPosition.X)];
+
+    static BattleData Fight(int foeHp = 4000)
+    {
+        hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(place => Monster(place, (ATTR_HP, foeHp), (ATTR_HPMAX, foeHp), (ATTR_CLOTH_DISPLAYID, 30201)))];
+        return BattleFixture.Data([.. heroes.Select(OwnHero)], foes);
+    }
+
+    static hero_bdata OwnHero(int id, int index)
+    {
+        var row = servant_hero_proto.Instance.Find($"{id}")!;
+        return Fighter(index + 1, false, [row.skill_1, row.skill_2, row.skill_3], (ATTR_PROTOID, id), (ATTR_CLOTH_DISPLAYID, row.resId), (ATTR_LEVEL, 30));
+    }
+
+    /// <summary>With its screen, before the first step.</summary>
+    void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST)
+    {
+        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true };
+        (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.IsInbattle) = (core, type, true);
+        UICenterManager.Instance.changeMainUI(3, null);
+        World.Run(5);
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        UICenterManager.Instance.InitBattle();
+        core.startWorld();
+    }
+
+    void Run(Func<bool> isDone, string otherwise)
+    {
+        for (var frame = 0; frame < 20_000 && !isDone(); frame++)
+        {
+            core.onUpdate(BattleDefine.FRAME_TIME);
+            World.Step();
+        }
+        Assert.True(isDone(), $"{otherwise}\n{string.Join('\n', Errors)}");
+    }
+
+    bool IsMyTurn => core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
+
+    static Vector2 MiddleOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
+
+    [Fact]
+    public void A_battle_is_won_by_touches_and_its_record_gives_the_same_end()
+    {
+        var data = Fight();
+        Begin(data);
+        var hand = new Hand(World);
+        Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "nobody is asked");
+        while (core.p_statu != BattleCore.BattleStatu.END)
+        {
+            var units = core.getSelfTeamInfo().GetAllActionUnits();
+            Assert.Equal(units, Row.Select(cell => cell.GetData()));
+            // As many neighbours of one hero as stand at the right end.
+            var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
+            hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
+            Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the battle stands still");
+        }
+        Assert.Equal(BattleCore.AttackStatu.FACTION_ATTACK, core.WinFaction);
+        Assert.Equal("", string.Join('\n', Errors));
+        Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
+    }
+
+    [Fact(Explicit = true)]
+    public void Pictures_of_a_turn() => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var window = PictureTest.Open(World);
+        Begin(Fight(40000));
+        Run(() => IsMyTurn, "nobody is asked");
+        window.Run(20, PictureTest.FileOf("battle-turn"));
+        var hand = new Hand(World);
+        hand.Press(MiddleOf(Row[0]));
+        window.Run(10, PictureTest.FileOf("battle-held"));
+        hand.Release(MiddleOf(Row[0]));
+        Run(() => !IsMyTurn, "the choice is not taken");
+        for (var frame = 0; frame < 25; frame++)
+        {
+            core.onUpdate(BattleDefine.FRAME_TIME);
+            window.Run(1);
+        }
+        window.Run(1, PictureTest.FileOf("battle-acts"));
+        Run(() => IsMyTurn, "nobody is asked again");
+        hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+        window.Run(20, PictureTest.FileOf("battle-cog"));
+        hand.Click(new Vector2(0, 0));
+        Show("cutin", end => UICenterManager.Instance.setSkillCast(5010103, core.getCreatureById(1)!.p_data, BattleCore.Faction.ATTACK, end));
+        Show("joint", end => UICenterManager.Instance.PlayJointSkillInAction(1, null, end));
+        Show("through", end => UICenterManager.Instance.PlayBreakSchemeTip(end));
+        Show("item", end => UICenterManager.Instance.ShowItemEffectTip(1, end));
+        foreach (var name in new[] { WndNameDefine.BATTLE_PAUSE_WND, WndNameDefine.BATTLE_HERO_DEAD_WND, WndNameDefine.BATTLE_WAVEUI_WND, WndNameDefine.BATTLE_CHOOSE_SKILL_WND, WndNameDefine.BATTLE_ENDSHOW_WND })
+        {
+            PopWindowManager.Instance.open(name, Client.Tests.Assets.OpensAttribute.For(name));
+            window.Run(25, PictureTest.FileOf("battle-" + name));
+            PopWindowManager.Instance.hideAll();
+            window.Run(20);
+        }
+
+        void Show(string name, Action<Action> play)
+        {
+            var isOver = false;
+            play(() => isOver = true);
+            window.Run(17, PictureTest.FileOf("battle-" + name));
+            for (var frame = 0; frame < 300 && !isOver; frame++) window.Run(1);
+            Assert.True(isOver, $"{name} does not end");
+        }
+    });
+}
