@@ -21,6 +21,25 @@ public sealed class BuildingWindowTests : WindowFixture
     [Opens(WndNameDefine.BUILDING_REMOVE_WND)]
     static object?[] Obstacle() => obstacle_proto.Instance._table is [var row, ..] ? [new BuildingVo(Stand(int.Parse(row.id), row.type, 0))] : [];
 
+    [Opens(WndNameDefine.BUILDLEVELUP_WND)]
+    static object?[] Growing()
+    {
+        var building = new BuildingVo(Stand(2, Works, 3));
+        building.UpdateBuildingCountDown((int)BuildingDefine.BuildingCountTimeType.UPGRADING, 900, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600);
+        return [BuildUpType.Build, building];
+    }
+
+    [Fact]
+    public void Time_that_runs_can_be_shortened_in_three_ways_until_it_is_over()
+    {
+        var list = Growing();
+        var node = Open(WndNameDefine.BUILDLEVELUP_WND, list);
+        Assert.Equal((3, 300, 0.75f), (node.GetAll<BuildLevelUpCell>().Count, ((BuildLevelUpVo)node.GetAll<BuildLevelUpCell>()[2].GetData()!).m_itemaddvalue, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value));
+        ((BuildingVo)list[1]!).UpdateBuildingCountDown((int)BuildingDefine.BuildingCountTimeType.UPGRADING, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600);
+        RunSeconds(4);
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
     [Fact]
     public void The_player_leafs_through_what_can_be_built()
     {

@@ -12,6 +12,7 @@ public class HubTests : GameFixture
 
     public HubTests()
     {
+        LoadGameTables();
         GameInterface.sceneAssetMgr = slow = new SlowAssets(Assets);
         GameTemplates.Shared.Create("UI/UIRoot").Name = "UIRoot";
         UIManager.Instance.start();

@@ -12,4 +12,10 @@ public sealed class GuildData
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
     public GuildData getData() => new();
+    public bool isHaveGuild() => getData().p_guildid != 0;
+
+    /// <summary>Shows the player's guild, or those that he could join.</summary>
+    public void DoOpenGuild() => Asked++;
+
+    public int Asked { get; private set; }
 }

@@ -12,6 +12,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         regist<BuildingConstructInfoWnd>(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<BuildingLevelUpInfoWnd>(WndNameDefine.BUILDING_LEVELUP_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<BuildingRemoveWnd>(WndNameDefine.BUILDING_REMOVE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildLevelUpWnd>(WndNameDefine.BUILDLEVELUP_WND, static (window, templates) => window.SetBgNode(templates[1]));
         regist<BuildingRestoreWnd>(WndNameDefine.BUILDING_RESTORE_WND, static (window, templates) => window.setBgGo(templates[1]));
     }
 

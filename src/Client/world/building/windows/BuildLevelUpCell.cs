@@ -1,0 +1,124 @@
+using System.Globalization;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+public enum BuildLevelType { Money = 0, Guild = 1, Item = 2 }
+
+/// <summary>One way to shorten a time.</summary>
+public sealed class BuildLevelUpVo(BuildLevelType type)
+{
+    public BuildLevelType m_type => type;
+    /// <summary>Gets the thing, if it is about one.</summary>
+    public required Action<ItemVo?> m_leftaction;
+    public Action<ItemVo?>? m_rightaction;
+    public Func<int>? m_getCostFunc;
+    public Func<(bool HasAsked, int Times)>? m_getGuildInfo;
+    public ItemVo? m_itemdata;
+    /// <summary>The seconds that one of it takes off.</summary>
+    public int m_itemaddvalue;
+}
+
+[Template("MainUI/BuildLevelUpWnd", "ContentNode/BuildUpCellGo")]
+public sealed partial class BuildLevelUpCell : NewQorBaseCell
+{
+    const float Second = 1;
+
+    [Node("bg/iconBg")] UISprite m_iconBg;
+    [Node("bg/iconBg/iconSp")] UISprite m_iconSp;
+    [Node("bg/ItemNode")] Node m_itemNode;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/contentLb")] UILabel m_contentLb;
+    [Node("bg/UseBtn")] UISprite m_useBtn;
+    [Node("bg/UseBtn/btnLb")] UILabel m_useLb;
+    [Node("bg/UseBtn/costnode")] Node m_costnode;
+    [Node("bg/UseBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("bg/BatchBtn")] UIWidget m_batchBtn;
+    [Node("bg/BatchBtn/btnLb")] UILabel m_batchLb;
+
+    BuildLevelUpVo m_data = null!;
+    BaseItemCell? m_itemcell;
+    float addtime;
+
+    public BuildLevelType Type => m_data.m_type;
+    public override object? GetData() => m_data;
+    public UIWidget GetBatchUseArea() => m_batchBtn;
+
+    public override void SetData(object data)
+    {
+        m_data = (BuildLevelUpVo)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_useBtn.Node.OnClick(() => m_data.m_leftaction(m_data.m_itemdata));
+        m_batchBtn.Node.OnClick(() => m_data.m_rightaction?.Invoke(m_data.m_itemdata));
+        Redraw(BuildLevelType.Item, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
+        Redraw(BuildLevelType.Guild, EventCenterType.HELP_TAG_CHANGE, EventCenterType.HELP_TIMES_CHANGE);
+
+        void Redraw(BuildLevelType type, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, _ =>
+        {
+            if (Type == type) initCell();
+        }));
+    }
+
+    protected override void initCell()
+    {
+        var isItem = Type == BuildLevelType.Item;
+        (m_batchBtn.Node.Active, m_costnode.Active, m_iconBg.Node.Active, m_itemNode.Active) = (isItem, Type == BuildLevelType.Money, !isItem, isItem);
+        switch (Type)
+        {
+            case BuildLevelType.Money: ShowGold(); break;
+            case BuildLevelType.Guild: ShowGuild(); break;
+            case BuildLevelType.Item: ShowItem(); break;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        addtime += World.Clock.Delta;
+        if (addtime < Second || m_data?.m_type != BuildLevelType.Money) return;
+        addtime = 0;
+        ShowPrice();
+    }
+
+    void ShowGold()
+    {
+        (m_iconBg.SpriteName, m_iconSp.SpriteName) = ("lm1", "chengjiu_Gbi");
+        Write("BUILD_COMPLETEGOLD_STR", Text("BUILDUP_USEGOLD_STR"), "BUILD_COMPLETEGOLD_STR");
+        ShowPrice();
+    }
+
+    void ShowPrice() => m_costLb.Text = m_data.m_getCostFunc!().ToString(CultureInfo.InvariantCulture);
+
+    void ShowGuild()
+    {
+        (m_iconBg.SpriteName, m_iconSp.SpriteName) = ("lm2", "chengjiu_lianmeng");
+        Write("BUILDUP_USEGUILDTITLE_STR", Text("BUILDUP_USEGUILDDES_STR"), "BUILDUP_USEGUILDTITLE_STR");
+        var (hasAsked, times) = m_data.m_getGuildInfo!();
+        m_useBtn.SpriteName = hasAsked ? "anniu_1" : "anniu_2";
+        if (hasAsked) m_useLb.Text += $"\n({times})";
+    }
+
+    void ShowItem()
+    {
+        Write("BUILDUP_USEITEM_TITLE_STR", Text("BUILDUP_USEITEM_DES_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.m_itemaddvalue)), "TREAT_USE_STR");
+        m_batchLb.Text = Text("ITEM_BATCHUSE_STR");
+        var item = m_data.m_itemdata!;
+        if (item.getValueInt64(ITEM_ATTR_ID) != 0) m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? None(item.getValueInt32(ITEM_ATTR_PROTO));
+        m_itemcell ??= GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", m_itemNode).Add<BaseItemCell>();
+        m_itemcell.SetData(m_data.m_itemdata!);
+    }
+
+    static ItemVo None(int proto)
+    {
+        var none = new ItemVo();
+        none.initDataByProtoId(proto, 0, 0);
+        return none;
+    }
+
+    void Write(string name, string content, string button) => (m_nameLb.Text, m_contentLb.Text, m_useLb.Text) = (Text(name), content, Text(button));
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

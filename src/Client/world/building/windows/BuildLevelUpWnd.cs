@@ -1,0 +1,144 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>Shortens a time that runs: for gold, with the guild's help, or with things. It closes when the time is over.</summary>
+public sealed partial class BuildLevelUpWnd : BaseWnd
+{
+    const float Second = 1;
+    const int TipX = -170, TipY = -175, GuildFunction = 3;
+
+    [Node("Top/RateTitleLb")] UILabel m_ratetitleLb;
+    [Node("Top/RateLb")] UILabel m_rateLb;
+    [Node("Top/RateNode")] UIProgressBar m_bar;
+    [Node("ContentNode/view/Node")] Node m_content;
+    [Node("ContentNode/BuildUpCellGo")] Node m_cell;
+
+    Template frame = null!;
+    SpeedUpSubject subject = null!;
+    ExpChangebarTween m_tween = null!;
+    QorGridList m_grid = null!;
+    float addtime;
+    bool isClosing;
+
+    public void SetBgNode(Template frame) => this.frame = frame;
+
+    /// <summary>Where the tutorial points at the use of many things at once.</summary>
+    public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
+
+    protected override void InitData(object?[] list) => subject = SpeedUpSubject.Of((BuildUpType)list[0]!, list[1]!);
+
+    protected override void init()
+    {
+        AddFrame(frame, "BUILDING_SPEEDUP_BTN_STR");
+        m_tween = m_bar.Node.Add<ExpChangebarTween>();
+        m_tween.SetBarUI(m_bar, null, null);
+        m_cell.Active = false;
+        m_grid = m_content.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (1200, 156, 516, -84);
+        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_cell);
+        m_grid.OnCreateCell += static node => node.GetOrAdd<BuildLevelUpCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_ratetitleLb.Text = Text("BUILD_LEVELTIME_STR");
+
+    protected override void registEvent()
+    {
+        Listen(EventCenterType.BUILDING_TIME_UPDATE, list =>
+        {
+            if (subject.Is((int)list[0]!)) UpdateTime();
+        });
+        base.registEvent();
+    }
+
+    protected override void initWnd()
+    {
+        UpdateTime();
+        var item = getItemVo();
+        var seconds = item_proto.Instance.Find($"{item.getValueInt32(ITEM_ATTR_PROTO)}")?.use_param is [{ list: [var first, ..] }, ..] ? first : 0;
+        m_grid.SetData(
+        [
+            new BuildLevelUpVo(BuildLevelType.Money) { m_leftaction = _ => subject.Pay(), m_getCostFunc = () => subject.Price },
+            new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => AskGuild(), m_getGuildInfo = () => (subject.HasAskedForHelp, subject.Helps) },
+            new BuildLevelUpVo(BuildLevelType.Item) { m_itemdata = item, m_itemaddvalue = seconds, m_leftaction = each => UseItemFunc(each!, 1), m_rightaction = each => UseMany(each!, seconds) },
+        ]);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        addtime += World.Clock.Delta;
+        if (addtime < Second || isClosing) return;
+        addtime = 0;
+        UpdateTime();
+    }
+
+    /// <summary>Fills the bar and closes, once.</summary>
+    public void CloseFunc(Action? endaction)
+    {
+        if (isClosing || !Node.ActiveInHierarchy) return;
+        isClosing = true;
+        m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(0);
+        m_tween.PlayForwad(m_bar.Value, 1, 0, Second, () =>
+        {
+            CloseWnd(false);
+            endaction?.Invoke();
+        });
+    }
+
+    void UpdateTime()
+    {
+        var (left, total) = (subject.Left, subject.Total);
+        if (left == 0)
+        {
+            CloseFunc(null);
+            GuideManager.Instance.stopGuide();
+            return;
+        }
+        m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(left);
+        m_bar.Value = total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0;
+    }
+
+    /// <summary>The thing that shortens it, also when the player has none.</summary>
+    ItemVo getItemVo()
+    {
+        var proto = BuildingVo.CommonValue(subject.ItemKey);
+        if (ItemManager.Instance.getItemDataByProto(proto) is [var owned, ..]) return owned;
+        var none = new ItemVo();
+        none.initDataByProtoId(proto, 0, 0);
+        return none;
+    }
+
+    void UseMany(ItemVo item, int seconds)
+    {
+        var count = item.getValueInt32(ITEM_ATTR_COUNT);
+        if (count < 1)
+        {
+            FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
+            return;
+        }
+        var needed = seconds == 0 ? 1 : (subject.Left + seconds - 1) / seconds;
+        TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipX, TipY, true, UseItemFunc, Math.Min(count, needed));
+    }
+
+    void UseItemFunc(ItemVo item, int count)
+    {
+        if (subject.Left == 0) return;
+        if (item.getValueInt32(ITEM_ATTR_SLOT) >= 1 && item.getValueInt32(ITEM_ATTR_COUNT) >= count) subject.Use(item.getValueInt32(ITEM_ATTR_SLOT), count);
+        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
+    }
+
+    void AskGuild()
+    {
+        if (!GuildManager.Instance.isHaveGuild())
+        {
+            if (FunctionOpenManager.Instance.checkandFlyTip(GuildFunction, false)) GuildManager.Instance.DoOpenGuild();
+        }
+        else if (subject.HasAskedForHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
+        else subject.AskForHelp();
+    }
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+}

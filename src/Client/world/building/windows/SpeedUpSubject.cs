@@ -1,0 +1,55 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>Whose time the player wants to shorten, and by which requests.</summary>
+public abstract class SpeedUpSubject
+{
+    /// <summary>The row of building_common_proto that names the thing which shortens it.</summary>
+    public abstract string ItemKey { get; }
+    public abstract int Total { get; }
+    public abstract int Left { get; }
+    public abstract int Price { get; }
+    public abstract bool HasAskedForHelp { get; }
+    /// <summary>How often the guild has helped.</summary>
+    public abstract int Helps { get; }
+
+    public abstract void Pay();
+    public abstract void AskForHelp();
+    public abstract void Use(int slot, int count);
+    public virtual bool Is(int buildingId) => false;
+
+    public static SpeedUpSubject Of(BuildUpType type, object subject) => (type, subject) switch
+    {
+        (BuildUpType.Build, BuildingVo building) => new SpeedUpBuilding(building),
+        _ => throw new ArgumentException($"nothing of the kind {type} can be sped up"),
+    };
+}
+
+/// <summary>A building that grows or is repaired.</summary>
+sealed class SpeedUpBuilding(BuildingVo building) : SpeedUpSubject
+{
+    static BuildingManager Manager => BuildingManager.Instance;
+
+    public override string ItemKey => building.GetIsUpGrading() ? BUILDING_BUILDITEM_ID : BUILDING_REPAIRITEM_ID;
+    public override int Total => building.GetCurCountTotalTime();
+    public override int Left => building.GetLeftTime();
+    public override int Price => BuildingManager.GetCostGoldByLeftTime(Left);
+    public override bool HasAskedForHelp => building.p_helptag != 0;
+    public override int Helps => building.p_helptimes;
+
+    public override void Pay() => Manager.DoSpeedUpBuilding(building);
+    public override bool Is(int buildingId) => building.p_id == buildingId;
+
+    public override void AskForHelp()
+    {
+        if (building.GetIsUpGrading()) Manager.send_building_construct_ask_help_c2s(building.p_id);
+        else Manager.send_building_repair_ask_help_c2s(building.p_id);
+    }
+
+    public override void Use(int slot, int count)
+    {
+        if (building.GetIsUpGrading()) Manager.send_building_speedup_by_item_c2s(building.p_id, slot, count);
+        else Manager.send_building_speedup_repair_by_item_c2s(building.p_id, slot, count);
+    }
+}
