@@ -54,7 +54,11 @@ public sealed class BagSpeedTests : ContentFixture
             while (PopWindowManager.Instance.getWndByname("ItemWnd")?.Node.GetAll<BaseItemCell>().Any() != true && frames++ < 60) World.Step();
             var logic = watch.Elapsed.TotalMilliseconds;
             screen.Run(1);
-            TestContext.Current.TestOutputHelper!.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {watch.Elapsed.TotalMilliseconds:F1} ms");
+            var first = watch.Elapsed.TotalMilliseconds;
+            screen.Run(10);
+            watch.Restart();
+            screen.Run(1);
+            TestContext.Current.TestOutputHelper!.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms");
             PopWindowManager.Instance.hide("ItemWnd", false);
             screen.Run(10);
         }

@@ -29,7 +29,7 @@ public sealed class ItemPictures : ContentFixture
     public void Every_cell_of_an_item() => Draw("item-cells", () =>
     {
         var layer = GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
-        int[] protos = [2, 7, 1002, 2003, 3101, 5001, 12001, 14001, 100000 + 50101, 110000 + 50101];
+        int[] protos = [2, 7, 1002, 2003, 3101, 5001, 12001, 14001, 150101, 250101];
         foreach (var (i, proto) in protos.Where(proto => proto < 41 || item_proto.Instance.FindById(proto) is not null).Index())
         {
             var cell = Add<BaseItemCell>("BaseItem/BaseItemCell", -560 + i * 124, 220);
@@ -123,7 +123,7 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("box", 7001, true)]
     [InlineData("short", 5001, false)]
     [InlineData("robot", 14012, false)]
-    [InlineData("shard", 110000 + 50101, false)]
+    [InlineData("shard", 250101, false)]
     public void Tips(string name, int proto, bool isOwn) => Draw("tip-" + name, () =>
     {
         var layer = GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
