@@ -4,10 +4,12 @@ namespace Client;
 public sealed class GuideManager : BaseManager<GuideManager>
 {
     // What happens in the game and may begin a lesson.
+    public const int JoinScene = 2;
     public const int OpenWnd = 3;
     public const int GetNewItem = 6;
     public const int CloseWnd = 10;
     public const int BuingingLevelUp = 12;
+    public const int BattleNewWaveStart = 14;
     public const int RoleLevelUp = 15;
 
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
@@ -26,6 +28,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     /// <summary>False while a step is shown that forbids to drag.</summary>
     public bool getIsCanDrag() => true;
+
+    /// <summary>Nobody talks yet, so the talk is over at once.</summary>
+    public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
 
     public bool getIsGuiding() => IsGuiding;
 

@@ -40,7 +40,7 @@ public sealed partial class BattlePauseWnd : BaseWnd
         m_quitBtn.OnClick(() =>
         {
             GoOn();
-            BattleManager.Instance.onLeaveBattle(BattleManager.UNFINISH, BattleManager.NORMAL);
+            BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         });
     }
 

@@ -3,8 +3,6 @@ namespace Client;
 // The battle that runs, and the pages about its fighters.
 public sealed partial class BattleManager
 {
-    public BattleCore? p_BattleCore { get; set; }
-
     /// <summary>The page that was last asked for.</summary>
     public BattleCheckInfoWndData? AskedPage { get; private set; }
 

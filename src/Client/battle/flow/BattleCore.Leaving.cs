@@ -1,0 +1,30 @@
+namespace Client;
+
+// Freezing the battle as it stands, and leaving the place.
+public sealed partial class BattleCore
+{
+    BattleStatu m_pauseBackup;
+
+    public void pauseBattle()
+    {
+        if (m_statu is BattleStatu.GAME_PAUSE or BattleStatu.END) return;
+        (m_pauseBackup, m_statu) = (m_statu, BattleStatu.GAME_PAUSE);
+        foreach (var figure in Figures) figure.pauseAction();
+    }
+
+    public void resumeBattle()
+    {
+        if (m_statu != BattleStatu.GAME_PAUSE) return;
+        m_statu = m_pauseBackup;
+        foreach (var figure in Figures) figure.resumeAction();
+    }
+
+    List<GOBaseCreature> Figures =>
+        [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => member.p_creature).OfType<GOBaseCreature>().Where(static figure => !figure.isDesTroyed)];
+
+    public void destroyAll()
+    {
+        foreach (var member in m_teams.SelectMany(static team => team.getWithBeSubstituteMembers()).ToArray()) member.ToDestroy();
+        Array.ForEach(AllMarks, static marks => marks.End());
+    }
+}

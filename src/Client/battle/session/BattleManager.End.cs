@@ -1,0 +1,138 @@
+namespace Client;
+
+/// <summary>How a battle was left, for the mode that gets the player back.</summary>
+/// <param name="IsWon">By what the servers said, or what was seen of the story's beginning.</param>
+/// <param name="IsOwn">It was fought, not only watched.</param>
+/// <param name="HadWon">The player had won here before.</param>
+/// <param name="LevelId">In its mode; 0 for none.</param>
+public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
+
+// The end, the result, and the way back to whoever sent the player here.
+public sealed partial class BattleManager
+{
+    public const int WON = 1, LOST = 2;
+
+    /// <summary>The modes that want their battles back. All others end in the city.</summary>
+    readonly Dictionary<BattleType, Action<BattleReturn>> homes = [];
+
+    BattleIsFinish m_leavefinish;
+    bool isLeaving;
+
+    public BattleLevelType m_leavetype { get; private set; } = BattleLevelType.NORMAL;
+    public BattleEndShowHandle? p_endshowHandle { get; private set; }
+
+    public void SetHome(BattleType type, Action<BattleReturn> home) => homes[type] = home;
+
+    void onBattleEnd(bool iswin)
+    {
+        if (p_battleType == BattleType.EXPLORE && !iswin && p_replayType == ReplayType.NULL
+            && PopWindowManager.Instance.open(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData((int)BattleType.EXPLORE, 1)])) return;
+        ShowBattleEnd();
+    }
+
+    public void ShowBattleEnd()
+    {
+        CameraManager.Instance.setAntiAliase(true);
+        p_statu = BattleMgrStatu.ENDSHOW;
+        Global.schedulerMgr.resumeScale();
+        UICenterManager.Instance.onBattleEndShow();
+        if (p_battleType == BattleType.GUIDE_FIGHT || p_replayType != ReplayType.NULL)
+        {
+            leaveBattle();
+            return;
+        }
+        p_endshowHandle = new BattleEndShowHandle();
+        p_endshowHandle.runOnBattle(p_battleType);
+    }
+
+    public int getBattleResult() => p_battleType == BattleType.PLOAT
+        ? p_BattleCore?.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? WON : LOST
+        : p_data.p_result?.result.result ?? 0;
+
+    /// <summary>Without a result there is nothing to show.</summary>
+    public void showResultWnd()
+    {
+        UICenterManager.Instance.hideAllBattleUIEffect();
+        GuideManager.Instance.stopGuide();
+        var result = p_battleType == BattleType.PLOAT ? new battle_result { result = WON } : p_data.p_result?.result;
+        var isShown = result is not null && PopWindowManager.Instance.open(WndNameDefine.BATTLE_RESULT_WND,
+            [new BattleResultData((int)p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle)]);
+        if (!isShown) onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
+    }
+
+    /// <summary>Whoever acted last for the player.</summary>
+    BaseData? GetResultShowBaseData() => (p_BattleCore!.GetSelfLastCommandController ?? p_BattleCore.getSelfTeamInfo().getMembers().FirstOrDefault())?.p_data;
+
+    /// <summary>Asks whether to leave, while the battle waits. Between two waves there is nothing to leave yet.</summary>
+    public void OnQuitBattle()
+    {
+        if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
+        var scheduler = Global.schedulerMgr;
+        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"), _ =>
+        {
+            scheduler.resumeGame();
+            onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
+        }, _ => scheduler.resumeGame());
+        scheduler.pauseGame();
+    }
+
+    public void onLeaveBattle(BattleIsFinish isfinish, BattleLevelType leaveway)
+    {
+        (m_leavetype, m_leavefinish) = (leaveway, isfinish);
+        leaveBattle();
+    }
+
+    /// <summary>A step that is under way ends first.</summary>
+    public void leaveBattle()
+    {
+        if (p_statu == BattleMgrStatu.NULL) return;
+        if (isStepping) isLeaving = true;
+        else Leave();
+    }
+
+    void Leave()
+    {
+        isLeaving = false;
+        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH, getBattleResult() == WON, p_replayType == ReplayType.NULL, GetHadWon(), GetAdventureOutPostId());
+        BeforeLeaveBattle();
+        SoundManager.Instance.playSceneSoundWhenLevelBattle();
+        if (homes.TryGetValue(way.Type, out var home)) home(way);
+        else WorldManager.Instance.showMainCity(way.Type == BattleType.PLOAT, BackCityFrom.NORMAL);
+    }
+
+    public void BeforeLeaveBattle()
+    {
+        PreloadManager.Instance.clear();
+        cleanBattle();
+        p_data.onClean();
+    }
+
+    void cleanBattle()
+    {
+        making++;
+        (p_statu, isLeaving) = (BattleMgrStatu.NULL, false);
+        ForgetTimes();
+        PopWindowManager.Instance.hideAll();
+        UICenterManager.Instance.closeBattleWnd();
+        p_showHandle?.clear();
+        p_endshowHandle?.clear();
+        p_BattleCore?.destroyAll();
+        HeadManager.Instance.disposeAll();
+        CameraManager.Instance.clearAllAction();
+        (p_BattleCore, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, BattleType.NULL);
+        stopTimer();
+        Global.schedulerMgr.resumeGame();
+        Global.schedulerMgr.resumeScale();
+        if (p_battleposGo.Exists()) p_battleposGo.Destroy();
+        p_battleposGo = null;
+        points?.Release();
+        points = null;
+        ShaderManager.Instance.releaseBattleMats();
+    }
+
+    /// <summary>Another place is shown while the battle still runs.</summary>
+    public void OnInterruptLeaveBattle()
+    {
+        if (IsInbattleScene) BeforeLeaveBattle();
+    }
+}

@@ -1,0 +1,101 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// What the servers say about battles, and the report of one that has been fought.
+public sealed partial class BattleManager
+{
+    readonly List<int> m_met_monster_features = [];
+    int m_last_battle_type;
+
+    /// <summary>The player as he was before the battle.</summary>
+    public int p_lastTeamLevel { get; private set; }
+    public long p_lastTeamExp { get; private set; }
+    public long p_lastTeamUpExp { get; private set; }
+
+    public bool GetIsNewMeetFeature(int featureId) => !m_met_monster_features.Contains(featureId);
+    public void AddNewMeetFeature(int featureId) => m_met_monster_features.Add(featureId);
+    public void UpdataLastBattleType(int type) => m_last_battle_type = type;
+    public bool GetIsLastBattleIsAdventure() => m_last_battle_type == (int)BattleType.INSTANCE_EXPLORE;
+
+    public void recv_battle_init_s2c(battle_init_s2c msg)
+    {
+        m_last_battle_type = msg.battle_tag;
+        m_met_monster_features.Clear();
+        m_met_monster_features.AddRange(msg.met_monster_features);
+    }
+
+    public void recv_add_met_monster_features_s2c(add_met_monster_features_s2c msg) => m_met_monster_features.AddRange(msg.features);
+
+    public void recv_battle_before_info_s2c(battle_before_info_s2c msg)
+    {
+        if (IsInbattleScene) BeforeLeaveBattle();
+        UpdataLastBattleType(msg.battle_type);
+        OpenBattlePrepareWnd(msg);
+    }
+
+    public void OpenBattlePrepareWnd(battle_before_info_s2c msg) =>
+        PopWindowManager.Instance.open(msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(msg)]);
+
+    public void recv_battle_data_init_s2c(battle_data_init_s2c msg)
+    {
+        createBattle(msg);
+        RecrodData();
+    }
+
+    void RecrodData()
+    {
+        var player = MainCharManager.Instance;
+        (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
+    }
+
+    public void recv_battle_error_s2c(battle_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_battle_replay_s2c(battle_replay_s2c msg) => createReplyFromServer(msg.data, BattleType.TEST_REPLAY, ReplayType.SERVER_REPLAY);
+    public void recv_battle_result_return_s2c(battle_result_return_s2c msg) => Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
+
+    public void recv_battle_result_common_s2c(battle_result_common_s2c msg)
+    {
+        p_data.p_result = msg;
+        Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
+    }
+
+    public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)
+    {
+        p_data.onClean();
+        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, null, null, null, null, msg.battle_outpostid, 0, null);
+    }
+
+    /// <summary>The amulet is offered again the next time.</summary>
+    public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)
+    {
+        NetWorkManager.Instance.SendMsg(new battle_start_c2s(hero_locations, amulet_itemid), true, true);
+        AmuletManager.Instance.UpdateLastAmuletId(amulet_itemid);
+    }
+
+    // The report. Who has won is for the servers to find out.
+
+    public void sendBattleResult()
+    {
+        List<battle_result_hero_info> attack = [], defense = [];
+        List<battle_statistics_info> statistics = [];
+        foreach (var team in p_BattleCore!.Teams)
+        {
+            var results = team.p_faction == BattleCore.Faction.ATTACK ? attack : defense;
+            foreach (var member in team.getWithBeSubstituteMembers())
+            {
+                results.Add(new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), 0, [.. member.p_unusualIds]));
+                if (team.p_faction == BattleCore.Faction.ATTACK) statistics.Add(StatisticsOf(member));
+            }
+            foreach (var waiting in team.getSubstituteMembers())
+            {
+                var data = new BaseData(waiting.hero_info.attrs, waiting.hero_info.objectid);
+                results.Add(new battle_result_hero_info(waiting.hero_info.objectid, team.GetIsBePVEBreakThrough() ? 0 : data.getValueInt64(ATTR_HP), 0, []));
+            }
+        }
+        NetWorkManager.Instance.SendMsg(new battle_result_c2s([.. p_data.GetSkillCommandSeqs()], [.. p_data.GetTeamSkillChooseIndexs()], [.. p_data.GetCommandExtraArgs()],
+            [.. attack], [.. defense], [.. p_data.GetOtherExtraArgs()], [.. statistics]), true, true);
+    }
+
+    static battle_statistics_info StatisticsOf(BattleBaseController member) =>
+        new(member.p_id, member.GetBattleKillStatics(), member.GetBattleEffectTriggerStatics(), member.GetActionTimes(), member.total_damage);
+}

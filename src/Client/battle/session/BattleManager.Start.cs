@@ -1,0 +1,199 @@
+using static Client.LoadingDefine;
+
+namespace Client;
+
+// From the servers' word to the first blow: the scene, the screen, the fighters, the show before the fight.
+public sealed partial class BattleManager
+{
+    const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, BattleScreen = 3, AlwaysClose = 1000;
+    const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
+
+    LazyTemplate? points;
+    internal Node? p_battleposGo { get; private set; }
+    /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
+    int making;
+
+    public BattleShowHandle? p_showHandle { get; private set; }
+
+    public void createBattle(battle_data_init_s2c msg)
+    {
+        if (IsInbattleScene) BeforeLeaveBattle();
+        p_data.onClean();
+        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, msg.s_extra_args, msg.g_rewards, msg.extra_rewards, msg.kill_boss_rewards, msg.battle_outpostid, msg.is_won, msg.explore_stuffs);
+        createBattleByData(ReplayType.NULL, (BattleType)msg.battle_type);
+    }
+
+    public void createReplyFromServer(battle_data replay, BattleType type, ReplayType replaytype)
+    {
+        if (IsInbattleScene) BeforeLeaveBattle();
+        p_data.onClean();
+        p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args, null, null, null, 0, 0, null);
+        p_data.addSkillCommandSeqs(replay.commands, replay.teamskillIndexs, replay.extra_args);
+        createBattleByData(replaytype, type);
+    }
+
+    /// <summary>Shows the battle that has just been fought once more, from its first wave.</summary>
+    public void createBattleReply()
+    {
+        var (type, replay) = (p_battleType, p_replayType);
+        cleanBattle();
+        p_data.p_currentdefendwave = 1;
+        foreach (var (stuff, change) in p_data.p_changestuffs.ToArray()) p_data.ChangeStuffPoint(stuff, (short)-change);
+        p_data.p_changestuffs.Clear();
+        createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
+    }
+
+    /// <summary>The battle that tells the story's beginning; its fighters have come before.</summary>
+    public void joinToPlotBattle() => createBattleByData(ReplayType.NULL, BattleType.PLOAT);
+
+    void createBattleByData(ReplayType replayType, BattleType battleType)
+    {
+        (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
+        if (battleType == BattleType.TESTBATTLE) P_SkillCloseUpRate = AlwaysClose;
+        else if (GetIsPveBattle(battleType) && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
+        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
+        if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
+        var map = place?.map_id ?? NoPlace;
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
+        showBattleScene(map);
+    }
+
+    void showBattleScene(int mapId)
+    {
+        PopWindowManager.Instance.hideAll();
+        var mine = ++making;
+        SceneManager.Instance.showScene(mapId, _ => OnScene(mine), percent => onNotifyLoading((int)(percent * SceneShare / 100f)), destroycurrent: true, realseOnSceneChange: true);
+    }
+
+    void OnScene(int mine)
+    {
+        if (mine != making) return;
+        points ??= new LazyTemplate(PointsPath);
+        points.Use(template =>
+        {
+            if (mine != making) return;
+            p_battleposGo = template?.Create(SceneManager.Instance.m_templateRoot);
+            p_battleposGo?.Name = "BaseBattlePoints";
+            ShaderManager.Instance.prepareBattleMats();
+            prepareBattle(mine);
+        });
+    }
+
+    static void onNotifyLoading(int percent) => LoadingManager.Instance.setPercent(percent);
+
+    void prepareBattle(int mine)
+    {
+        LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        UICenterManager.Instance.changeMainUI(BattleScreen, () =>
+        {
+            if (mine != making) return;
+            onNotifyLoading(ScreenPercent);
+            ModelCacheManager.Instance.start();
+            p_BattleCore = MakeCore();
+            p_showHandle = new BattleShowHandle();
+            p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.p_defense[0], p_data.p_random_key);
+            PreloadManager.Instance.startLoad();
+            p_statu = BattleMgrStatu.CREATING;
+            startTimer();
+        });
+    }
+
+    BattleCore MakeCore() => new(p_data, p_battleType, p_replayType, UICenterManager.Instance)
+    {
+        MakeFigure = MakeFigure,
+        p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
+        OnNextWave = prepareBattleNextWave,
+        OnEnd = onBattleEnd,
+    };
+
+    static GOBaseCreature MakeFigure(BaseData data)
+    {
+        var figure = new GOBaseCreature(data, isControlHero: true) { IsCreateFromBattle = true };
+        figure.create(null);
+        return figure;
+    }
+
+    /// <summary>From 0 to 100: the figures that stand.</summary>
+    int FiguresPercent()
+    {
+        var (all, ready) = (0, 0);
+        p_BattleCore!.teamMembersForeach(member =>
+        {
+            all++;
+            if (member.p_creature?.p_Model is not { IsLoadingModel: true }) ready++;
+        });
+        return all == 0 ? 100 : 100 * ready / all;
+    }
+
+    void updateBattleLoading()
+    {
+        var percent = (int)(FiguresPercent() * 0.25 + PreloadManager.Instance.getPercent() * 0.25);
+        if (percent == ScreenPercent) startBattle();
+        else onNotifyLoading(percent + ScreenPercent);
+    }
+
+    void startBattle()
+    {
+        PreloadManager.Instance.clear();
+        HideLoadingScreens();
+        p_BattleCore!.OnTeamsReady();
+        startPreFighting();
+        if (p_replayType != ReplayType.SINGLE_REPLAY) GuideManager.Instance.TriggerEvent(GuideManager.JoinScene, SceneManager.Instance.SceneId);
+    }
+
+    static void HideLoadingScreens()
+    {
+        LoadingManager.Instance.HideLoadingTransfer();
+        LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE);
+    }
+
+    void startPreFighting()
+    {
+        p_statu = BattleMgrStatu.PRE_FIGHTING;
+        if (Outpost is { bg_sound: not (NoMusic or "") } outpost) SoundManager.Instance.playSceneSound(outpost.bg_sound, true, false, null);
+        p_showHandle!.runOnBattle(p_battleType, getCurrentWave());
+    }
+
+    void UpdateStartShow(int FrameTime)
+    {
+        if (!p_showHandle!.IsFininsh) p_showHandle.onUpdate(FrameTime);
+        p_BattleCore!.onlyDisplayUpdate(FrameTime);
+        if (!p_showHandle.IsFininsh) return;
+        var isFirst = p_statu == BattleMgrStatu.PRE_FIGHTING;
+        p_statu = BattleMgrStatu.FIGHTING;
+        if (isFirst) p_BattleCore.startWorld();
+        else startNextFighting();
+    }
+
+    // The next wave
+
+    public void prepareBattleNextWave()
+    {
+        Global.schedulerMgr.resumeScale();
+        p_statu = BattleMgrStatu.CHANGE_NEXTSCENE;
+        LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
+        UICenterManager.Instance.BeforeNextBattle();
+        p_data.p_currentdefendwave++;
+        CameraManager.Instance.ShowBlackScreen();
+        p_BattleCore!.ClearCommandBlackCamera();
+        p_statu = BattleMgrStatu.CHANGENEXT_WAVE;
+        p_BattleCore.prepareNextWave();
+    }
+
+    void updateBattleNextLoading()
+    {
+        if (FiguresPercent() < 100) return;
+        p_BattleCore!.onNextWavePrepareFininsh();
+        HideLoadingScreens();
+        p_statu = BattleMgrStatu.PRE_NEXTFIGHT;
+        p_showHandle!.runOnBattle(p_battleType, getCurrentWave());
+    }
+
+    void startNextFighting()
+    {
+        p_BattleCore!.startNextBattle();
+        UICenterManager.Instance.StartNextBattle();
+        if (GuideManager.Instance.TriggerEvent(GuideManager.BattleNewWaveStart, GetBattleOutpostId(), getCurrentWave())) UICenterManager.Instance.SetIsAuto(false);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Client;
+
+/// <summary>The battle session.</summary>
+public sealed partial class BattleManager : BaseManager<BattleManager>
+{
+    /// <summary>Which mode a battle belongs to, as the servers number it.</summary>
+    public enum BattleType
+    {
+        NULL = -2,
+        EXPLORE = 1,
+        MAIN_WILD = 2,
+        MAIN_QUEST = 3,
+        ZOMBIE_TIDE = 4,
+        INSTANCE_EXPLORE = 5,
+        /// <summary>Player against player, as is the next one.</summary>
+        MIRROR = 6,
+        TEST_MIRROR = 7,
+        ADVENTURE_ASSIST = 8,
+        GROUP_CHALLENGE = 9,
+        GUILD_TERRITORY = 10,
+        EXPEDITION = 11,
+        ZOMBIEBOSS = 12,
+        FLEXIBLE = 13,
+        LIMIT_ADVENTURE = 14,
+        GUILD_MYSTRAY = 15,
+        GUIDE_FIGHT = 252,
+        /// <summary>The battle that tells the story's beginning.</summary>
+        PLOAT = 253,
+        TEST_REPLAY = 254,
+        TESTBATTLE = 255,
+    }
+
+    /// <summary>Any but the first plays recorded commands instead of taking new ones.</summary>
+    public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
+
+    /// <summary>Where the session stands.</summary>
+    public enum BattleMgrStatu
+    {
+        NULL = 0,
+        /// <summary>The scene loads.</summary>
+        START_UP = 1,
+        CREATING = 2,
+        PRE_FIGHTING = 3,
+        FIGHTING = 4,
+        ENDSHOW = 5,
+        CHANGE_NEXTSCENE = 6,
+        CHANGENEXT_WAVE = 7,
+        PRE_NEXTFIGHT = 8,
+        BATTLE_PAUSE = 9,
+        EXITTING = 10,
+    }
+
+    public enum BattleLevelType { NORMAL = 1, CLICKLEARNSKILL = 2, CLICKEHANCE = 3, CLICKLEVELUP = 4 }
+
+    public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
+
+    readonly BattlePacket m_packet;
+
+    public BattleManager()
+    {
+        m_packet = new BattlePacket(this);
+        RegisterWindows();
+    }
+
+    public BattleMgrStatu p_statu { get; internal set; }
+    public BattleType p_battleType { get; internal set; }
+    public ReplayType p_replayType { get; private set; }
+    public BattleData p_data { get; } = new();
+    public BattleCore? p_BattleCore { get; internal set; }
+
+    /// <summary>Per thousand skills that are seen from close by.</summary>
+    public int P_SkillCloseUpRate { get; private set; }
+
+    public bool IsInbattleScene => p_statu != BattleMgrStatu.NULL;
+
+    /// <summary>A battle is being fought, or has been halted in its midst.</summary>
+    public bool IsInbattle => p_statu == BattleMgrStatu.FIGHTING || p_statu == BattleMgrStatu.BATTLE_PAUSE && m_pauselaststatu == BattleMgrStatu.FIGHTING;
+
+    public static bool GetIsPveBattle(BattleType type) => type is not (BattleType.MIRROR or BattleType.TEST_MIRROR);
+
+    public int GetBattleOutpostId() => p_data.p_battle_outpostid;
+    /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
+    public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
+    public int GetFlexbleOutPostId() => GetAdventureOutPostId();
+    public bool GetHadWon() => p_data.p_is_won == 1;
+    public explore_stuff[] GetBattleStuffs() => [.. p_data.p_stuffs];
+    public bool getIsHadNextWave() => p_data.getIsHadNextWave();
+    public int getCurrentWave() => p_data.p_currentdefendwave;
+    public int getDefenceTotalWave() => p_data.p_defense.Count;
+
+    public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
+    {
+        p_data.ChangeStuffPoint(stuffId, changevalue);
+        if (immediately) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_STUFF_CHANGE, stuffId);
+    }
+
+    battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
+
+    /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
+    public IActionStage? ActionStage { get; set; }
+}

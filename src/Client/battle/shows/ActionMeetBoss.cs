@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>The foes' leader makes his entrance, to his own music.</summary>
+public sealed class ActionMeetBoss : ActionBase
+{
+    const string Ready = "ready", Idle = "idle_battle", NoMusic = "0";
+
+    static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
+
+    static creature_protoItem? Row(BattleBaseController boss) => creature_proto.Instance.Find($"{boss.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}");
+
+    internal static bool HasMusic(BattleBaseController boss) => Row(boss) is { boss_bgm: not (NoMusic or "") };
+
+    public override void TryStart()
+    {
+        IsActing = true;
+        if (Battle.p_bossController is not { p_creature: { } figure } boss)
+        {
+            IsFininsh = true;
+            return;
+        }
+        if (HasMusic(boss)) SoundManager.Instance.stopSceneSound();
+        figure.setVisible(true);
+        if (SettingManager.Instance.GetBossStart() && figure.hasAction(Ready)) figure.setAction(Ready, _ => onActionEnd(boss, figure));
+        else onActionEnd(boss, figure);
+    }
+
+    void onActionEnd(BattleBaseController boss, GOBaseCreature figure)
+    {
+        IsFininsh = true;
+        figure.setAction(Idle);
+        if (!HasMusic(boss) || Row(boss) is not { } row) return;
+        var sounds = SoundManager.Instance;
+        if (row.pre_boss_bgm is NoMusic or "") sounds.playSceneSound(row.boss_bgm, true, false, null);
+        else sounds.playSceneSound(row.pre_boss_bgm, false, false, () => sounds.playSceneSound(row.boss_bgm, true, false, null));
+    }
+}

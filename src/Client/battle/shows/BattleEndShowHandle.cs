@@ -1,0 +1,55 @@
+using static Client.BattleManager;
+
+namespace Client;
+
+/// <summary>After the last blow: the report to the servers, the winners' joy, music, and the result.</summary>
+public sealed class BattleEndShowHandle : BattleShow
+{
+    public void runOnBattle(BattleType battletype) => Begin(battletype);
+
+    static bool IsWon => Session.getBattleResult() == WON;
+
+    protected override IEnumerable<ActionBase>? runAction(int index)
+    {
+        switch (index)
+        {
+            case 0: return Report();
+            case 1: return IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+            case 2:
+                Celebrate();
+                return [];
+            case 3:
+                SoundManager.Instance.playSceneSound(Session.getBattleResult() == LOST ? "lose01.mp3" : "win01.mp3", false, false, null);
+                return [];
+            case 4: return [new ActionWait(1500)];
+            case 5:
+                Session.showResultWnd();
+                return null;
+            default: return null;
+        }
+    }
+
+    IEnumerable<ActionBase> Report()
+    {
+        if (m_battleType == BattleType.PLOAT)
+        {
+            Session.send_role_plot_battle_end_c2s();
+            return [];
+        }
+        // The answer may come before the step begins.
+        var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
+        Session.sendBattleResult();
+        return [answered];
+    }
+
+    static void Celebrate()
+    {
+        Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
+        Battle.teamMembersForeachByFaction(static member =>
+        {
+            if (!member.isDeadHp) member.p_creature?.setAction("win");
+        }, (BattleCore.Faction)Battle.WinFaction);
+        UICenterManager.Instance.closeBattleWnd();
+        if (IsWon) BattleCamera.MoveTo(BattleCamera.Victory, 1);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>A show of numbered steps. The actions of a step run side by side; the next step begins when all have ended.</summary>
+public abstract class BattleShow
+{
+    readonly List<ActionBase> m_actions = [];
+    int m_curIndex;
+
+    public bool IsFininsh { get; private set; }
+
+    protected static BattleManager Session => BattleManager.Instance;
+    protected static BattleCore Battle => Session.p_BattleCore!;
+    protected BattleManager.BattleType m_battleType { get; private set; }
+
+    /// <summary>What is seen first, and then; none after the last step. What happens at once happens while the list is made.</summary>
+    protected abstract IEnumerable<ActionBase>? runAction(int index);
+
+    protected void Begin(BattleManager.BattleType battletype)
+    {
+        (m_battleType, IsFininsh) = (battletype, false);
+        run(0);
+    }
+
+    public void onUpdate(int FrameTime)
+    {
+        if (IsFininsh) return;
+        var isDone = true;
+        foreach (var action in m_actions)
+        {
+            if (!action.IsActing) action.TryStart();
+            if (action is { IsActing: true, IsFininsh: false }) action.OnUpdate(FrameTime);
+            isDone &= action.IsFininsh;
+        }
+        if (isDone) run(m_curIndex + 1);
+    }
+
+    void run(int index)
+    {
+        clear();
+        m_curIndex = index;
+        if (runAction(index) is { } actions) m_actions.AddRange(actions);
+        else IsFininsh = true;
+    }
+
+    public void clear()
+    {
+        m_actions.ForEach(static action => action.dispose());
+        m_actions.Clear();
+        m_curIndex = 0;
+    }
+
+    protected static void setAllCreatureShow(bool visible) => Battle.teamMembersForeach(member =>
+    {
+        if (!member.isDeadHp) member.p_creature?.setVisible(visible);
+    });
+
+    protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{Session.GetBattleOutpostId()}");
+
+    /// <summary>Talks of a place are heard until it has been won.</summary>
+    protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
+
+    protected bool IsNewPlace => m_battleType == BattleManager.BattleType.EXPLORE && !Session.GetHadWon();
+}

@@ -1,0 +1,117 @@
+using static Client.BattleManager;
+
+namespace Client;
+
+/// <summary>Before the first blow of each wave: who is there, who leads them, what they can do.</summary>
+public sealed class BattleShowHandle : BattleShow
+{
+    const float CameraTime = 0.5f;
+
+    int m_currentwave;
+
+    /// <param name="currentwave">From 1.</param>
+    public void runOnBattle(BattleType battletype, int currentwave)
+    {
+        m_currentwave = currentwave;
+        Begin(battletype);
+    }
+
+    protected override IEnumerable<ActionBase>? runAction(int index) => m_battleType switch
+    {
+        BattleType.EXPLORE => Explore(index),
+        BattleType.TESTBATTLE => Test(index),
+        _ => Usual(index),
+    };
+
+    IEnumerable<ActionBase>? Explore(int index)
+    {
+        switch (index)
+        {
+            case 0: return LoadingManager.Instance.GetIsShowLoadingTransfer() ? [new ActionWait(1000)] : [];
+            case 1: return Talk(TalkOf(Outpost?.wave_dialog));
+            case 2: return Warning();
+            case 3: return [new ActionMeetBoss()];
+            case 4:
+                setAllCreatureShow(true);
+                BattleCamera.Jump(BattleCamera.Near);
+                return BattleCry();
+            case 5: return Talk(TalkOf(Outpost?.start_dialog));
+            case 6: return Start();
+            case 7: return NewNatures();
+            default: return null;
+        }
+    }
+
+    static IEnumerable<ActionBase>? Test(int index)
+    {
+        if (index == 0) setAllCreatureShow(true);
+        return index switch { 0 => [new ActionWait(100)], 1 => Start(), _ => null };
+    }
+
+    IEnumerable<ActionBase>? Usual(int index)
+    {
+        switch (index)
+        {
+            case 0 when m_battleType == BattleType.PLOAT:
+                var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
+                return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
+            case 0: return [];
+            case 1:
+                setAllCreatureShow(true);
+                return [new ActionWait(100)];
+            case 2: return [.. Start(), new ActionWait(500)];
+            case 3: return NewNatures();
+            default: return null;
+        }
+    }
+
+    int TalkOf(List<int>? talks) => IsNewPlace ? talks?.ElementAtOrDefault(m_currentwave - 1) ?? 0 : 0;
+
+    static IEnumerable<ActionBase> Warning()
+    {
+        if (Battle.p_bossController is not { } boss) return [];
+        if (ActionMeetBoss.HasMusic(boss)) SoundManager.Instance.stopSceneSound();
+        return [new ActionBossWarning()];
+    }
+
+    static IEnumerable<ActionBase> Start()
+    {
+        BattleCamera.MoveTo(BattleCamera.Fight, CameraTime);
+        return [new ActionBattleStart()];
+    }
+
+    /// <summary>Somebody of the team says something, if anybody has words for this.</summary>
+    static IEnumerable<ActionBase> BattleCry()
+    {
+        var team = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
+        if (team.Count == 0) return [];
+        var first = GameUtils.getRandom(team.Count - 1);
+        for (var i = 0; i < team.Count; i++)
+        {
+            var speaker = team[(first + i) % team.Count];
+            var row = model_sound_config.Instance.Find($"{HeroUtil.getHeroResId(speaker.p_data)}");
+            var lines = Battle.IsBoosBattle ? row?.before_boss_battle : row?.before_normal_battle;
+            if (lines is { Count: > 0 } && speaker.p_creature is { } figure) return [new ActionHeroTalk(figure, lines[GameUtils.getRandom(lines.Count - 1)])];
+        }
+        return [];
+    }
+
+    /// <summary>What the player has not met yet is explained once.</summary>
+    static IEnumerable<ActionBase> NewNatures()
+    {
+        if (Battle.GetIsHadActionCommandBattle) return [];
+        var features = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
+            .SelectMany(static foe => foe.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas()).Select(static skill => skill.m_skillId).Distinct()
+            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.Find($"{id}") is not null).ToList();
+        if (features.Count == 0) return [];
+        var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
+        return PopWindowManager.Instance.open(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, [new BattleMeetMonsterFeatureWndData(features)]) ? [shown] : Dropped(shown);
+    }
+
+    /// <summary>Nobody will tell its end.</summary>
+    static IEnumerable<ActionBase> Dropped(ActionBase action)
+    {
+        action.dispose();
+        return [];
+    }
+}
