@@ -78,6 +78,25 @@ public abstract partial class BattleBaseEffect
 
     // What it does to others: they do it themselves in their next step
 
+    /// <param name="change">Below 0 he loses it.</param>
+    protected static void ChangeHealth(BaseCaster of, long change, BaseCaster? by) => of.addSpellReflectEffect(SpellReflectType.HP_CHANGE, change, by);
+
+    /// <summary>What of a cure finds no room is kept as the value of a state.</summary>
+    protected static void HealAndKeep(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
+    {
+        ChangeHealth(who, heal, by);
+        var over = who.p_data.getCurHp() + heal - MostHp(who);
+        if (over > 0) Grant(buff, who, by, rounds: rounds, value: over);
+    }
+
+    /// <summary>Acts before anybody else's turn.</summary>
+    protected static void Join(BattleBaseController actor, ActiveSkillData skill, BattleBaseController? target, BattleDefine.DAMAGE_FROM_TYPE from, bool evenIfHeld = false)
+    {
+        var command = new BattleBaseControllerCommand(skill, target, from, null, 0);
+        command.SetIgnoreBeController(evenIfHeld);
+        actor.p_core.pushJoinCommand(new BattleActionCommand(actor, command));
+    }
+
     /// <param name="level">Below 0 so many levels go.</param>
     /// <param name="more">Further rounds.</param>
     protected static void Grant(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>

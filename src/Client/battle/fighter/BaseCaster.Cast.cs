@@ -77,7 +77,23 @@ public abstract partial class BaseCaster
             all.AddRange(targets);
             made += targets.Count;
         }
-        return getIsHaveTarget(all);
+        if (!getIsHaveTarget(all)) return false;
+        ReckonAssistants(skill);
+        return true;
+    }
+
+    /// <summary>Whoever stands by strikes along, each with a frame of his own.</summary>
+    void ReckonAssistants(ActiveSkillData skill)
+    {
+        if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
+        var extra = fighter.GetAdditionTargets();
+        List<BaseSkillTarget> slots = [.. extra.Select(each => new BaseSkillTarget(each.Target))];
+        foreach (var (frame, (assistant, target)) in skill.m_frames.Where(frame => frame.IsAssistantShowDamageFrame).Zip(extra))
+        {
+            var result = caclSpellResult(SlotOf(target), false, slots);
+            result.setSpecialFrameEffect(frame.frameTime, true, assistant);
+            m_skillIntervalResult.Add(result);
+        }
     }
 
     BaseSkillTarget SlotOf(BattleBaseController target)

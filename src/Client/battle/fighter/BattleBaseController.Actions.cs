@@ -46,4 +46,24 @@ public sealed partial class BattleBaseController
             return;
         }
     }
+
+    // In hiding he is only an outline.
+
+    const int FadeLook = 2;
+    const string HideKey = "hide";
+    BaseEffect? m_hideEffect;
+
+    public void setHideOrShow(bool isHide)
+    {
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.BraveShow, isHide ? 0 : 1);
+        if (p_creature is not { isDesTroyed: false, p_Model: { } model } figure) return;
+        if (model_single_config.Instance.Find($"{model.p_mainModel?.p_modelId}")?.hideshow_effects is { Count: > 0 } effects)
+        {
+            m_hideEffect?.endAndDispose(false);
+            m_hideEffect = isHide ? EffectManager.Instance.createEffectByModel(effects[0], model) : null;
+            m_hideEffect?.play();
+        }
+        if (isHide) figure.SetMaterialEffect(FadeLook, float.PositiveInfinity, null, HideKey, [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
+        else figure.UnSetMaterialEffect(HideKey);
+    }
 }

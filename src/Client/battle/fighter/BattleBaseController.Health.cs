@@ -6,6 +6,7 @@ namespace Client;
 // Every change of his health goes through here.
 public sealed partial class BattleBaseController
 {
+    static readonly int[] survivals = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
     static readonly object?[] told = [true], toldLater = [false];
 
     /// <param name="changeType">One of the HP_EFFECT_TYPE constants: it says whether the amount is won or lost.</param>
@@ -34,6 +35,7 @@ public sealed partial class BattleBaseController
         if (isDamage && caster is BattleBaseController attacker) attacker.total_damage += Math.Abs(change);
         ShowChange(changeType, value, spellresult);
         if (changeType == HP_EFFECT_TYPE_OTHERDESTRUCT) procHurtAction(false);
+        if (p_data.getCurHp() == 0) TryToSurvive(isLast);
         if (p_data.getCurHp() == 0) LoseLife(changeType, caster, triggerDead, spellresult);
         if (GetIsCureHpType(changeType))
         {
@@ -44,6 +46,14 @@ public sealed partial class BattleBaseController
         }
         p_battleEffectMgr.apply_on_hp_change(this, caster, value, spellresult);
         return change;
+    }
+
+    void TryToSurvive(bool isLast)
+    {
+        foreach (var way in survivals)
+        {
+            if (p_data.getCurHp() == 0 && Held<SurvivalEffect>(way) is { } effect) ChangeHp(effect.DoEffect(isLast), false, told);
+        }
     }
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames) => p_data.ChangeHp(changevalue, m_origionbattleHp, parames);

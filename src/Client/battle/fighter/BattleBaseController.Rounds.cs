@@ -39,7 +39,7 @@ public sealed partial class BattleBaseController
     public void setInRound(BattleBaseControllerCommand command, bool isRoundChoose)
     {
         p_core.p_screen?.onHeroRoundIn(p_id);
-        (m_roundcommand, m_isRoundChoose) = (command, isRoundChoose);
+        (m_roundcommand, m_isRoundChoose) = (doChangeRoundComnand(command), isRoundChoose);
         m_roundStatu = isRoundChoose ? ROUND_STATU.ROUND_IN : ROUND_STATU.ROUND_ACTION_CHOOSE;
         if (isRoundChoose)
         {
@@ -122,8 +122,6 @@ public sealed partial class BattleBaseController
     public bool getIsInAction(bool checkDeadEnd) =>
         getIsMovingBackWithOutMonster() || Statu.getStatu() == BattleStatu.STATU_SKILL || m_skillSetCommand is not null || m_reflectList.Count > 0
         || checkDeadEnd && isDead && !p_isDeadEnd;
-
-    public int getAttackStatuWhenInRound(BattleBaseControllerCommand? command) => getAttackStatu(command);
 
     /// <summary>0 when he can act.</summary>
     public int GetCanDoAttackStatu(int skillId)

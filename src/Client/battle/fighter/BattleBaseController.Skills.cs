@@ -25,8 +25,23 @@ public sealed partial class BattleBaseController
 
     public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => ReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
 
+    /// <summary>Only to be shown: with what his turn will add, but without paying for it.</summary>
+    public BattleHeroActiveSkillData OnlySHowReSetChooseSkillData(BattleHeroActiveSkillData skill)
+    {
+        skill = ReSetChooseSkillData(skill);
+        return Held<BattleEffectUnitAddWhenCastByBuffLevel>(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)?.ChangeSkill(skill) ?? skill;
+    }
+
+    public BattleHeroActiveSkillData GetOnlyShowSkillDataByUnitNums(int unitnums) => OnlySHowReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
+
     /// <summary>Effects give him stronger forms of his skills.</summary>
     public BattleHeroActiveSkillData ReSetChooseSkillData(BattleHeroActiveSkillData skill)
+    {
+        skill = Strengthened(skill);
+        return Held<BattleEffectAdditionSpecialSkill>(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_SKILL)?.ChangeSkill(skill) ?? skill;
+    }
+
+    BattleHeroActiveSkillData Strengthened(BattleHeroActiveSkillData skill)
     {
         if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_STRENGTHEN) is not { } stronger) return skill;
         var id = skill.p_skillProto.m_skillId;
@@ -56,10 +71,8 @@ public sealed partial class BattleBaseController
 
     BattleHeroActiveSkillData WithMoreUnits(ActiveSkillData skill, int over)
     {
-        var stronger = new ActiveSkillData();
-        stronger.initDataByServer(skill.m_skillId, skill.m_skilllevel, [.. skill.m_skilladdtion]);
+        var stronger = P_IsPlayer ? skill.WithOverUnits(over) : skill.Copy();
         stronger.m_overmaxnum = over;
-        if (P_IsPlayer && active_skill_proto.Instance.Find($"{skill.m_skillId}")?.skilladdlists is { Count: > 0 } additions) stronger.addSkillAdd(additions[Math.Min(over, additions.Count) - 1]);
         return new BattleHeroActiveSkillData(stronger, p_id, true);
     }
 
@@ -85,10 +98,6 @@ public sealed partial class BattleBaseController
         var statu = getAttackStatu(command?.p_skillId ?? 0);
         return statu == ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN && command is { p_ignorebecontroller: true } ? 0 : statu;
     }
-
-    public int getAttackStatuWhenRunCommand(BattleBaseControllerCommand command) => getAttackStatu(command);
-
-    public bool CheckAndDoWhenRunCommand(BattleActionCommand command) => getAttackStatuWhenRunCommand(command.p_command) == 0;
 
     public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) => skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
 
@@ -139,8 +148,12 @@ public sealed partial class BattleBaseController
         if (P_IsBoss) p_core.p_screen?.OnBossSkillCdChange(isfirst);
     }
 
-    /// <summary>Once in a big round.</summary>
-    public void OnMonsterInBigRound() => ChangeSkillCoolCd(-1);
+    /// <summary>Once in a big round. A bond is loosened instead.</summary>
+    public void OnMonsterInBigRound()
+    {
+        if (Held<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
+        else ChangeSkillCoolCd(-1);
+    }
 
     public void ChangeSkillCoolCd(int change)
     {
@@ -149,17 +162,24 @@ public sealed partial class BattleBaseController
     }
 
     public ActiveSkillData? GetMonsterPreSkillData() => m_preSkillData?.p_skillProto;
-    public ActiveSkillData? GetMonsterNeedCastSkillData() => GetMonsterPreSkillData();
+
+    /// <summary>What he really casts.</summary>
+    public ActiveSkillData? GetMonsterNeedCastSkillData()
+    {
+        if (m_preSkillData is not { p_skillProto.IsSpecialSkill: true }
+            && Held<BattleEffectChangeSkillAndNextFixMonster>(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER) is { } other && other.GetIsCanChangeSkill())
+        {
+            m_preSkillData = MakeTemporary(other.GetChangeSkillId());
+            SetNextFixSkill(other.GetNextFixSkillId());
+        }
+        return GetMonsterPreSkillData();
+    }
+
     public void SetNextFixSkill(int skillId) => m_nextfixskillId = skillId;
     public int GetMonsterLeftSkillCd() => m_skillcoolCd;
     public int GetMonsterTotalSkillCd() => m_preSkillData?.p_skillProto.m_cost_magic ?? 0;
     public bool GetIsMonsterShowSkillTip() => m_preSkillData is not null && m_skillcoolCd <= 1;
     public bool GetIsMonsterCanCastSkill() => m_preSkillData is not null && m_skillcoolCd == 0;
 
-    BattleHeroActiveSkillData MakeTemporary(int skillId)
-    {
-        var skill = new ActiveSkillData();
-        skill.initDataByServer(skillId, 1, null);
-        return new BattleHeroActiveSkillData(skill, p_id, true);
-    }
+    BattleHeroActiveSkillData MakeTemporary(int skillId) => new(ActiveSkillData.Of(skillId), p_id, true);
 }

@@ -12,6 +12,7 @@ public sealed partial class BattleBaseController
     int m_lastHurtTime;
     int m_deadTime;
     BaseCaster? m_killer;
+    (int Effect, int Stuff)? m_reliveshow;
 
     /// <summary>He has fallen.</summary>
     public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
@@ -125,6 +126,17 @@ public sealed partial class BattleBaseController
         if (isTriggerCore) p_core.deadTrigger(this, p_teamIndex);
     }
 
+    /// <summary>Something has called him back: it is told when he has faded.</summary>
+    public void RecoredReliveShow(int effectId, int stuffId) => m_reliveshow = (effectId, stuffId);
+
+    void ShowRelive()
+    {
+        if (m_reliveshow is not { } show) return;
+        m_reliveshow = null;
+        p_core.TellStuffChange(show.Stuff);
+        if (effect_proto.Instance.Find($"{show.Effect}") is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
+    }
+
     public void setStatuDead() => setAction(ActionNameDefine.ACTION_DEAD);
 
     void creatureDeadActionUpdate(int FrameTime)
@@ -133,6 +145,7 @@ public sealed partial class BattleBaseController
         m_deadTime += FrameTime;
         if (m_deadTime < DEAD_ACTION_TIME + DYING_TOTAL_TIME) return;
         p_isDeadEnd = true;
+        ShowRelive();
         ToDestroy();
     }
 }

@@ -78,6 +78,7 @@ public sealed partial class BattleBaseController : BaseCaster
     {
         p_battleAttrsMgr.apply_changed(true);
         p_battleDeActiveSkillManager.applyDeActiveSkills();
+        p_battleDeActiveSkillManager.OnDeActiveSkillChange();
     }
 
     public void onStartBattle()
@@ -127,6 +128,7 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>He leaves for good.</summary>
     public void ToDestroy()
     {
+        RemoveAllAssistant();
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
         p_core.getTeamInfo(p_teamIndex)?.OnCreatureDestroy(this);
     }

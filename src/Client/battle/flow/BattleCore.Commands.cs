@@ -38,9 +38,9 @@ public sealed partial class BattleCore
         foreach (var monster in getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).OrderBy(monster => monster.p_locationIndex))
         {
             if (!monster.GetIsMonsterCanCastSkill() || monster.GetMonsterNeedCastSkillData() is not { } skill) continue;
-            var command = new BattleActionCommand(monster, skill, null);
-            m_monsterprecommands.Add(command);
-            p_screen?.AddBattleCommand(new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL, skill.m_cost_magic, command));
+            var command = new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL, skill.m_cost_magic, new BattleActionCommand(monster, skill, null));
+            m_monsterprecommands.Add(command.p_command!);
+            p_screen?.AddBattleCommand(command);
         }
     }
 

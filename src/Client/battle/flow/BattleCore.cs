@@ -81,6 +81,18 @@ public sealed partial class BattleCore
 
     readonly List<int> m_stuffshowlist = [];
 
+    /// <param name="immediately">False when who watches hears of it later.</param>
+    public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
+    {
+        p_battledata.ChangeStuffPoint(stuffId, changevalue);
+        if (immediately) TellStuffChange(stuffId);
+    }
+
+    internal void TellStuffChange(int stuffId)
+    {
+        if (p_screen is not null) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_STUFF_CHANGE, stuffId);
+    }
+
     /// <summary>Tells what a thing that the player brought along does; once while it is being told.</summary>
     public void addStuffShow(int stuffId)
     {

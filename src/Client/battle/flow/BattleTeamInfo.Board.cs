@@ -59,11 +59,20 @@ public sealed partial class BattleTeamInfo
             if (m_attackactionunitpools.Count == 0) ReCreateUnitPools();
             // Rows that give no hero a unit leave the board short.
             if (m_attackactionunitpools.Count == 0) break;
-            added.Add(m_attackactionunitpools[0]);
-            m_attackactionunitpools.RemoveAt(0);
+            added.Add(CreateOneBattleActionUnit());
         }
         m_attackactionunits.AddRange(added);
         return added;
+    }
+
+    /// <summary>The next one of the pool. An effect may give it to somebody else.</summary>
+    BattleActionUnit CreateOneBattleActionUnit()
+    {
+        var unit = m_attackactionunitpools[0];
+        m_attackactionunitpools.RemoveAt(0);
+        if (HeroOf(unit)?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_CREATEUNITS) is BattleEffectChangeCreateUnits change && change.GetIsCanTrigger())
+            unit.p_unit_param = change.GetChangeToController().p_id;
+        return unit;
     }
 
     void ReCreateUnitPools()

@@ -80,13 +80,33 @@ public sealed partial class BattleTeamInfo
         m_attackactionunits.RemoveRange(fromindex, removed.Count);
         var isHeroes = command_type == (int)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL && removed is [{ P_IsSpecialUnit: false }, ..];
         if (isHeroes && isActive) EarnJointPoint(removed, fromindex, toindex);
+        var renewed = isHeroes ? Renew(removed, fromindex) : [];
         var added = OnAddUnits();
         if (isActive)
         {
             if (isHeroes && wasLast) right = added.FirstOrDefault();
             if (left is not null && right is not null && left.P_ControllerId == right.P_ControllerId && left.P_ControllerId != removed[0].P_ControllerId) Join(fromindex, left.P_ControllerId);
         }
-        OwnScreen?.onUseActionUnitsAndReNew(removed, added, []);
+        OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
+    }
+
+    /// <summary>An effect may bring used units back as those of a neighbour.</summary>
+    List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
+    {
+        if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
+        List<BattleActionUnit> neighbours = [.. new[] { NormalAt(fromindex - 1), NormalAt(fromindex) }.OfType<BattleActionUnit>()];
+        if (neighbours.Count == 0) return [];
+        var model = neighbours[p_battlerandom.uniformunit(neighbours.Count) - 1];
+        List<BattleActionUnitReNew> renewed = [];
+        for (var i = 0; i < removed.Count; i++)
+        {
+            if (!effect.GetIsCanTrigger()) continue;
+            var place = fromindex + renewed.Count;
+            var unit = new BattleActionUnit(model.p_type, model.p_unit_param, BATTLE_ACTION_UNIT_STATE_NORMAL);
+            m_attackactionunits.Insert(place, unit);
+            renewed.Add(new BattleActionUnitReNew(unit, fromindex + i, place));
+        }
+        return renewed;
     }
 
     void EarnJointPoint(List<BattleActionUnit> removed, int fromindex, int toindex)

@@ -3,6 +3,32 @@ namespace Client;
 // How rows and additions make the skill.
 public sealed partial class ActiveSkillData
 {
+    /// <summary>At its first level and as its row has it.</summary>
+    public static ActiveSkillData Of(int skillId)
+    {
+        var skill = new ActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        return skill;
+    }
+
+    public ActiveSkillData Copy()
+    {
+        var copy = new ActiveSkillData { m_overmaxnum = m_overmaxnum };
+        copy.initDataByServer(m_skillId, m_skilllevel, [.. m_skilladdtion]);
+        return copy;
+    }
+
+    /// <summary>Units beyond three make it stronger.</summary>
+    public bool HasOverUnits => row.skilladdlists.Count > 0;
+
+    public ActiveSkillData WithOverUnits(int over)
+    {
+        var stronger = Copy();
+        stronger.m_overmaxnum = over;
+        if (over > 0 && HasOverUnits) stronger.addSkillAdd(row.skilladdlists[Math.Min(over, row.skilladdlists.Count) - 1]);
+        return stronger;
+    }
+
     /// <summary>Adds further effects. The next addition drops them.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 

@@ -10,7 +10,7 @@ public sealed partial class BattleBuffManager
             delbuff.IsRubbish = true;
             return;
         }
-        remove_buff_without_compute(delbuff);
+        remove_buff_without_compute(delbuff, disperser);
         if (isCompute) apply_changed();
     }
 
@@ -78,9 +78,8 @@ public sealed partial class BattleBuffManager
         return buffs.Count;
     }
 
-    /// <summary>Effects never hear who took their state away.</summary>
-    void remove_buff_without_compute(BattleBuff buff)
+    void remove_buff_without_compute(BattleBuff buff, BattleBaseController? disperser = null)
     {
-        if (m_buffs.Remove(buff)) buff.remove_without_compute(false, null, false);
+        if (m_buffs.Remove(buff)) buff.remove_without_compute(false, disperser, false);
     }
 }

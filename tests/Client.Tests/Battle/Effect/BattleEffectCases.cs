@@ -11,17 +11,20 @@ namespace Client.Tests.Battle;
 /// The values of the effect stand with commas; a second effect of the same row follows as ";42:3,500", with its number.
 /// Who has the effect: "1" hero 1 by a passive skill, "1#" by the state 90 (value 1000, 5 rounds), "1#3" with three levels, "1#&gt;101" a state that 1 put
 /// on 101, "skill" all skills.
+/// "1!" as the first of them has a plain attack, and uses it in his turns.
 /// What happens, in turns: "1&gt;101" a blow, "1&gt;101/3" for three units, "1*" a blow to all enemies, "1~" two blows to enemies by chance, "1+2" a cure of 1000,
-/// "1-500" loses health, "1x2" kills, "1#50" gets a state, "1#50x3" three levels of it, "1#50x0" loses it, "1#50&gt;2" gives it to another, "1@dodge=9" an attribute, "1^2" a wound,
-/// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201.
+/// "1-500" loses health, "1x2" kills, "1u" uses his first unit of the board, "1#50" gets a state, "1#50x3" three levels of it, "1#50x0" loses it, "1#50&gt;2" gives it to another, "1@dodge=9" an attribute, "1^2" a wound,
+/// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201, "end" the battle is over.
 /// What is seen: "101-1000" health against the beginning, "1#50x2" levels of a state (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
 /// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it), "1:skill=2" his skill for one unit, "101:wait=2" the rounds until a
-/// monster acts, "1:wounds=2" their number, "1:again=300" what is added to his chance of another cast, "0:energy=4" the team's. As 0 the commander of the heroes has states too.
+/// monster acts, "1:wounds=2" their number, "1:again=300" what is added to his chance of another cast, "101:next=2" what a monster will cast, "1:rate=1500" how strong his plain skill is, "1:shape=2", "1:assistants=3",
+/// "0:energy=4" the team's, "0:actions=3" what it may still do, "0:board=1223" whose units it has, "0:stuff=4" what is left of thing 7, of which it has brought 5. As 0 the commander of the heroes has states too.
 /// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns, 55 is a shield of 1000.
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
     const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, Sure = 1_000_000, Calm = 20;
+    const int Thing = 7, MoreAttack = 70, MoreValue = 71;
     const int Wait = 9, OnAll = 4, ByChance = 5, Mend = 6;
 
     static readonly Dictionary<string, int> attributes = new()
@@ -40,8 +43,13 @@ public abstract partial class BattleEffectCases : BattleFixture
     protected void Try(int type, string args, string owner, string play, string expected)
     {
         var effects = args.Split(';', ':');
+        var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
+        owner = owner.Replace("!", "");
         LoadBasicRows(new effect_protoItem { id = $"{Effect}", type_1 = type, args_1 = Numbers(effects[0]), type_2 = effects.Length > 1 ? int.Parse(effects[1]) : 0, args_2 = Numbers(effects[^1]) }, owner);
-        Core = Start(Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]));
+        var data = Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
+        foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker)) member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
+        data.p_stuffs.Add(new explore_stuff { stuff_id = Thing, points = 5 });
+        Core = Start(data);
         if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
         foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) before[id] = Who(id).p_data.getCurHp();
         BattleRandom.seed(1, 2, 3);
@@ -73,6 +81,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         if (word == "round") Round();
         else if (word == "amulet") UseAmulet();
         else if (word == "wave") Wave();
+        else if (word == "end") Core.getSelfTeamInfo().procBattleEnd(true);
         else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
         else Do(Deed().Match(word).Groups);
     }
@@ -88,6 +97,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             case "*": Cast(who, OnAll, null, units); return;
             case "~": Cast(who, ByChance, null, units); return;
             case "+": Cast(who, Mend, Who(number), units); return;
+            case "u": UseUnits(who); break;
             case "-": who.ChangeHp(-number, true); return;
             case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
             case "^": who.AddUnUsualId((byte)number); return;
@@ -114,6 +124,13 @@ public abstract partial class BattleEffectCases : BattleFixture
         command.SetCostUnitNums(units);
         Core.pushJoinCommand(new BattleActionCommand(who, command));
         Settle(Core);
+    }
+
+    void UseUnits(BattleBaseController who)
+    {
+        var team = Core.getSelfTeamInfo();
+        var first = team.GetAllActionUnits().FindIndex(unit => unit.P_IsControllerUnit(who.p_id));
+        team.AddCommandByChooseUnit(who, who.getNormalSkillData(), first, first, null);
     }
 
     void UseAmulet()
@@ -173,8 +190,15 @@ public abstract partial class BattleEffectCases : BattleFixture
         return word[..(word.IndexOf(asked) + 1)] + asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
     }
 
-    int Count(string name, long id) => name switch
+    long Count(string name, long id) => name switch
     {
+        "next" => Who(id).GetMonsterPreSkillData()!.m_skillId,
+        "rate" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_damage_rate,
+        "shape" => Who(id).GetSelfModel(),
+        "assistants" => Who(id).GetAllAssistant().Count,
+        "actions" => Core.getSelfTeamInfo().P_LeftRoundActionTimes,
+        "board" => long.Parse(string.Concat(Core.getSelfTeamInfo().GetAllActionUnits().Select(unit => unit.p_unit_param))),
+        "stuff" => Core.p_battledata.GetStuff(Thing)!.points,
         "skill" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_skillId,
         "again" => Who(id).p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_ADD_SERISEATTACK_RATE),
         "wait" => Who(id).GetMonsterLeftSkillCd(),
@@ -209,7 +233,10 @@ public abstract partial class BattleEffectCases : BattleFixture
         onAll.target_effect_num = 0;
         var byChance = Skill(ByChance, 1, own);
         (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
-        LoadRows(new active_skill_proto(), Skill(1, 1, own), Skill(2, 2, own), Skill(3, 3, own), onAll, byChance, mend, wait);
+        var third = Skill(3, 3, own);
+        third.skilladdlists = wait.skilladdlists = [MoreAttack];
+        LoadRows(new skilladd_proto(), new skilladd_protoItem { id = $"{MoreAttack}", skillid = Wait, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] });
+        LoadRows(new active_skill_proto(), Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait);
         LoadRows(new active_skill_frame_proto(), [.. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.SelectMany(id => new[] { 1, 2 }.Select(frame => new active_skill_frame_protoItem { id = $"{id}_{frame}", damage_type = 2, damage_percent = 100 }))]);
         LoadRows(new buff_proto(), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),

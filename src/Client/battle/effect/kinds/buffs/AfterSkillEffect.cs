@@ -18,4 +18,8 @@ public abstract partial class AfterSkillEffect
 
     /// <summary>Units of the board beyond three.</summary>
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
+
+    /// <summary>Damage that the killed had no health for.</summary>
+    protected static long Overkill(List<SpellResult> results) =>
+        results.Where(result => result.IsResultKill).Sum(result => Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange));
 }

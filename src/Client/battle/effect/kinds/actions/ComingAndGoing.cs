@@ -1,0 +1,166 @@
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Who joins the battle, returns to it or throws himself away.
+
+/// <summary>Figures beside him that may strike along. Each big round some of them wake or fall asleep.</summary>
+[EffectKind(SPELL_EFFECT_CALL_ASSISTANT)]
+public sealed partial class BattleEffectCallAssistant
+{
+    readonly List<BattleAssistantController> m_assistants = [];
+
+    public override void apply_effected(bool isMainTarget) => OnEffectTrigger();
+    public override void on_big_round_in(bool ismaintarget) => OnEffectTrigger();
+
+    public override void off_passtive_attrs()
+    {
+        base.off_passtive_attrs();
+        foreach (var assistant in m_assistants) Self.RemoveAssistant(assistant, false);
+        m_assistants.Clear();
+    }
+
+    void OnEffectTrigger()
+    {
+        if (m_assistants.Count > 0) ChangeAssistantState();
+        else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
+    }
+
+    /// <summary>Those asleep always wake.</summary>
+    void ChangeAssistantState()
+    {
+        var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
+        foreach (var assistant in changing)
+        {
+            m_assistants.Remove(assistant);
+            Self.RemoveAssistant(assistant, true);
+        }
+        foreach (var assistant in changing) Call(!assistant.GetIsInActive());
+    }
+
+    void Call(bool isActive)
+    {
+        var assistant = Core.createDynamicAssistant(Arg(isActive ? 2 : 1), Self);
+        assistant.InitActive(isActive ? BattleAssistantControllerStatu.Active : BattleAssistantControllerStatu.UnActive, Arg(1), Arg(2));
+        m_assistants.Add(assistant);
+    }
+
+    static bool GetChangeActiveState() => Roll() < 501;
+}
+
+/// <summary>Pays with his own health for the return of each fallen friend.</summary>
+[EffectKind(SPELL_EFFECT_CALL_DEAD_CONTROLLER)]
+public sealed partial class BattleEffectCallDeadController
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        foreach (var member in Self.p_teaminfo.getMembers().ToArray())
+        {
+            if (member.isDeadHp && member != Self && ResumeHp()) Core.ReviveDynamicController(member.p_teamIndex, member.p_position, Whole);
+        }
+    }
+
+    bool ResumeHp()
+    {
+        if (Self.p_data.getCurHpPrecnet() < Arg(1)) return false;
+        Self.procHpChange(HP_EFFECT_TYPE_RELIVE_COST, MostHp(Self) * Arg(0) / Whole, Self, true, true, null);
+        return true;
+    }
+}
+
+/// <summary>Something that the player has brought along calls him back.</summary>
+[EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
+public sealed partial class BattleEffectReliveMember
+{
+    public override void on_self_dead()
+    {
+        if (!GetCanEffect()) return;
+        Core.ChangeStuffPoint(Arg(0), -1, false);
+        Self.RecoredReliveShow(p_effectId, Arg(0));
+        Core.ReviveDynamicController(Self.p_teamIndex, Self.p_position, Arg(2));
+        onTempEffectTrigger(false);
+    }
+
+    bool GetCanEffect() => Self.p_teaminfo.GetIsSelfTeam() && Core.p_battledata.GetStuff(Arg(0)) is { } stuff && stuff.points > Arg(1);
+}
+
+/// <summary>Once in a battle he returns when the last of his friends has fallen.</summary>
+[EffectKind(SPELL_EFFECT_RELIVE_WHEN_NOT_LAST_DEAD)]
+public sealed partial class BattleEffectReliveWhenNotLastDead
+{
+    public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
+    {
+        if (deadcontroller == Self && Friends.Count > 0 && Self.p_teaminfo.GetMemberHadReliveTimes(Self.p_id) == 0)
+            Self.p_teaminfo.AddMemberToReliveWhenNearTeamDown(Self.p_id, Self.p_position, Arg(0));
+    }
+}
+
+/// <summary>Gives his life to hurt a team.</summary>
+[EffectKind(SPELL_EFFECT_SELF_DESTRUCT)]
+public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
+{
+    const int AfterCast = 1, WhenFallen = 2, OfEnemies = 1, OfHealthLeft = 1, SharedOut = 1;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (Arg(0) == AfterCast) DoSelfDestruct();
+    }
+
+    public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
+    {
+        if (deadcontroller == Self && changetype != HP_EFFECT_TYPE_SELFDESTRUCT && Arg(0) == WhenFallen) DoSelfDestruct();
+    }
+
+    void DoSelfDestruct()
+    {
+        var targets = GetAllTargets();
+        var health = Self.p_data.getCurHp();
+        var damage = (Arg(2) == OfHealthLeft ? health : MostHp(Self)) * Arg(3) / Whole;
+        if (Arg(4) == SharedOut) damage /= Math.Max(1, targets.Count);
+        foreach (var target in targets)
+        {
+            target.addSpellReflectEffect(SpellReflectType.OTHER_DESTRUCT, damage, Self);
+            onEffectShowTargetTrigger(target);
+        }
+        if (health > 0) Self.addSpellReflectEffect(SpellReflectType.SELF_DESTRUCT, health, Self);
+        onEffectShowCarrierTrigger();
+    }
+
+    List<BattleBaseController> GetAllTargets() => Arg(1) == OfEnemies ? Enemies : Friends.FindAll(friend => friend != Self);
+}
+
+/// <summary>Tries something on himself each big round. It succeeds or fails, and after the bad outcome he rests for a round.</summary>
+[EffectKind(SPELL_EFFECT_EXPERIMENT)]
+public sealed partial class BattleEffectExperiMent : AfterSkillEffect
+{
+    const int RewardsSuccess = 1, FollowsFailure = 2;
+
+    bool m_isresting;
+    bool m_ismustsuccess;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.IsNormalSkill) m_ismustsuccess = Roll() <= Arg(4);
+    }
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (m_isresting)
+        {
+            m_isresting = false;
+            return;
+        }
+        Give(Arg(0));
+        var hasSucceeded = m_ismustsuccess || Roll() <= Arg(1);
+        m_ismustsuccess = false;
+        if (Arg(2) is not (RewardsSuccess or FollowsFailure)) return;
+        m_isresting = hasSucceeded != (Arg(2) == RewardsSuccess);
+        Give(Arg(m_isresting ? 5 : 3));
+    }
+
+    void Give(int state)
+    {
+        if (state != 0) Grant(state, p_creature, p_creature);
+    }
+}

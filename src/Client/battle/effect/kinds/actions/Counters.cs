@@ -1,0 +1,184 @@
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Somebody answers an attack.
+
+/// <summary>Answers attacks that enemies have chosen themselves or were provoked to, not answers and further attacks.</summary>
+[EffectKind]
+public abstract partial class CounterEffect
+{
+    public sealed override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
+    {
+        if (result.p_damagefromType is not (DAMAGE_FROM_TYPE.DIRECT_SELF or DAMAGE_FROM_TYPE.BEMOCK or DAMAGE_FROM_TYPE.BEMOCK_SINGLE)) return;
+        if (result.p_caster is not BattleBaseController attacker || attacker.p_teamIndex == result.p_target.p_teamIndex || GetCounter() is not { } counter) return;
+        counter.Who.runReflectActionAfterBeAttack(counter.SkillId, attacker, result.p_skilltarget.GuardTarget);
+        onEffectTrigger();
+    }
+
+    protected abstract (BattleBaseController Who, int SkillId)? GetCounter();
+
+    protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
+}
+
+/// <summary>By chance, and if the row says so only behind a shield.</summary>
+[EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
+public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
+{
+    const int Always = 1, WithShield = 2;
+
+    protected override (BattleBaseController Who, int SkillId)? GetCounter() => GetIsCanReflectByType() && CanAct(Self) && Roll() <= Arg(1) ? (Self, Arg(2)) : null;
+
+    bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
+}
+
+/// <summary>Whoever gave him the state answers for him.</summary>
+[EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
+public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
+{
+    protected override (BattleBaseController Who, int SkillId)? GetCounter() => Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
+}
+
+/// <summary>Answers the first skill that an enemy uses in a big round, whomever it was for.</summary>
+[EffectKind(SPELL_EFFECT_REFLECT_AFTER_ENEMY_FIRSTATTACK)]
+public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
+{
+    bool m_hadreflectthisround;
+
+    public override void on_big_round_in(bool ismaintarget) => m_hadreflectthisround = false;
+
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (m_hadreflectthisround || allSpellResults is not [{ p_caster: BattleBaseController enemy }, ..] || enemy.p_teamIndex != Self.p_enemyTeamIndex) return;
+        m_hadreflectthisround = true;
+        Self.runReflectActionAfterBeAttack(Arg(0), enemy, null);
+    }
+}
+
+/// <summary>Whoever put its state on him may strike too when he is attacked.</summary>
+[EffectKind(SPELL_EFFECT_BE_ATTACK_AGAIN_BY_BUFF_CASTER)]
+public sealed partial class BattleEffectBeAttackAgainByBuffCaster
+{
+    public override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
+    {
+        if (Buff is null || result.p_damagefromType != DAMAGE_FROM_TYPE.DIRECT_SELF || p_caster is not BattleBaseController helper) return;
+        if (helper.GetCanDoAttackStatu(0) == 0 && Roll() <= Arg(0)) helper.runHelpActionAfterTargetBeAttack(Arg(1), result.p_target, result.p_skilltarget.GuardTarget);
+    }
+}
+
+/// <summary>What comes of an attack on a condition: a state, or a cast. Its values: the condition, the chance, which of both, its id, and for whom.</summary>
+[EffectKind]
+public abstract partial class ActionEffect : BlowEffect
+{
+    protected const int State = 0, Skill = 1;
+
+    public override int get_value(object?[] args) => Arg(1);
+
+    protected bool IsMet(bool isMiss, bool isCritical, bool isKill, bool isSingle) => Arg(0) switch
+    {
+        0 => true,
+        1 => !isMiss,
+        2 => isMiss,
+        3 => isCritical,
+        4 => isKill,
+        5 => isSingle,
+        6 => !isSingle,
+        _ => false,
+    } && Roll() <= Arg(1);
+}
+
+[EffectKind(SPELL_EFFECT_DO_ACTION_WHEN_ATTACK)]
+public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
+{
+    const int ForOthers = 4;
+
+    public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is not { p_skillProto.IsDeBuffSkill: true } || allSpellResults is not [{ p_caster: BattleBaseController caster }, ..]) return;
+        foreach (var result in allSpellResults)
+        {
+            if (!IsMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
+            if (Arg(2) == Skill) Join(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+            if (Arg(2) != State) continue;
+            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) Grant(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
+        }
+    }
+
+    List<BattleBaseController> ReceiversOf(BattleBaseController caster, BattleBaseController target, List<SpellResult> results) => Arg(4) switch
+    {
+        1 => [caster],
+        2 => [target],
+        ForOthers => Core.getTeamAllController(caster.p_teamIndex).FindAll(friend => friend != caster),
+        5 => Core.getTeamAllController(caster.p_enemyTeamIndex),
+        6 => [.. results.Select(result => result.p_target)],
+        _ => [],
+    };
+}
+
+[EffectKind(SPELL_EFFECT_DO_ACTION_WHEN_BEATTACK)]
+public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
+{
+    public override void after_use_spellresult_target_deacive(SpellFrameResult result)
+    {
+        if (!IsLastBlow(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
+        if (Arg(2) == Skill) Join(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+        if (Arg(2) != State) return;
+        foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) Grant(Arg(3), receiver, p_creature);
+    }
+
+    List<BattleBaseController> ReceiversOf(BattleBaseController attacker) => Arg(4) switch
+    {
+        1 => [p_creature],
+        2 => [attacker],
+        3 => Core.getTeamAllController(p_creature.p_teamIndex).FindAll(friend => friend != p_creature),
+        4 => Core.getTeamAllController(p_creature.p_enemyTeamIndex),
+        _ => [],
+    };
+}
+
+/// <summary>Whoever hits him is hurt by a share of his attack.</summary>
+[EffectKind(SPELL_EFFECT_REACT_ONLY_DAMAGE)]
+public sealed partial class BattleEffectReactOnlyDamage : BlowEffect
+{
+    public override void after_use_spellresult_target_deacive(SpellFrameResult result)
+    {
+        if (!IsLastBlow(result) || result.IsResultMiss || p_creature.isDeadHp) return;
+        var attacker = (BattleBaseController)result.p_caster;
+        ChangeHealth(attacker, -(Arg(0) * p_creature.getPower() / Whole), p_creature);
+        attacker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
+    }
+}
+
+/// <summary>The targets win back, or lose, what he has lost in the last big round.</summary>
+[EffectKind(SPELL_EFFECT_BACKTRACK)]
+public sealed partial class BattleEffectBackTrack : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
+    }
+
+    /// <summary>The row may weigh it by the attack of both.</summary>
+    long RatioTo(BattleBaseController target) => Arg(0) switch
+    {
+        1 => Whole,
+        2 when target.getPower() != 0 => (long)p_creature.getPower() * Whole / target.getPower(),
+        _ => 0,
+    };
+}
+
+/// <summary>Once, when he has cast something, whoever marked him strikes him.</summary>
+[EffectKind(SPELL_EFFECT_INHIBIT)]
+public sealed partial class BattleEffectInhibit : AfterSkillEffect
+{
+    bool m_haInhibit;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (m_haInhibit || p_caster is not BattleBaseController striker) return;
+        m_haInhibit = true;
+        striker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
+        Join(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);
+    }
+}

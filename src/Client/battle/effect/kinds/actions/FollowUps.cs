@@ -1,0 +1,158 @@
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// He strikes again.
+
+/// <summary>
+/// Plain attacks follow by chance. One that succeeds brings a run of them, and further runs as often as the row allows. A chain that ends
+/// uses up some of its state.
+/// </summary>
+[EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
+public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
+{
+    const int PlainAttacks = 1, AllAttacks = 2;
+
+    int m_singleserisetimes;
+    int m_serisetimes = 1;
+    bool m_istriggering;
+
+    public bool getIsMustHit() => Arg(3) == 1;
+    public bool getIsMustCritical() => Arg(3) == 2;
+
+    public override void on_round_update() => onClearState();
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill || !getIsTriggerSkillType(skill.p_skillProto)) return;
+        if ((m_singleserisetimes > 0 || Roll() <= Arg(0)) && GoesOn())
+        {
+            m_istriggering = true;
+            var (caster, target) = (CasterOf(results), results[0].p_target);
+            Join(caster, caster.getNormalSkillData(), target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+            onEffectTrigger();
+        }
+        else if (m_istriggering)
+        {
+            onClearState();
+            Buff?.resumeDurationValue(1);
+        }
+    }
+
+    bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
+
+    /// <summary>Within a run, or from a full one to the next.</summary>
+    bool GoesOn()
+    {
+        if (m_singleserisetimes < Arg(4))
+        {
+            m_singleserisetimes++;
+            return true;
+        }
+        m_singleserisetimes = 0;
+        if (m_serisetimes >= Arg(1)) return false;
+        m_serisetimes++;
+        return true;
+    }
+
+    void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
+}
+
+/// <summary>The skill itself comes again: after a kill, after none, for another enemy, or after a cure. Each time it becomes less likely.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
+public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
+{
+    const int AfterKill = 1, WithoutKill = 2, ToOthers = 3, AfterAny = 4, AfterCure = 5;
+
+    long m_killoverdamage;
+    bool m_isCantrigger3;
+
+    int TriggerRate => p_values.Count > 2 ? Arg(2) : Whole;
+    int TriggerType => p_values.Count > 3 ? Arg(3) : AfterKill;
+    int TriggerParam => p_values.Count > 4 ? Arg(4) : 0;
+
+    public override void on_round_out() => Self.ClearSeriattackTimes();
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
+        m_isCantrigger3 = TriggerType == ToOthers && allSpellResults.Exists(result => result.p_target.p_buffMgr.getHadBuff(TriggerParam));
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!GetIsCanTrigger(results[0])) return;
+        if (skill.p_skillProto.IsDeBuffSkill) m_killoverdamage = Overkill(results);
+        else if (!skill.p_skillProto.IsCureSkill)
+        {
+            OnTriggerEnd();
+            return;
+        }
+        if (!Repeats(results, skill.p_skillProto)) Self.ClearSeriattackTimes();
+        OnTriggerEnd();
+    }
+
+    bool Repeats(List<SpellResult> results, ActiveSkillData skill)
+    {
+        var hasKilled = results.Exists(result => result.IsResultKill);
+        var isMeant = skill.IsCureSkill ? TriggerType == AfterCure : TriggerType switch
+        {
+            AfterKill => hasKilled,
+            WithoutKill => !hasKilled,
+            ToOthers => m_isCantrigger3,
+            AfterAny => true,
+            _ => false,
+        };
+        if (!isMeant) return false;
+        Self.AddSeriattackTimes(1);
+        if (Self.GetSeriseAttackTimes() > Arg(0)) return false;
+        if (skill.IsCureSkill) return LeastHealth(results) <= TriggerParam && Self.setSeriserSkillId(skill, results[0].p_target);
+        if (TriggerType == ToOthers) return GetTrigger3OtherTarget(results) is { } other && Self.setSeriserSkillId(skill, other);
+        return Self.setSeriserSkillId(skill, hasKilled ? null : results[0].p_target);
+    }
+
+    static int LeastHealth(List<SpellResult> results) =>
+        TargetsOf(results).Where(target => !target.isDeadHp).Select(target => target.p_data.getCurHpPrecnet()).Append(Whole).Min();
+
+    BattleBaseController? GetTrigger3OtherTarget(List<SpellResult> results)
+    {
+        var others = Core.getTeamAllController(results[0].p_target.p_teamIndex).Except(TargetsOf(results)).ToList();
+        return others.Count == 0 ? null : BattleRandom.GetRandonOneFromList(others);
+    }
+
+    bool GetIsCanTrigger(SpellResult first)
+    {
+        var roll = Roll();
+        var more = first.p_damagefromType == DAMAGE_FROM_TYPE.DIRECT_SELF ? Self.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_ADD_SERISEATTACK_RATE, first.p_effects) : 0;
+        return roll <= GetSeriseTriggerRate() + more;
+    }
+
+    int GetSeriseTriggerRate() => (int)MathF.Floor(MathF.Pow((Whole - Arg(1)) / (float)Whole, Self.GetSeriseAttackTimes()) * TriggerRate);
+
+    void OnTriggerEnd()
+    {
+        if (TriggerType == AfterKill) (Self.p_battleEffectMgr.getEffect(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE) as BattleEffectSeriseAttackAddOverFixDamage)?.RecordOverDamage(m_killoverdamage);
+    }
+}
+
+/// <summary>Damage that the killed had no health for goes into the next blows.</summary>
+[EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
+public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
+{
+    long m_overdamage;
+
+    public void RecordOverDamage(long overdamage) => m_overdamage = overdamage;
+
+    public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / Whole);
+}
+
+/// <summary>Units beyond three may bring the skill again.</summary>
+[EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_SERISE_ATTACK)]
+public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var chance = Arg(0) * ExtraUnits(skill);
+        if (chance < 1 || Roll() > chance) return;
+        var target = results[0].p_target;
+        Join(Self, skill.p_skillProto, target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+    }
+}

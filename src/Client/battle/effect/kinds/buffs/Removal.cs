@@ -1,0 +1,230 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States that end before their time, change hands or spread.
+
+/// <summary>A state that he attacked with ends with his turn.</summary>
+[EffectKind(SPELL_EFFECT_DELETE_BUFF_ATTER_ROUNDOUT_WITHATTACK)]
+public sealed partial class BattleEffectDeleteBuffAfterRoundOutWithAttack : AfterSkillEffect
+{
+    bool m_isbeforehadbuff;
+    bool m_ishadattackother;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
+        (m_isbeforehadbuff, m_ishadattackother) = (p_creature.p_buffMgr.getHadBuff(Arg(0)), false);
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => m_ishadattackother = true;
+
+    public override void on_round_out()
+    {
+        if (!m_isbeforehadbuff || !m_ishadattackother) return;
+        m_ishadattackother = false;
+        Take(Arg(0), p_creature, p_creature);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_CLEAR_SPECIFIED_BUFFS_AFTERSKILL)]
+public sealed partial class BattleEffectDeleteBuffsAfterSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var id in p_values) Take(id, CasterOf(results), CasterOf(results));
+    }
+}
+
+[EffectKind(SPELL_EFFECT_CLEAR_SPECIFIED_BUFFS_BEATTACK)]
+public sealed partial class BattleEffectDeleteBuffsBeAttack
+{
+    public override void after_use_spellresult_target_deacive(SpellFrameResult result)
+    {
+        if (result.IsResultMiss || !result.IsLastCalDamage) return;
+        foreach (var id in p_values) Take(id, result.p_target, result.p_target);
+    }
+}
+
+/// <summary>Takes states from a whole team when his turn comes, or when he falls.</summary>
+[EffectKind(SPELL_EFFECT_REMOVE_ALLBUFF_BY_CONDITION)]
+public sealed partial class BattleEffectRemoveAllBuffByCondition
+{
+    const int TurnBegins = 1, Falls = 2;
+
+    public override void on_round_in()
+    {
+        if (Arg(1) == TurnBegins) DoRemoveBuffs();
+    }
+
+    public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
+    {
+        if (deadcontroller == Self && Arg(1) == Falls) DoRemoveBuffs();
+    }
+
+    void DoRemoveBuffs()
+    {
+        if (Roll() >= Arg(0)) return;
+        foreach (var member in GetAllTargets())
+        {
+            foreach (var id in p_values.Skip(3)) Take(id, member, Self);
+        }
+    }
+
+    List<BattleBaseController> GetAllTargets() => Arg(2) switch { 1 or 3 => Friends, 2 => Enemies, _ => [] };
+}
+
+/// <summary>Its state leaves a team, or all, when none of those who carry it has more health than the row says.</summary>
+[EffectKind(SPELL_EFFECT_REMOVEALL_SPECIALBUFF_BYCONDITION)]
+public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
+{
+    const int OwnTeam = 1, OtherTeam = 2;
+
+    public override void on_big_round_out()
+    {
+        if (Buff is not { } buff || !IsMet(Friends.FindAll(friend => friend.p_buffMgr.getHadBuff(buff.p_buffid)))) return;
+        Core.teamMembersForeach(member => Take(buff.p_buffid, member, Self), Arg(2) switch
+        {
+            OwnTeam => Self.p_teamIndex,
+            OtherTeam => Self.p_enemyTeamIndex,
+            _ => BattleCore.TEAM_INDEX_NULL,
+        });
+    }
+
+    bool IsMet(List<BattleBaseController> carriers) => Arg(0) switch
+    {
+        1 => carriers.Select(carrier => carrier.p_data.getCurHpPrecnet()).DefaultIfEmpty().Max() <= Arg(1),
+        2 => carriers.Select(carrier => carrier.p_data.getCurHp()).DefaultIfEmpty().Max() == Arg(1),
+        _ => false,
+    };
+}
+
+[EffectKind(SPELL_EFFECT_REMOVE_BUFF_WHEN_CRITICAL)]
+public sealed partial class BattleEffectRemoveBuffWhenCritical
+{
+    public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
+    {
+        if (result.IsResultCritical) Take(Arg(0), Self, Self);
+    }
+}
+
+/// <summary>Ends helpful or hurtful states at once.</summary>
+[EffectKind(SPELL_EFFECT_DISPERSE)]
+public sealed partial class BattleEffectDisperse : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var target in GetAllTargets(results))
+        {
+            if (Roll() > Arg(3)) continue;
+            if (Arg(1) == BuffDefine.BUFF_TYPE_BUFF) EndHelpful(target.p_buffMgr);
+            else if (Arg(1) == BuffDefine.BUFF_TYPE_DEBUFF) EndHurtful(target.p_buffMgr);
+        }
+    }
+
+    void EndHelpful(BattleBuffManager states)
+    {
+        if (Arg(2) == 0) states.removeAllAddbuffs(Self);
+        else states.removeAddbuffNums(Arg(2), Self);
+    }
+
+    void EndHurtful(BattleBuffManager states)
+    {
+        if (Arg(2) == 0) states.removeAllDebuffs(Self);
+        else states.removeAllDebuffNums(Arg(2), Self);
+    }
+
+    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => TargetsOf(results), 2 => [CasterOf(results)], _ => [results[0].p_target] };
+}
+
+/// <summary>Whoever ends its state by force is hurt.</summary>
+[EffectKind(SPELL_EFFECT_DISPERSE_BE_DODAMAGE)]
+public sealed partial class BattleEffectDisperseBeDoDamage
+{
+    public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
+    {
+        if (disperser is { isDeadHp: false }) ChangeHealth(disperser, MostHp(disperser) * Arg(0) / -Whole, Self);
+    }
+}
+
+/// <summary>States of those he attacks go over to his friends.</summary>
+[EffectKind(SPELL_EFFECT_STEAL_BUFF)]
+public sealed partial class BattleEffectStealBuff : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill) return;
+        foreach (var target in TargetsOf(results))
+        {
+            foreach (var buff in Chosen(target.p_buffMgr.GetAllCanBeStealBuffs()))
+            {
+                if (Friends.Count == 0) return;
+                Grant(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
+                Take(buff.p_buffid, target, null);
+            }
+        }
+    }
+
+    List<BattleBuff> Chosen(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(place => all[place])];
+
+    BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
+}
+
+/// <summary>After each cast another of several states, or none where the row says so.</summary>
+[EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
+public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
+{
+    const int NoState = -1;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var id in p_values)
+        {
+            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) Take(id, Self, Self);
+        }
+        if (PickOne(p_values) is not (0 or NoState) and var next) Grant(next, Self, Self);
+    }
+}
+
+/// <summary>A state of those he hits spreads to all their friends.</summary>
+[EffectKind(SPELL_EFFECT_INFECTION)]
+public sealed partial class BattleEffectInfection : AfterSkillEffect
+{
+    const int WhenHit = 1, WhenCritical = 2, WhenKilled = 3, Always = 4;
+
+    /// <summary>The dead have lost it: what they had is remembered.</summary>
+    readonly List<BattleEffectInfectionBuff> m_addbuffs = [];
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        m_addbuffs.Clear();
+        if (Arg(0) == WhenKilled) m_addbuffs.AddRange(TargetsOf(allSpellResults).Select(StateOf).OfType<BattleEffectInfectionBuff>());
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill) return;
+        foreach (var state in getAllCanInfectController(results))
+        {
+            foreach (var friend in Core.getTeamAllController(state.p_controller.p_teamIndex))
+            {
+                if (friend != state.p_controller) Grant(Arg(1), friend, p_creature, state.p_buffLevel, state.p_buffDuration);
+            }
+        }
+    }
+
+    List<BattleEffectInfectionBuff> getAllCanInfectController(List<SpellResult> results) =>
+        [.. results.Select(SpreadFrom).OfType<BattleEffectInfectionBuff>().Where(_ => Roll() <= Arg(2))];
+
+    BattleEffectInfectionBuff? SpreadFrom(SpellResult result) => Arg(0) switch
+    {
+        WhenHit when !result.getIsMiss => StateOf(result.p_target),
+        WhenCritical when result.IsResultCritical => StateOf(result.p_target),
+        WhenKilled when result.IsResultKill => m_addbuffs.Find(state => state.p_controller == result.p_target),
+        Always => StateOf(result.p_target),
+        _ => null,
+    };
+
+    BattleEffectInfectionBuff? StateOf(BattleBaseController target) =>
+        target.p_buffMgr.getOneBuffByBuffId(Arg(1)) is { } buff ? new(target, buff.p_reallevel, buff.getLeftRound()) : null;
+}
+
+/// <summary>Who has the state, and how much of it.</summary>
+public sealed record BattleEffectInfectionBuff(BattleBaseController p_controller, int p_buffLevel, int p_buffDuration);

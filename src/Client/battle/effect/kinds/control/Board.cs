@@ -1,0 +1,104 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// They change the board, the actions of a team and what it has brought along. All of it happens at once.
+
+/// <summary>Used units may come back as a neighbour's.</summary>
+[EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
+public sealed partial class BattleEffectUnitsReNewUnits
+{
+    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
+}
+
+/// <summary>New units may go to a friend.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
+public sealed partial class BattleEffectChangeCreateUnits
+{
+    public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
+
+    public BattleBaseController GetChangeToController()
+    {
+        var others = Friends.FindAll(friend => friend != Self);
+        return others.Count == 0 ? Self : others[Self.p_teaminfo.p_battlerandom.uniformunit(others.Count) - 1];
+    }
+}
+
+/// <summary>Heroes whom he hits lose all their units.</summary>
+[EffectKind(SPELL_EFFECT_DESTROY_TARGET_UNITS)]
+public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var target in TargetsOf(results))
+        {
+            if (target.P_IsPlayer) target.p_teaminfo.RemoveAndCreatepercentUnitsByCreature(target);
+        }
+    }
+}
+
+/// <summary>The first units go: a hero's own, or those of the heroes whom a monster attacks.</summary>
+[EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
+public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (Self.P_IsPlayer) Self.p_teaminfo.RemoveAndCreateFixUnits(Arg(0));
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!Self.P_IsPlayer && results[0].p_target is { P_IsPlayer: true } hero) hero.p_teaminfo.RemoveAndCreateFixUnits(Arg(0));
+    }
+}
+
+[EffectKind(SPELL_EFFECT_UNITS_REORDER)]
+public sealed partial class BattleEffectUnitsReorder : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (results[0].p_target is { P_IsPlayer: true } hero) hero.p_teaminfo.ReorderUnits();
+    }
+}
+
+/// <summary>A skill of so many units may cost no action.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_ACTIONTIMES_BY_CASTSKILL)]
+public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.m_cost_magic == Arg(0) && Roll() <= Arg(1)) Self.p_teaminfo.RecoverHadRunActionTimes(1);
+    }
+}
+
+/// <summary>A kill may cost no action.</summary>
+[EffectKind(SPELL_EFFECT_KILL_RECOVER_ACTIONTIMES)]
+public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill) && Roll() <= Arg(0)) CasterOf(results).p_teaminfo.RecoverHadRunActionTimes(1);
+    }
+}
+
+/// <summary>The first of the team brings energy into each wave.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_ENERGY_FIRST_ROUND)]
+public sealed partial class BattleEffectChangeEnergyFirstRound
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (ismaintarget && Core.p_currentWaveroundNum == 1) p_creature.p_teaminfo.p_summoner.AddEnergyNum(Arg(0));
+    }
+}
+
+/// <summary>Uses or wins something that the player has brought along, within limits.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_STUFF_POIINT)]
+public sealed partial class BattleEffectChangeStuffPoint
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (!isMainTarget || !Self.p_teaminfo.GetIsSelfTeam() || Core.p_battledata.GetStuff(Arg(0)) is not { } stuff) return;
+        var left = stuff.points + Arg(1);
+        if (left >= Arg(2) && left <= Arg(3)) Core.ChangeStuffPoint(Arg(0), (short)Arg(1), true);
+    }
+}

@@ -1,0 +1,119 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// States that take his turn from him, or his choice. He asks them when he is told to do something.
+
+/// <summary>Bound he does nothing; frozen he also stands still, and each refused command thaws a level of the state.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
+public sealed partial class BattleEffectParalysis
+{
+    const int Frozen = 1, FrozenLook = 1;
+
+    public bool GetIsHasMotionLess() => Arg(0) == Frozen;
+
+    public override List<Attr>? on_passtive_attrs()
+    {
+        p_creature.interrupt_skill();
+        if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
+        p_creature.procStatuMotionLess(this);
+        if (GetIsHasMotionLess()) p_creature.p_creature?.SetMaterialEffect(FrozenLook, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+        return null;
+    }
+
+    public override void off_passtive_attrs()
+    {
+        base.off_passtive_attrs();
+        p_creature.procStatuMotionLessFin(this);
+        if (GetIsHasMotionLess()) p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
+    }
+
+    public void ResumeValue()
+    {
+        if (GetIsHasMotionLess()) ChangeOwnLevel(-1);
+    }
+}
+
+/// <summary>Swallows commands: each takes as many levels of the state as it would have cost units.</summary>
+[EffectKind(SPELL_EFFECT_COMA)]
+public sealed partial class BattleEffectComa
+{
+    const int EndWord = 5, CostWord = 7;
+
+    public void ResumeValue(int value)
+    {
+        if (Buff is not { } buff) return;
+        Self.p_buffMgr.removeBuffLevel(buff.p_buffid, value);
+        var isOver = buff.p_reallevel < 1;
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, isOver ? EndWord : CostWord);
+        if (isOver && effect_show_proto.Instance.Find($"{EffectType}")?.target_end_sound is { Length: > 1 } sound) Self.p_creature?.playSkillSound(sound, false);
+    }
+}
+
+/// <summary>The first thing that he wants to do fails, and he loses the value of the state as health.</summary>
+[EffectKind(SPELL_EFFECT_HOCUS)]
+public sealed partial class BattleEffectHocus
+{
+    public void ResumeToEffect()
+    {
+        if (Buff is not { } buff) return;
+        ChangeHealth(Self, -LeftValue, Self);
+        Take(buff.p_buffid, Self, Self);
+    }
+}
+
+/// <summary>He strikes at anybody, friend or foe.</summary>
+[EffectKind(SPELL_EFFECT_CONFUSION)]
+public sealed partial class BattleEffectConfusion
+{
+    public BattleBaseController? getAttackTarget()
+    {
+        List<BattleBaseController> others = [];
+        Core.teamMembersForeach(member =>
+        {
+            if (member != p_creature && !member.isDeadHp) others.Add(member);
+        });
+        return others.Count == 1 ? others[0] : PickOne(others);
+    }
+}
+
+/// <summary>He must strike at whoever has provoked him.</summary>
+[EffectKind]
+public abstract partial class TauntEffect
+{
+    public BattleBaseController? getAttackTarget() => p_caster is BattleBaseController { isDeadHp: false } provoker ? provoker : null;
+}
+
+/// <summary>With his plain attack.</summary>
+[EffectKind(SPELL_EFFECT_BEMOCK)]
+public sealed partial class BattleEffectBeMock : TauntEffect;
+
+/// <summary>With the skill that he has chosen.</summary>
+[EffectKind(SPELL_EFFECT_BEMOCK_SINGLE)]
+public sealed partial class BattleEffectBeMockSingle : TauntEffect;
+
+/// <summary>All enemies strike at the owner.</summary>
+[EffectKind(SPELL_EFFECT_BEMOCK_ALL)]
+public sealed partial class BattleEffectBeMockAll;
+
+/// <summary>By chance he does nothing.</summary>
+[EffectKind(SPELL_EFFECT_JUMP_ROUND)]
+public sealed partial class BattleEffectJumpRound
+{
+    public bool getCanAttack() => Roll() >= Arg(0);
+}
+
+/// <summary>The more levels of a state he has to give, the likelier his turn is lost.</summary>
+[EffectKind(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)]
+public sealed partial class BattleEffectJumpRoundByCostBuffLevel
+{
+    public bool getCanAttackByCostBuffLevel()
+    {
+        if (Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff) return true;
+        var levels = Math.Min(Arg(1), buff.p_reallevel);
+        Grant(Arg(0), Self, Self, -levels);
+        if (Roll() > levels * Arg(2)) return true;
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 0);
+        return false;
+    }
+}

@@ -1,0 +1,128 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// They change what he was told to do when his turn has come.
+
+/// <summary>Casts as if he had been given more units. Each command takes a level of its state.</summary>
+[EffectKind(SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)]
+public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
+{
+    public void ChangeCommandSkillData(BattleBaseControllerCommand command)
+    {
+        var (old, changed) = (command.p_skillData, ChangeActiveSkill(command.p_skillData));
+        if (!changed.IsNeedAssign || changed.m_effect_type != old.m_effect_type) command.p_target = null;
+        command.p_skillData = changed;
+        ChangeOwnLevel(-1);
+    }
+
+    /// <summary>Only to be shown.</summary>
+    public BattleHeroActiveSkillData ChangeSkill(BattleHeroActiveSkillData skill) => new(ChangeActiveSkill(skill.p_skillProto), p_creature.p_id, true);
+
+    ActiveSkillData ChangeActiveSkill(ActiveSkillData skill)
+    {
+        var units = skill.m_cost_magic + Arg(0);
+        if (units < SkillDefine.SKILL_MAX_UNITS) return skill;
+        var strongest = p_creature.GetSkillDataByUnitNums(units).p_skillProto;
+        return strongest.HasOverUnits ? strongest.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS) : skill;
+    }
+}
+
+/// <summary>The levels of a state count as further units for his strongest skill, and the state ends.</summary>
+[EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
+public sealed partial class BattleEffectAddUnitEffectRemoveBuff
+{
+    public void ChangeCommandSkillData(BattleBaseControllerCommand command)
+    {
+        if (!command.p_skillData.IsThirdSkill || Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff || !command.p_skillData.HasOverUnits) return;
+        var units = Math.Min(Arg(1), buff.p_reallevel + command.p_costunitnums);
+        if (units <= Math.Max(command.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)) return;
+        command.p_skillData = Self.GetSkillDataByUnitNums(units).p_skillProto.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS);
+        Take(Arg(0), Self, Self);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_CHANGE_SKILL)]
+public sealed partial class BattleEffectChangeSkill
+{
+    public void ChangeCommandSkillData(BattleBaseControllerCommand command)
+    {
+        if (command.p_skillData.m_cost_magic == Arg(0) && Roll() <= Arg(2)) command.p_skillData = Self.GetSkillDataByUnitNums(Arg(1)).p_skillProto;
+    }
+}
+
+/// <summary>One of his skills does more, by chance.</summary>
+[EffectKind(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)]
+public sealed partial class BattleEffectAddSpeicalSkillEffect
+{
+    public void ChangeCommandSkillData(BattleBaseControllerCommand command)
+    {
+        if (command.p_skillId != Arg(0) || Roll() > Arg(1)) return;
+        command.p_skillData = command.p_skillData.Copy();
+        command.p_skillData.AddEffect(p_values[2..]);
+    }
+}
+
+/// <summary>Another skill goes before the one that he was told to cast.</summary>
+[EffectKind]
+public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
+{
+    ActiveSkillData? m_usedskill;
+
+    public abstract int GetResetSkillId();
+
+    public void SetHadResetSkill(ActiveSkillData skill) => m_usedskill = skill;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (m_usedskill is not { } waiting) return;
+        m_usedskill = null;
+        Self.setSeriserSkillId(waiting, null);
+    }
+}
+
+/// <summary>With little health, and if the target meets a condition.</summary>
+[EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL)]
+public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
+{
+    public bool GetCanTrigger(BattleBaseController? target) =>
+        GetBattleEffectCondition(Arg(2), target, null) != 0 && Self.p_data.getCurHp() * Whole <= MostHp(Self) * Arg(0);
+
+    public override int GetResetSkillId() => Arg(1);
+}
+
+/// <summary>When all enemies together have so many levels of a state.</summary>
+[EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL)]
+public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : SkillBeforeSkillEffect
+{
+    public bool GetCanTrigger() => Enemies.Sum(enemy => enemy.p_buffMgr.getBuffLevelByBuffId(Arg(0))) >= Arg(1);
+
+    public override int GetResetSkillId() => Arg(2);
+}
+
+/// <summary>By chance, with his first command in a wave.</summary>
+[EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL)]
+public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBeforeSkillEffect
+{
+    bool m_wavehadcastskill;
+
+    public override void on_one_wave_end() => m_wavehadcastskill = false;
+
+    public bool GetCanTrigger()
+    {
+        if (m_wavehadcastskill) return false;
+        m_wavehadcastskill = true;
+        return Roll() <= Arg(0);
+    }
+
+    public override int GetResetSkillId() => Arg(1);
+}
+
+/// <summary>Stronger skills become his plain attack, by chance.</summary>
+[EffectKind(SPELL_EFFECT_SKILL_CHANGE)]
+public sealed partial class BattleEffectSkillChange
+{
+    public bool GetIsCanTrigger(ActiveSkillData skill) => !skill.IsNormalSkill && Roll() <= Arg(0);
+
+    public BattleHeroActiveSkillData GetChangeSkill() => Self.getHeroNormalSkillData();
+}

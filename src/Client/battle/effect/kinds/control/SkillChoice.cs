@@ -1,0 +1,110 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Which skills he has, how soon monsters cast theirs, and casts beside his turns.
+
+[EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_SKILL)]
+public sealed partial class BattleEffectAdditionSpecialSkill
+{
+    public BattleHeroActiveSkillData ChangeSkill(BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_skillProto.m_skillId != Arg(0)) return skill;
+        var changed = skill.p_skillProto.Copy();
+        changed.addSkillAdd(Arg(1));
+        return new BattleHeroActiveSkillData(changed, Self.p_id, true);
+    }
+}
+
+/// <summary>The same for a passive skill.</summary>
+[EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_DESKILL)]
+public sealed partial class BattleEffectAdditionSpecialDeSkill
+{
+    public int ChangeSkillId() => Arg(0);
+
+    public void ChangeSkill(BattleDeActiveSkillData skill) => skill.p_skillProto.addSkillAdds([Arg(1)]);
+}
+
+/// <summary>With enough levels of a state a monster casts something else than it announced, and another skill after that.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
+public sealed partial class BattleEffectChangeSkillAndNextFixMonster
+{
+    public bool GetIsCanChangeSkill() => Self.p_buffMgr.getBuffById(Arg(0)) is { } buff && buff.p_reallevel >= Arg(1);
+    public int GetChangeSkillId() => Arg(2);
+    public int GetNextFixSkillId() => Arg(3);
+}
+
+/// <summary>After each cast the same skill is next.</summary>
+[EffectKind(SPELL_EFFECT_CHANGE_SKILL_FIX_MONSTER)]
+public sealed partial class BattleEffectChangeSkillFixMonster
+{
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) => Self.SetNextFixSkill(Arg(0));
+}
+
+/// <summary>A monster acts sooner, or later.</summary>
+[EffectKind(SPELL_EFFECT_SKILL_CD_CHANGE)]
+public sealed partial class BattleEffectSkillCdChange
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (!Self.P_IsPlayer) Self.ChangeSkillCoolCd(Arg(0));
+    }
+}
+
+/// <summary>Whom enemies cast something on, he aside, acts later, up to a limit.</summary>
+[EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
+public sealed partial class BattleEffectSkillCdAddMonster
+{
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (allSpellResults.Count == 0 || allSpellResults[0].p_caster.p_teamIndex != Self.p_enemyTeamIndex) return;
+        foreach (var result in allSpellResults)
+        {
+            if (result.p_target != Self) result.p_target.ChangeSkillCoolCd(Math.Min(Arg(0), Math.Max(0, Arg(1) - result.p_target.GetMonsterLeftSkillCd())));
+        }
+    }
+}
+
+/// <summary>A skill of so many units strikes harder for each level of its state, which ends with it.</summary>
+[EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)]
+public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
+{
+    public int GetSkillPercentAdd(ActiveSkillData skill) => IsMeant(skill) && Buff is { } buff ? Arg(1) * buff.p_reallevel : 0;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) Take(buff.p_buffid, Self, Self);
+    }
+
+    bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
+}
+
+/// <summary>Casts something in a certain round of each wave; something else when there is nobody to cast it on.</summary>
+[EffectKind(SPELL_EFFECT_AUTO_SKILL_IN_SPECIALROUND)]
+public sealed partial class BattleEffectAutoSkillInSpecialRound
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Core.p_currentWaveroundNum != Arg(0)) return;
+        var skill = ActiveSkillData.Of(Arg(1));
+        if (Self.getSkillTargetsList(skill, null, true).Count == 0) skill = ActiveSkillData.Of(Arg(2));
+        Join(Self, skill, null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF);
+    }
+}
+
+/// <summary>Casts something when the battle or a big round begins.</summary>
+[EffectKind(SPELL_EFFECT_CAST_SKILL)]
+public sealed partial class BattleEffectCastSkill
+{
+    const int BattleBegins = 1, RoundBegins = 2, EvenIfHeld = 2;
+
+    public override void on_start_battle() => DoAction(BattleBegins);
+    public override void on_restart_battle() => DoAction(BattleBegins);
+    public override void on_big_round_in(bool ismaintarget) => DoAction(RoundBegins);
+
+    void DoAction(int moment)
+    {
+        if (Arg(1) != moment || GetBattleEffectCondition(Arg(3), null, null) == 0 || Roll() > Arg(4)) return;
+        Join(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
+    }
+}

@@ -1,0 +1,205 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Health that his own skills win him, or cost.
+
+[EffectKind]
+public abstract partial class HealthAfterSkillEffect : AfterSkillEffect
+{
+    protected void Heal(long amount) => ChangeHealth(Self, amount, Self);
+
+    /// <param name="kind">1 for the most that he can have, else what he has.</param>
+    protected long Health(int kind) => kind == 1 ? MostHp(Self) : Self.p_data.getCurHp();
+}
+
+/// <summary>Takes health from the targets, but never the last, and may have so much more himself.</summary>
+[EffectKind(SPELL_EFFECT_DRAW_HP)]
+public sealed partial class BattleEffectDrawHp : AfterSkillEffect
+{
+    long m_totalDrawHp;
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        m_totalDrawHp = 0;
+        foreach (var target in TargetsOf(allSpellResults))
+        {
+            if (target.isDeadHp) continue;
+            var drawn = Math.Min(MostHp(target) * Arg(0) / Whole, target.p_data.getCurHp() - 1);
+            m_totalDrawHp += drawn;
+            ChangeHealth(target, -drawn, Self);
+            target.procHurtAction(false);
+        }
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (m_totalDrawHp <= 0) return;
+        Self.procBaseAttrChange(AttrEffectDefine.ATTR_EFFECT_HPMAX, m_totalDrawHp);
+        Self.procHpChange(BattleDefine.HP_EFFECT_TYPE_BUFF_SUCKHP, m_totalDrawHp, Self, true, true, null);
+        onEffectShowCarrierTrigger();
+    }
+}
+
+/// <summary>Sucks a share of the damage: of targets that had more health than he, or of all.</summary>
+[EffectKind(SPELL_EFFECT_SUCK_HP)]
+public sealed partial class BattleEffectSuckHp : AfterSkillEffect
+{
+    const int FromHealthier = 1, FromAll = 2;
+
+    readonly HashSet<long> m_targets = [];
+
+    public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        m_targets.Clear();
+        if (Arg(1) != FromHealthier || skill is not { p_skillProto.IsDeBuffSkill: true }) return;
+        m_targets.UnionWith(TargetsOf(allSpellResults).Where(target => target.p_data.getCurHp() > Self.p_data.getCurHp()).Select(target => target.p_id));
+    }
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        foreach (var result in results)
+        {
+            if (Arg(1) == FromAll || m_targets.Contains(result.p_target.p_id))
+                Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, result.p_causetotaldamage * Arg(0) / Whole, result.p_target);
+        }
+    }
+}
+
+/// <summary>Sucks all temporary health out of those he hits.</summary>
+[EffectKind(SPELL_EFFECT_SUCK_HP_BY_TEMP_HP)]
+public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var total = 0L;
+        foreach (var result in results)
+        {
+            var temporary = result.p_target.p_data.getCurTempHp();
+            if (result.getIsMiss || temporary <= 0) continue;
+            ChangeHealth(result.p_target, -temporary, Self);
+            total += temporary;
+        }
+        if (total > 0) Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, total, Self);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_RECOVERHP_AFTER_SKILL)]
+public sealed partial class BattleEffectRecoverHpAfterSkill : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndKeep(Self, MostHp(Self) * Arg(0) / Whole, Arg(1), Self);
+}
+
+[EffectKind(SPELL_EFFECT_RECOVERHP_WHEN_KILL_OVER)]
+public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill || Overkill(results) is not (> 0 and var over)) return;
+        var caster = CasterOf(results);
+        ChangeHealth(caster, over * Arg(0) / Whole, caster);
+    }
+}
+
+/// <summary>For another skill than the last time.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_HP_DIF_SKILL_SAMEWAVE)]
+public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterSkillEffect
+{
+    BattleHeroActiveSkillData? m_lastskill;
+
+    public override void on_start_battle() => m_lastskill = null;
+    public override void on_restart_battle() => m_lastskill = null;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var isOther = m_lastskill is { } last && !IsSame(last, skill);
+        m_lastskill = skill;
+        if (isOther) Heal(Health(Arg(0)) * Arg(1) / Whole);
+    }
+
+    bool IsSame(BattleHeroActiveSkillData last, BattleHeroActiveSkillData skill) => Self.P_IsPlayer
+        ? Math.Min(last.p_costunitnums, SkillDefine.SKILL_MAX_UNITS) == Math.Min(skill.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)
+        : last.p_skillProto.m_skillId == skill.p_skillProto.m_skillId;
+}
+
+/// <summary>Wins back what he paid for his own effects, and all of it once more for each level of a state, which ends.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
+public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var cost = Self.GetRecordSelfCostHp();
+        Self.CleanRecordSelfCostHp();
+        var heal = cost * Arg(1) / Whole;
+        if (Self.p_buffMgr.getBuffById(Arg(0)) is { } used)
+        {
+            Take(Arg(0), Self, Self);
+            heal += cost * used.getLevel();
+        }
+        if (heal > 0) HealAndKeep(Self, heal, Arg(2), Self, 1);
+    }
+}
+
+/// <summary>Takes a share of the health that the targets have, and keeps a share of that.</summary>
+[EffectKind(SPELL_EFFECT_DAMAGEADD_AND_RECOVERHP)]
+public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        var total = 0L;
+        foreach (var target in TargetsOf(results))
+        {
+            if (target.isDeadHp) continue;
+            var taken = target.p_data.getCurHp() * Arg(0) / Whole;
+            ChangeHealth(target, -taken, Self);
+            total += taken;
+        }
+        if (total * Arg(1) >= Whole) HealAndKeep(Self, total * Arg(1) / Whole, Arg(2), Self);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_UNITS_RECOVER_HP_BY_COST)]
+public sealed partial class BattleEffectUnitsRecoverHpByCost : HealthAfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (skill.p_costunitnums < 1 || !Self.P_IsPlayer) return;
+        Heal((Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_SELFHP_LOSE_AFTER_ATTACK)]
+public sealed partial class BattleEffectSelfHpLoseAfterAttack : HealthAfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => Heal(-Health(Arg(1)) * Arg(0) / Whole);
+}
+
+[EffectKind(SPELL_EFFECT_UNITS_LOST_HP_BY_COSTUNITS)]
+public sealed partial class BattleEffectUnitsLoseHpByCostUnits : HealthAfterSkillEffect
+{
+    const int ForEachUnit = 1, Once = 2;
+
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!Self.P_IsPlayer) return;
+        var times = Arg(1) switch { ForEachUnit => skill.p_costunitnums, Once => 1, _ => 0 };
+        if (times > 0) Heal(-(MostHp(Self) * Arg(0) / Whole * times));
+    }
+}
+
+/// <summary>Finishes off whoever has little left.</summary>
+[EffectKind(SPELL_EFFECT_KILL_WHEN_HP_LESS)]
+public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!skill.p_skillProto.IsDeBuffSkill) return;
+        foreach (var target in TargetsOf(results))
+        {
+            if (target.isDeadHp || target.p_data.getCurHpPrecnet() >= Arg(0)) continue;
+            target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MostHp(Self) * Arg(1) / Whole), Self);
+            onEffectShowTargetTrigger(target);
+            onEffectTrigger();
+        }
+    }
+}

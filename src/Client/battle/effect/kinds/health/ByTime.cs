@@ -1,0 +1,183 @@
+using static Client.BattleDefine;
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Health that comes and goes with rounds, waves and the battle.
+
+/// <summary>The value of a state becomes health.</summary>
+[EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
+public sealed partial class BattleEffectHPTempToFix
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (!Self.GetIsMeetModel(Arg(0)) || Self.p_buffMgr.getBuffById(Arg(2)) is not { } buff) return;
+        var value = buff.getDecDurationValue();
+        Take(Arg(2), Self, Self);
+        if (value > 0) ChangeHealth(Self, value * Arg(1) / Whole, Self);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_HP_FIX_TO_TEMP)]
+public sealed partial class BattleEffectHpFixToTemp
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Self.GetIsMeetModel(Arg(0))) Grant(Arg(2), Self, Self, value: MostHp(Self) * Arg(1) / Whole);
+    }
+}
+
+/// <summary>Temporary health stays, up to what he had when the battle began.</summary>
+[EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX_AFTERBATTLE)]
+public sealed partial class BattleEffectHpTempToFixAfterBattle
+{
+    public override void apply_on_battle_end()
+    {
+        var kept = Math.Min(Self.p_data.getCurTempHp(), Self.StartBattleHp - Self.p_data.getCurFixHp());
+        if (kept > 0) Self.procHpTempToFix(HP_EFFECT_TYPE_TEMP_TO_FIX, kept, Self);
+    }
+}
+
+/// <summary>Gives a share of his health, and each enemy loses a share of that.</summary>
+[EffectKind(SPELL_EFFECT_LOSEHP_TO_DAMAGEENEMY)]
+public sealed partial class BattleEffectLoseHpToDanageEnemy
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        var health = p_creature.p_data.getCurHp();
+        var own = health * Arg(0) / Whole;
+        if (own < 1 || own >= health || own * Arg(1) < Whole) return;
+        ChangeHealth(p_creature, -own, p_creature);
+        foreach (var enemy in Core.getTeamAllController(p_creature.p_enemyTeamIndex)) ChangeHealth(enemy, -(own * Arg(1) / Whole), p_creature);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_RECOVER_FIXHP_AFTER_WAVE)]
+public sealed partial class BattleEffectRecoverFixHpAfterWave
+{
+    public override void on_one_wave_end()
+    {
+        if (!Self.isDeadHp) Self.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, MostHp(Self) * Arg(0) / Whole * Level, Self, true, true, null);
+    }
+}
+
+/// <summary>Wins back some of what the battle has cost him.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_RECOVER_HP_AFTERBATTLE)]
+public sealed partial class BattleEffectRecoverHpAfterBattle
+{
+    long m_startHp;
+
+    public override void on_start_battle() => m_startHp = p_creature.p_data.getCurHp();
+
+    public override void apply_on_battle_end()
+    {
+        var heal = Math.Min(m_startHp - p_creature.p_data.getCurHp(), MostHp(p_creature) * Arg(0) / Whole);
+        if (heal > 0) p_creature.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, heal, p_creature, true, true, null);
+    }
+}
+
+/// <summary>After the first turn that anybody has in a big round.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_HP_BY_SOMEONE_ROUND)]
+public sealed partial class BattleEffectRecoverHpBySomeoneRound
+{
+    int m_hadroundnum;
+
+    public override void on_big_round_in(bool ismaintarget) => m_hadroundnum = 0;
+
+    public override void on_some_one_round_out(BattleBaseController controller)
+    {
+        if (m_hadroundnum++ == 0) ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+    }
+}
+
+/// <summary>Heals the weakest of his friends.</summary>
+[EffectKind(SPELL_RECOVER_MINHP_AFTER_ROUND)]
+public sealed partial class BattleEffectRecoverMinHpAfterRound
+{
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (Core.p_currentWaveroundNum >= Arg(0) && GetTarget() is { } friend) ChangeHealth(friend, MostHp(friend) * Arg(1) / Whole, Self);
+    }
+
+    BattleBaseController? GetTarget() => Friends.Where(friend => friend != Self).MinBy(friend => friend.p_data.getCurHpPrecnet());
+}
+
+[EffectKind(SPELL_EFFECT_HPCURE_BY_LOSTHP_WHEN_ROUNDIN)]
+public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
+{
+    const int OfLost = 1;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (!Self.GetIsMeetModel(Arg(3)) || Core.p_currentWaveroundNum < Arg(1)) return;
+        var heal = (MostHp(Self) - (Arg(0) == OfLost ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
+        if (heal != 0) ChangeHealth(Self, heal, Self);
+    }
+}
+
+/// <summary>A state goes to whoever ends his turn, one level higher each time; he who completes it is healed.</summary>
+[EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
+public sealed partial class BattleEffectTeamRecoverHpByRound
+{
+    public override void on_round_out()
+    {
+        var level = 0;
+        if (Self.p_teaminfo.GetTeamMemberBuff(Arg(2), out var holder) is { } buff)
+        {
+            level = buff.p_reallevel;
+            Take(Arg(2), holder!, p_caster);
+        }
+        Grant(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
+        if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MostHp(Self) * Arg(1) / Whole, p_caster);
+    }
+}
+
+/// <summary>The commander sweeps the board; each unit heals its hero.</summary>
+[EffectKind(SPELL_EFFECT_UNIT_CLEAR_ADN_RECOVER_HP)]
+public sealed partial class BattleEffectUnitClearAndRecoverHp
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (p_caster is not BattleSummoner { p_teaminfo: var team }) return;
+        var units = team.GetAllActionUnits();
+        foreach (var member in team.getMembers())
+        {
+            if (member.isDeadHp) continue;
+            var count = Core.ReadOfTeam(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
+            if (count > 0) Heal(member, MostHp(member) * count * Arg(0) / Whole);
+        }
+        team.RemoveAndCreateFixUnits(units.Count);
+    }
+
+    void Heal(BattleBaseController member, long heal)
+    {
+        ChangeHealth(member, heal, p_caster);
+        var over = member.p_data.getCurHp() + heal - MostHp(member);
+        if (over > 0) Grant(Arg(1), member, Self, rounds: 1, value: over);
+    }
+}
+
+/// <summary>Whoever had no turn in a big round gives up units and is healed for them.</summary>
+[EffectKind(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
+public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
+{
+    bool m_lastroundhadaction = true;
+
+    public override void on_round_in() => m_lastroundhadaction = true;
+    public override void on_restart_battle() => m_lastroundhadaction = true;
+
+    public override void on_big_round_in(bool ismaintarget)
+    {
+        if (!m_lastroundhadaction) DoEffectAction();
+        m_lastroundhadaction = false;
+    }
+
+    void DoEffectAction()
+    {
+        var team = Self.p_teaminfo;
+        // A replay has no board of the player's.
+        var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
+        var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
+        ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);
+    }
+}

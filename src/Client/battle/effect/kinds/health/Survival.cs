@@ -1,0 +1,79 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Ways not to die, or not to kill.
+
+/// <summary>Says with how much health he goes on when he has none left; 0 lets him die.</summary>
+[EffectKind]
+public abstract partial class SurvivalEffect
+{
+    /// <param name="needresumevalue">False for a blow that others of the same cast follow: surviving it costs nothing.</param>
+    public abstract long DoEffect(bool needresumevalue);
+}
+
+/// <summary>Pays with levels of its state.</summary>
+[EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
+public sealed partial class BattleEffectKeepAlive : SurvivalEffect
+{
+    public override long DoEffect(bool needresumevalue)
+    {
+        if (Buff is null) return 0;
+        if (!needresumevalue) return 1;
+        ChangeOwnLevel(-Arg(0));
+        onEffectShowCarrierTrigger();
+        return 1;
+    }
+}
+
+/// <summary>Each time it becomes less likely.</summary>
+[EffectKind(SPELL_EFFECT_KEEP_ALIVE_BY_RATE)]
+public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
+{
+    int m_hadtriggertimes;
+
+    public override long DoEffect(bool needresumevalue)
+    {
+        if (!GetIsCanTrigger()) return 0;
+        m_hadtriggertimes++;
+        if (needresumevalue) onEffectShowCarrierTrigger();
+        return 1;
+    }
+
+    bool GetIsCanTrigger() => Roll() <= Arg(0) - Arg(1) * m_hadtriggertimes;
+}
+
+/// <summary>Leaves the kill to his friends, as long as he has any.</summary>
+[EffectKind(SPELL_EFFECT_CANNOT_KILL_TARGET)]
+public sealed partial class BattleEffectCannotKillTarget
+{
+    public override void apply_damage_effect(SpellFrameResult result)
+    {
+        var health = result.p_target.p_data.getCurHp();
+        if (!result.p_skillData.IsDeBuffSkill || Friends.Count < 2 || result.p_damage <= 0 || result.p_damage < health) return;
+        result.updateDamage(health - 1);
+        result.p_damageType = BattleDefine.HP_EFFECT_TYPE_CANNOT_KILL;
+    }
+}
+
+/// <summary>His attacks cost or win him health.</summary>
+[EffectKind(SPELL_EFFECT_MARKING)]
+public sealed partial class BattleEffectMarking : AfterSkillEffect
+{
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
+    {
+        if (!getCanTrigger(skill.p_skillProto)) return;
+        var caster = p_caster as BattleBaseController;
+        long amount = Arg(1) switch
+        {
+            1 => caster?.getPower() ?? 0,
+            2 => caster?.p_data.getCurHp() ?? 0,
+            3 => p_creature.getPower(),
+            4 => p_creature.p_data.getCurHp(),
+            _ => 0,
+        };
+        ChangeHealth(p_creature, amount * Arg(2) / Whole, caster);
+    }
+
+    bool getCanTrigger(ActiveSkillData skill) => skill.IsDeBuffSkill && Arg(0) switch { 0 => true, 1 => skill.IsNormalSkill, 2 => skill.IsAcitveSkill, _ => false };
+}

@@ -1,0 +1,147 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+// Health that he wins or loses when something is done to him.
+
+/// <summary>Heals the owner or hurts him, by a share of one of several numbers.</summary>
+[EffectKind(SPELL_EFFECT_ACTIVE_HP)]
+public sealed partial class BattleEffectActiveHP
+{
+    const int OfCaster = 1;
+
+    public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level, p_caster);
+
+    BattleBaseController getCompareController() => Arg(0) == OfCaster && p_caster is BattleBaseController caster ? caster : p_creature;
+
+    long Amount => Arg(1) switch
+    {
+        1 => getCompareController().caclBaseNormalDamageValue(p_creature),
+        2 => Buff?.p_ownSpellResult?.p_causetotaldamage ?? 0,
+        3 => getCompareController().getPower(),
+        4 => MostHp(getCompareController()),
+        6 => getCompareController().p_data.getCurHp(),
+        7 => LeftValue,
+        _ => 0,
+    };
+}
+
+/// <summary>After any attack that was meant for him.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_BEATTACK)]
+public sealed partial class BattleEffectRecoverHpAfterBeAttack
+{
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is not { p_skillProto.IsDeBuffSkill: true }) return;
+        foreach (var result in allSpellResults)
+        {
+            if (result.p_target == Self) ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        }
+    }
+}
+
+/// <summary>After the first attack of a big round. It costs a level of its state and brings another.</summary>
+[EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_FIRST_BEATTACK)]
+public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
+{
+    bool m_wasattacked;
+
+    public override void on_big_round_in(bool ismaintarget) => m_wasattacked = false;
+
+    public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self)) return;
+        m_wasattacked = true;
+        ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        ChangeOwnLevel(-1);
+        Grant(Arg(2), Self, Self);
+    }
+}
+
+[EffectKind(SPELL_EFFECT_ADD_HP_WHEN_BE_CURE)]
+public sealed partial class BattleEffectAddHpWhenBeCure
+{
+    public override void after_use_spellresult_target_deacive(SpellFrameResult result)
+    {
+        if (IsFighter(result.p_caster) && result is { p_skillData.IsCureSkill: true, IsResultMiss: false, IsLastCalDamage: true })
+            ChangeHealth(Self, result.p_ownSpellResult.p_damage * Arg(0) / Whole, Self);
+    }
+}
+
+/// <summary>Cures use up the value of its state.</summary>
+[EffectKind(SPELL_EFFECT_BE_CURE_REDUCE)]
+public sealed partial class BattleEffectBeCureReduce
+{
+    public override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is { p_skillProto.IsCureSkill: true }) Buff?.setDurationAddValue(result.p_damage * Arg(0) / -Whole);
+    }
+}
+
+/// <summary>Enemies' cures hurt him.</summary>
+[EffectKind(SPELL_EFFECT_HPCHANGE_WHEN_ENEMY_BECURE)]
+public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
+{
+    public override void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp)
+    {
+        if (becurecontroller.p_teamIndex == Self.p_enemyTeamIndex) ChangeHealth(Self, -(becureHp * Arg(0) / Whole), Self);
+    }
+}
+
+/// <summary>His whole health at once.</summary>
+[EffectKind(SPELL_EFFECT_DEACTIVE_IMMEDIATE_KILL)]
+public sealed partial class BattleEffectImmediatlyBeKill
+{
+    public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, -p_creature.p_data.getCurHp(), p_caster);
+}
+
+/// <summary>The attack of the caster's whole team, shared out among the owner's. The more health that leaves him, the likelier it comes twice.</summary>
+[EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
+public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (p_caster is null) return;
+        var total = Core.getTeamAllController(p_caster.p_teamIndex).Sum(member => (long)member.getPower());
+        var damage = Friends.Count == 0 ? 0 : total * Arg(0) / (Friends.Count * Whole);
+        ChangeHealth(Self, -damage, p_caster);
+        var left = Self.p_data.getCurHp() - damage;
+        if (left > 0 && Roll() <= left * Whole / Math.Max(1, MostHp(Self))) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -damage, p_caster, false);
+    }
+}
+
+/// <summary>The end of its state, or of levels of it, costs or wins health.</summary>
+[EffectKind(SPELL_EFFECT_HP_LOSE_WHEN_BUFFREMOVE)]
+public sealed partial class BattleEffectHpLoseWhenBuffRemove
+{
+    const int WhenOver = 1, WhenTaken = 2, Always = 3;
+
+    long Change => Arg(2) == 1 ? Arg(3) : MostHp(Self) * Arg(3) / Whole;
+    bool IsForEachLevel => Arg(1) == 1;
+
+    public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
+    {
+        if (Arg(0) != Always && Arg(0) != (is_timeout ? WhenOver : WhenTaken)) return;
+        var change = IsForEachLevel && Buff is { } buff ? Change * buff.p_reallevel : Change;
+        if (change != 0) ChangeHealth(Self, change, Self);
+    }
+
+    public override void apply_on_buff_level_change(BattleBuff buff, int changelevel)
+    {
+        if (buff == Buff && IsForEachLevel && changelevel < 0) ChangeHealth(Self, Change * -changelevel, Self);
+    }
+}
+
+/// <summary>Turns a share of its state's value into damage, and may bring one of several states.</summary>
+[EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
+public sealed partial class BattleEffectBuffApplyDoDamage
+{
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (Buff is not { } buff) return;
+        var change = LeftValue * Arg(0) / -Whole;
+        buff.setDurationAddValue(change);
+        ChangeHealth(Self, change, Self);
+        if (PickOne(p_values[1..]) is not 0 and var state) Grant(state, Self, Self);
+    }
+}

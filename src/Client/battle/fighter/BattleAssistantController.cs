@@ -1,0 +1,94 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+public enum BattleAssistantControllerStatu { UnActive = 1, Active = 2 }
+
+/// <summary>A figure that stands beside a fighter. It has no health and no turn; awake it strikes along with some of his skills.</summary>
+public sealed class BattleAssistantController(BattleBaseController hoster, int index, GOBaseCreature? creature)
+{
+    static readonly Vector3Ext[] places = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];
+
+    /// <summary>None when nobody watches.</summary>
+    public GOBaseCreature? p_creature { get; } = creature;
+    public BattleBaseController p_hoster { get; } = hoster;
+    /// <summary>Its place beside him, from 1.</summary>
+    public int Index { get; } = index;
+    public BattleAssistantControllerStatu p_activestate { get; private set; } = BattleAssistantControllerStatu.UnActive;
+    public int m_normalresId { get; private set; }
+    public int m_activeresId { get; private set; }
+
+    public bool GetIsInActive() => p_activestate == BattleAssistantControllerStatu.Active;
+
+    public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId) => (p_activestate, m_normalresId, m_activeresId) = (active, normalresId, activeresId);
+
+    public static Vector3Ext OffsetOf(int index) => index <= places.Length ? places[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
+
+    public void ToDestroy()
+    {
+        if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
+    }
+}
+
+// His assistants.
+public sealed partial class BattleBaseController
+{
+    readonly List<BattleAssistantController> p_assistants = [];
+
+    public List<BattleAssistantController> GetAllAssistant() => p_assistants;
+    public BattleAssistantController? GetAssistant(int assistantIndex) => p_assistants.Find(assistant => assistant.Index == assistantIndex);
+    public void AddAssistant(BattleAssistantController assistant) => p_assistants.Add(assistant);
+    public int GetNewAddAssistantIndex() => Enumerable.Range(1, p_assistants.Count + 1).First(index => GetAssistant(index) is null);
+    public Vector3Ext GetAssistantBornPos(int assistantindex) => GetBackPos() + BattleAssistantController.OffsetOf(assistantindex);
+
+    /// <param name="ismmetily">Another takes its place: it leaves without a show.</param>
+    public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
+    {
+        if (!p_assistants.Remove(assistant)) return;
+        if (!ismmetily && assistant.p_creature?.p_Model is { } model) EffectManager.Instance.createEffectByModel(BattleCore.AssistantShow, model)?.play();
+        assistant.ToDestroy();
+    }
+
+    public void RemoveAllAssistant()
+    {
+        foreach (var assistant in p_assistants) assistant.ToDestroy();
+        p_assistants.Clear();
+    }
+
+    /// <summary>Each that is awake picks an enemy.</summary>
+    public List<(int Assistant, BattleBaseController Target)> GetAdditionTargets()
+    {
+        List<(int, BattleBaseController)> found = [];
+        foreach (var assistant in p_assistants)
+        {
+            var enemies = p_core.getTeamAllController(p_enemyTeamIndex);
+            if (assistant.GetIsInActive() && enemies.Count > 0) found.Add((assistant.Index, enemies[BattleRandom.uniform(enemies.Count) - 1]));
+        }
+        return found;
+    }
+}
+
+public sealed partial class BattleCore
+{
+    /// <summary>Shown where one comes or goes.</summary>
+    internal const int AssistantShow = 30062;
+
+    public BattleAssistantController createDynamicAssistant(int resId, BattleBaseController hoster)
+    {
+        var index = hoster.GetNewAddAssistantIndex();
+        var assistant = new BattleAssistantController(hoster, index, MakeFigure is null ? null : Figure(resId, hoster, index));
+        hoster.AddAssistant(assistant);
+        return assistant;
+    }
+
+    GOBaseCreature Figure(int resId, BattleBaseController hoster, int index)
+    {
+        var data = new BaseData([], -(hoster.p_id * 100 + index));
+        data.init(ATTR_HOSTER_ID, hoster.p_id);
+        data.init(ATTR_CLOTH_DISPLAYID, resId);
+        data.init(ATTR_ASSISTANT_INDEX, index);
+        var figure = MakeFigure!(data);
+        figure.setPosition(hoster.GetAssistantBornPos(index), true);
+        return figure;
+    }
+}
