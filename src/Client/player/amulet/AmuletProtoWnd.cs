@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What a kind of amulet looks like and gives to the team.</summary>
-public sealed partial class AmuletProtoWnd : BaseWnd
+public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_STR")
 {
     [Node("amulettex")] Node amulettex;
     [Node("NameBg/NameLb")] UILabel m_nameLb;
@@ -9,19 +9,6 @@ public sealed partial class AmuletProtoWnd : BaseWnd
     [Node("SkillNode/NameLb")] UILabel m_skillnameLb;
     [Node("SkillNode/LevelLb")] UILabel m_skilllevelLb;
     [Node("SkillNode/DesLb")] UILabel m_skilldesLb;
-
-    Template frame = null!;
-    ItemVo m_data = null!;
-
-    public void setBgGo(Template frame) => this.frame = frame;
-
-    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
-
-    protected override void init()
-    {
-        AddFrame(frame, "MainUI_AMULET_STR");
-        base.init();
-    }
 
     protected override void initWnd()
     {

@@ -4,7 +4,7 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>An amulet begins anew: what comes back, and what that costs.</summary>
-public sealed partial class AmuletRebuildWnd : BaseWnd
+public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATESPECIAL_STR")
 {
     [Node("desLb")] UILabel m_desLb;
     [Node("TitleLb")] UILabel m_titleLb;
@@ -20,21 +20,8 @@ public sealed partial class AmuletRebuildWnd : BaseWnd
     [Node("ReBuildBtn/Resource/icon")] UISprite m_resSp;
     [Node("ReBuildBtn/Resource/Label")] UILabel m_resLb;
 
-    Template frame = null!;
-    ItemVo m_data = null!;
-
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Grade => m_data.getValueInt32(ITEM_ATTR_GRADE);
-
-    public void setBgGo(Template frame) => this.frame = frame;
-
-    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
-
-    protected override void init()
-    {
-        AddFrame(frame, "MainUI_UPDATESPECIAL_STR");
-        base.init();
-    }
 
     protected override void initFixLb()
     {

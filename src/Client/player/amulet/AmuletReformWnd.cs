@@ -4,7 +4,7 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>Draws an amulet's further skills anew. The player keeps the new ones, or the old.</summary>
-public sealed partial class AmuletReformWnd : BaseWnd
+public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR", PathManager.BASEAMULETSKILLCELL_PATH)
 {
     const float EffectDelay = 0.5f;
 
@@ -27,9 +27,7 @@ public sealed partial class AmuletReformWnd : BaseWnd
 
     static readonly System.Numerics.Vector3 normalposition = new(0, -196, 0), reformposition = new(-100, -196, 0);
 
-    Template frame = null!;
     AmuletReformCell[] m_normallist = [], m_Reformlist = [];
-    ItemVo m_data = null!;
 
     int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
 
@@ -37,22 +35,6 @@ public sealed partial class AmuletReformWnd : BaseWnd
     static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
-
-    public void setBgGo(Template frame) => this.frame = frame;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASEAMULETSKILLCELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
-
-    protected override void init()
-    {
-        AddFrame(frame, "AMULET_REFORMBTN_STR");
-        base.init();
-    }
 
     protected override void initFixLb()
     {

@@ -1,36 +1,17 @@
 namespace Client;
 
 /// <summary>All skills that new luck can bring to a kind of amulet.</summary>
-public sealed partial class AmuletSkillWnd : BaseWnd
+public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR", PathManager.BASEAMULETSKILLCELL_PATH)
 {
     [Node("TitleLb")] UILabel m_contenttipsLb;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
-
-    Template frame = null!;
-    ItemVo m_data = null!;
 
     /// <summary>Counters of what new skills are paid with.</summary>
     internal static void ShowMeans(Node[] places)
     {
         places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
-    }
-
-    public void setBgGo(Template frame) => this.frame = frame;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASEAMULETSKILLCELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
-
-    protected override void init()
-    {
-        AddFrame(frame, "AMULET_PREVIEW_STR");
-        base.init();
     }
 
     protected override void initFixLb() => m_contenttipsLb.Text = LanguageManager.Instance.getLanStr("AMULET_REFORMTIPS_STR");

@@ -1,0 +1,20 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+public class MonsterTests : BattleFixture
+{
+    /// <summary>All skills and traits come into play, and a battle against them ends.</summary>
+    [Fact]
+    public void Every_kind_of_monster_can_be_fought()
+    {
+        foreach (var monster in creature_proto.Instance._table.Where(row => row.level == 30).ToArray())
+        {
+            hero_bdata[] pack = [.. Enumerable.Range(1, 3).Select(place => Fighter(place, true, [.. monster.skills, .. monster.passiveskills],
+                (ATTR_PROTOID, int.Parse(monster.id)), (ATTR_TYPE, monster.type), (ATTR_LEVEL, 30), (ATTR_ATTACK, monster.power), (ATTR_DEFENSE, monster.defence), (ATTR_HP, monster.hpmax), (ATTR_HPMAX, monster.hpmax)))];
+            var outcome = BattleRun.Fight(Data([Hero(1), Hero(2), Hero(3)], pack), BattleManager.BattleType.MAIN_QUEST);
+            Assert.InRange(outcome.rounds, 1, 60);
+        }
+        Assert.Empty(Errors);
+    }
+}
