@@ -43,6 +43,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
+    /// <summary>The rules of battles look their rows up by themselves: in a client's tables, or in ours where there is no client.</summary>
+    internal void ShareTables()
+    {
+        if (Client.Global.gameProtoMgr is not null) return;
+        Proto.TablesConfig.getTable = data.Table;
+    }
+
     public Role Role(long id) => new(this, id);
 
     public Account NewAccount(string uid)

@@ -27,6 +27,10 @@ public sealed class GameData(Content content, string workFolder)
         return table;
     }
 
+    /// <summary>The same by its name.</summary>
+    public Iproto Table(string name) =>
+        (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}") ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;
+
     byte[]? Read(string path)
     {
         // A bundle is read in place, so it has to leave its archive.

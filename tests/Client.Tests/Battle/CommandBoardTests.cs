@@ -36,7 +36,7 @@ public sealed class CommandBoardTests : ContentFixture
     void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST)
     {
         core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true };
-        (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.IsInbattle) = (core, type, true);
+        (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

@@ -22,7 +22,7 @@ public abstract class FigureFixture : BattleFixture
     {
         var data = Data(heroes, monsters);
         Core = BattleManager.Instance.p_BattleCore = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
-        BattleManager.Instance.IsInbattle = true;
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         Core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         Core.OnTeamsReady();
         Core.startWorld();

@@ -81,14 +81,14 @@ public class FlyWordTests : GameFixture
         slow.Deliver();
         var marquee = Fly.p_broadcastword;
         marquee.showBroadCastTips("First");
-        BattleManager.Instance.IsInbattleScene = true;
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         Fly.showEvaluateTip("Well fought");
         marquee.showBroadCastTips("Second");
         Assert.Equal(["First"], Texts);
         Fly.clearOnChangeScene();
         World.Step();
         Assert.Empty(Shown);
-        BattleManager.Instance.IsInbattleScene = false;
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
         Fly.addOnChangeSceneFin();
         Assert.Equal(["Well fought", "Second"], Texts);
         // The strip runs at one speed, and goes when all has been told.

@@ -146,11 +146,13 @@ public class SessionTests : LauncherFixture
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
 
-        BattleManager.Instance.IsInbattleScene = true;
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         UICenterManager.Instance.changeMainUI(3, null);
         RunUntil(() => UICenterManager.Instance.m_battleWnd is not null);
         Assert.False(GoesBackToDialog());
-        Assert.True(BattleManager.Instance.IsQuitAsked);
+        Assert.True(Global.schedulerMgr.GetIsPause());
+        Assert.False(GoesBackToDialog());
+        Assert.False(Global.schedulerMgr.GetIsPause());
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(true);
         Assert.False(GoesBackToDialog());
         Assert.False(BuildingCityManager.Instance.GetIsInBuildingEditor());

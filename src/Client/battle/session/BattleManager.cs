@@ -88,11 +88,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public int getCurrentWave() => p_data.p_currentdefendwave;
     public int getDefenceTotalWave() => p_data.p_defense.Count;
 
-    public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
-    {
-        p_data.ChangeStuffPoint(stuffId, changevalue);
-        if (immediately) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_STUFF_CHANGE, stuffId);
-    }
+    public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately) => p_BattleCore?.ChangeStuffPoint(stuffId, changevalue, immediately);
 
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
 

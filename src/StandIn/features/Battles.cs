@@ -1,0 +1,92 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>
+/// Starts the battles of all modes and decides how they ended: the record that a client sends is fought again here. A
+/// battle counts once, and a new one takes the place of an open one.
+/// </summary>
+public sealed class Battles(Game game) : IFeature
+{
+    const int Won = 1, Lost = 2;
+    const byte Alive = 1;
+
+    /// <summary>A battle that waits for its report. It does not outlive the servers.</summary>
+    sealed record Open(Stage Stage, battle_data_init_s2c Data);
+
+    readonly Battlefield field = new(game);
+    readonly Dictionary<long, Stage> offers = [];
+    readonly Dictionary<long, Open> open = [];
+
+    public void Register(Routes on)
+    {
+        on.Msg<battle_start_c2s>(Start);
+        on.Msg<battle_retry_c2s>((role, _) =>
+        {
+            Refusal.If(!open.TryGetValue(role.Id, out var battle), Refusal.NotThere);
+            battle!.Data.random_key = Battlefield.Key();
+            role.Send(battle.Data);
+        });
+        on.Msg<battle_result_c2s>(End);
+    }
+
+    public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<MetNatures>().Skills]));
+
+    /// <summary>Tells the role what awaits it; its player chooses who goes.</summary>
+    public void Offer(Role role, Stage stage)
+    {
+        (offers[role.Id], _) = (stage, open.Remove(role.Id));
+        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, [.. stage.Waves[0].Select(Feature)],
+            [.. role.Company.Heroes.Select(hero => new battle_hero_status(hero.Id, 0, new display_hero(), HeroNumbers.Of(role, hero)))], (byte)(stage.HadWon ? 1 : 0), 0));
+    }
+
+    battle_feature Feature(int id)
+    {
+        var row = game.Table<creature_proto>().Find($"{id}")!;
+        return new battle_feature(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], 0, 0);
+    }
+
+    void Start(Role role, battle_start_c2s ask)
+    {
+        var stage = offers.GetValueOrDefault(role.Id) ?? throw new Refusal(Refusal.NotThere);
+        var places = ask.hero_locations;
+        Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
+        Refusal.If(places.DistinctBy(place => place.location).Count() < places.Length || places.Any(place => place.location < 1 || place.location > stage.MostHeroes), Refusal.Failed);
+        Hero[] heroes = [.. places.Select(place => role.Hero(place.heroid))];
+        Refusal.If(heroes.DistinctBy(hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        foreach (var hero in heroes) Refusal.If(role.IsBusy(hero.Id) || !IsFit(role, hero), Refusal.HeroIsBusy);
+        var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
+        var data = field.SetUp(role, stage, places, amulet);
+        open[role.Id] = new Open(stage, data);
+        role.Send(data);
+        Meet(role, stage);
+    }
+
+    static bool IsFit(Role role, Hero hero) => HeroNumbers.Of(role, hero).Any(attr => attr.key == AttrKeyDefine.ATTR_STATE && Convert.ToInt64(attr.value) == Alive);
+
+    /// <summary>What the player will have seen once this battle has begun is explained to him then, and not again.</summary>
+    void Meet(Role role, Stage stage)
+    {
+        var met = role.State<MetNatures>().Skills;
+        met.UnionWith(stage.Waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().Find($"{row}")!.passiveskills));
+    }
+
+    void End(Role role, battle_result_c2s ask)
+    {
+        Refusal.If(!open.Remove(role.Id, out var battle), Refusal.NotThere);
+        var outcome = field.FightAgain(battle!.Data, ask);
+        var isWon = outcome.winner == BattleCore.AttackStatu.FACTION_ATTACK;
+        var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
+        var mode = game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.BattleType == battle.Stage.Type);
+        var rewards = mode?.OnBattleEnd(role, battle.Stage, isWon, team.ToDictionary(static member => member.p_id, static member => member.p_data.getCurFixHp())) ?? [];
+        if (rewards.Length > 0) role.Give(rewards);
+        role.Send(new battle_result_common_s2c(new battle_result((byte)(isWon ? Won : Lost),
+            [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], rewards)));
+    }
+
+    /// <summary>The natures of monsters that have been explained to a player.</summary>
+    public sealed class MetNatures
+    {
+        public SortedSet<int> Skills = [];
+    }
+}

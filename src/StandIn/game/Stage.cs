@@ -1,0 +1,27 @@
+namespace StandIn;
+
+/// <summary>A battle that a mode offers to a role.</summary>
+public sealed class Stage
+{
+    public int Type;
+    /// <summary>A row of instance_proto.</summary>
+    public int Place = 1;
+    /// <summary>A row of battle_outpost_proto; 0 for none.</summary>
+    public int Outpost;
+    /// <summary>Its number in the mode.</summary>
+    public int Level;
+    public int MostHeroes = 4;
+    /// <summary>Rows of creature_proto by their places, for each wave.</summary>
+    public int[][] Waves = [];
+    public bool HadWon;
+}
+
+/// <summary>A mode that has battles. It is told how each of its own ended.</summary>
+public interface IBattleMode
+{
+    int BattleType { get; }
+
+    /// <summary>What the role gets.</summary>
+    /// <param name="heroes">The role's own, with the health they have left.</param>
+    rw[] OnBattleEnd(Role role, Stage stage, bool isWon, IReadOnlyDictionary<long, long> heroes);
+}
