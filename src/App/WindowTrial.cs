@@ -44,8 +44,14 @@ sealed class WindowTrial : IDisposable
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
+    /// <summary>"battle" is no window: the player's team meets a wave of monsters.</summary>
     bool Show(World world)
     {
+        if (name == "battle")
+        {
+            SampleBattle.Begin(host);
+            return Reach(world, "the battle", () => BattleManager.Instance.IsInbattle);
+        }
         if (!PopWindowManager.Instance.Names.Contains(name))
         {
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");

@@ -146,6 +146,7 @@ public sealed partial class BattleBaseController
     void UpdateSkillCdShow(bool isfirst)
     {
         if (P_IsBoss) p_core.p_screen?.OnBossSkillCdChange(isfirst);
+        p_creature?.OnSkillCdUpdate(isfirst);
     }
 
     /// <summary>Once in a big round. A bond is loosened instead.</summary>

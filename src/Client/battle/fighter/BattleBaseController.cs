@@ -83,6 +83,8 @@ public sealed partial class BattleBaseController : BaseCaster
 
     public void onStartBattle()
     {
+        p_creature?.createHead();
+        p_creature?.setTeamHeadShow(true);
         Statu.setIdle(BattleStatu.STATU_INIT);
         p_battleEffectMgr.apply_start_battle();
         bckPosOnStartBattle();

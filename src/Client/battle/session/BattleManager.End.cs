@@ -68,11 +68,17 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         var scheduler = Global.schedulerMgr;
-        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"), _ =>
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            scheduler.resumeGame();
-            onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
-        }, _ => scheduler.resumeGame());
+            info = LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"),
+            btnLeftFunc = _ =>
+            {
+                scheduler.resumeGame();
+                onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
+            },
+            btnRightFunc = _ => scheduler.resumeGame(),
+            closeFunc = _ => scheduler.resumeGame(),
+        });
         scheduler.pauseGame();
     }
 

@@ -16,6 +16,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
 
     BattleEffectManager Effects => p_creature.p_battleEffectMgr;
     UICenterManager? Screen => p_creature.p_core.p_screen;
+    GOBaseCreature? Figure => p_creature.p_creature;
 
     public override List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => p_effects;
     public override bool GethasEffect(int EffectType) => BattleEffectManager.hasEffect(EffectType, p_effects);
@@ -42,14 +43,20 @@ public sealed class BattleBaseControllerBuff : BattleBuff
     {
         Effects.apply_when_buff_duration_change(p_effects);
         Screen?.OnBuffDurationChange(p_creature, this);
+        Figure?.OnBuffDurationChange(this);
     }
 
-    public override void OnBuffRoundChange() => Screen?.onBuffRoundUpdate(p_creature, this);
+    public override void OnBuffRoundChange()
+    {
+        Screen?.onBuffRoundUpdate(p_creature, this);
+        Figure?.onBuffRoundUpdate(this);
+    }
 
     public override void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow)
     {
         if (p_changeaction != 0) p_creature.RemoveChangeAction(p_changeaction);
         Screen?.onBuffRemoved(p_creature.p_data, this);
+        Figure?.onBuffRemoved(this);
         Effects.apply_on_buff_remove(p_effects, isDurationout(), disperser);
         Effects.remove_effects_passive_attrs(p_effects);
         p_creature.p_battleAttrsMgr.remove_buff_effects(p_key);
@@ -59,6 +66,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
     {
         if (p_changeaction != 0) p_creature.AddChangeAction(p_changeaction);
         Screen?.onBeAddBuff(p_creature.p_data, this);
+        Figure?.onBeAddBuff(this);
         add_effects_no_compute();
         initApply();
     }
