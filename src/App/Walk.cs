@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using Client;
 using Engine;
 using Renderer;
@@ -13,6 +14,7 @@ namespace App;
 /// touch main/clickbg      touches a node of it, as soon as a finger gets through
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
+/// fight                   plays a battle through its board until it is over
 /// </code>
 /// </summary>
 sealed class Walk
@@ -67,6 +69,7 @@ sealed class Walk
                 "see" => See(rest),
                 "touch" => Touch(rest),
                 "write" => Write(rest),
+                "fight" => Fight(),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
@@ -88,6 +91,48 @@ sealed class Walk
     {
         while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != place || IsMasked) yield return $"the place {place} does not come";
         foreach (var step in Stop($"{place}")) yield return step;
+    }
+
+    IEnumerable<string?> Fight()
+    {
+        while (!BattleManager.Instance.IsInbattle) yield return "no battle begins";
+        foreach (var step in Stop("battle")) yield return step;
+        while (BattleManager.Instance.IsInbattleScene)
+        {
+            if (Links() is not var (first, last))
+            {
+                // Whatever stands over the battle goes by a tap.
+                if (PopWindowManager.Instance.isHaveOpenWnd())
+                    foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
+                yield return "the battle stands still";
+                continue;
+            }
+            foreach (var step in Drag(first, last)) yield return step;
+            lastStep = clock.Elapsed;
+        }
+    }
+
+    /// <summary>The ends of the run of one hero's units at the right; none while the player cannot choose.</summary>
+    static (Vector2 First, Vector2 Last)? Links()
+    {
+        if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
+        BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];
+        if (row.Length == 0) return null;
+        var run = row.TakeWhile(cell => cell.GetData().p_unit_param == row[0].GetData().p_unit_param).Last();
+        return (Hand.Middle(row[0].GetUnitWidget().Node), Hand.Middle(run.GetUnitWidget().Node));
+    }
+
+    IEnumerable<string?> Drag(Vector2 from, Vector2 to)
+    {
+        const int Steps = 8;
+        world.Ui.Input.ReportPress(world.Ui.View.ToPixel(from), Finger);
+        for (var i = 0; i <= Steps; i++)
+        {
+            yield return null;
+            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / Steps)), Finger);
+        }
+        world.Ui.Input.ReportRelease(world.Ui.View.ToPixel(to), Finger);
+        for (var frame = 0; frame < Settling; frame++) yield return null;
     }
 
     IEnumerable<string?> Stop(string name)

@@ -69,6 +69,8 @@ public sealed class RoleRecord
     public bool HasChangedName;
     public int Created;
     public bool HasPlayed;
+    /// <summary>The battle that tells the story's beginning has been fought.</summary>
+    public bool KnowsBeginning;
     public int LastDay;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];

@@ -35,6 +35,7 @@ public sealed class SampleLogin
         if (account.Roles.Count > 0) return account.Roles[0];
         (account.Uid, account.Name) = (Uid, Uid);
         var role = game.NewRole(account, PlayerName, 1);
+        role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = 30;
         role.GrowTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)

@@ -83,8 +83,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     public void onStartBattle()
     {
-        p_creature?.createHead();
-        p_creature?.setTeamHeadShow(true);
+        ShowPlate();
         Statu.setIdle(BattleStatu.STATU_INIT);
         p_battleEffectMgr.apply_start_battle();
         bckPosOnStartBattle();
@@ -125,6 +124,14 @@ public sealed partial class BattleBaseController : BaseCaster
         p_battleEffectMgr.apply_on_battle_end();
         p_buffMgr.clearAll(true);
         Statu.proc(new BattleEndOrder());
+    }
+
+    /// <summary>Nobody reads it where the battle has no screen.</summary>
+    void ShowPlate()
+    {
+        if (p_core.p_screen is null || p_creature is null) return;
+        p_creature.createHead();
+        p_creature.setTeamHeadShow(true);
     }
 
     /// <summary>He leaves for good.</summary>

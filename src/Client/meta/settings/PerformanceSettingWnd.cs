@@ -20,6 +20,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         for (var level = GamePerformance.LOW_LEVEL; level <= GamePerformance.HIGH_LEVEL; level++)
         {
             var node = m_performCellGo.Clone(m_performpos);
+            node.Name += level;
             node.Active = true;
             node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, level, GamePerformance.HIGH_LEVEL), 0, 0);
             var cell = node.Add<PerformanceSettingCell>();

@@ -36,9 +36,29 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         NotificationManager.Instance.InitRoleCompleteHook();
         TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
+        if (msg.is_plot_script == 1)
+        {
+            BeginStory();
+            return;
+        }
         // While a lesson runs, the server waits for this before the city comes.
         if (BoolIsInGuide) send_map_complete_c2s();
         showMainCity(true, BackCityFrom.NORMAL);
+    }
+
+    /// <summary>A new player sees how it all began; the city comes after that.</summary>
+    void BeginStory()
+    {
+        hideLoginGame();
+        SoundManager.Instance.stopSceneSound();
+        if (!PopWindowManager.Instance.open(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
+    }
+
+    public void joinToPlotBattle()
+    {
+        var talk = GameUtils.getCommanValue("48");
+        if (talk == 0) BattleManager.Instance.joinToPlotBattle();
+        else GuideManager.Instance.OpenTalkWnd(talk, BattleManager.Instance.joinToPlotBattle);
     }
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }

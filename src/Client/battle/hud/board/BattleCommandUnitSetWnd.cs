@@ -113,6 +113,8 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         setSkillShow(false);
         m_linkTip.Init();
         m_breakSchemeUI.Init();
+        ShowRound();
+        UpdateUnitSetCellState();
     }
 
     void InitTeamSkillUI()
