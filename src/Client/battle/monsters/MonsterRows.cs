@@ -8,14 +8,13 @@ namespace Client;
 public sealed class MonsterRows : IRowRule
 {
     const int Cousin = 20, Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
-    internal const int LastPlainLevel = 52;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 140, 40, 170, 1, LastPlainLevel), elite = new(CreatureDefine.TYPE_ELITE, 190, 55, 420, 21, 92);
-    static readonly Rank guest = elite with { First = 1 }, boss = new(CreatureDefine.TYPE_BOSS, 320, 60, 1800, FirstBossLevel, 93);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 220, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 380, 21, 92);
+    static readonly Rank guest = elite with { First = 1 }, boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
 
     /// <summary>By kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];

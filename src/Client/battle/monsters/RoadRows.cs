@@ -38,14 +38,11 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             {
                 // Harder roads send a hardened cousin ahead.
                 var leader = kinds[stage % kinds.Length] + (difficulty > 0 ? Cousin : 0);
-                AddStage(first + stage + 1, PlainStage, Math.Min(5, 3 + (number + stage) / 3), leader * 1000 + level, Plain(kinds[(stage + 1) % kinds.Length], level));
+                AddStage(first + stage + 1, PlainStage, 6 + (number + stage) / 3, leader * 1000 + level, kinds[(stage + 1) % kinds.Length] * 1000 + level);
             }
-            if (number == last) AddStage(first + Boss, BossStage, 3, source.GetProperty("boss").GetInt32() * 1000 + level + 1, Plain(kinds[0], level));
+            if (number == last) AddStage(first + Boss, BossStage, 3, source.GetProperty("boss").GetInt32() * 1000 + level + 1, kinds[0] * 1000 + level);
         }
     }
-
-    /// <summary>Plain monsters end where their cousins take over.</summary>
-    static int Plain(int kind, int level) => (level <= MonsterRows.LastPlainLevel ? kind : kind + Cousin) * 1000 + level;
 
     /// <param name="monsternum">The first of the kinds comes once, the other fills the places that are left.</param>
     void AddStage(int id, int difficulty, int monsternum, params int[] kinds) =>
