@@ -198,11 +198,15 @@ public sealed class MainScreenTests : WindowFixture
         var marker = column.Child("choosenode");
         var rest = marker.LocalPosition;
         World.Run(3);
-        Hand.Click(column.Child("renzaoren"));
-        Assert.False(Windows.isOpen(WndNameDefine.HEROLIST_WND));
+        Hand.Click(column.Child("robot"));
         World.Step();
         Assert.NotEqual(rest, marker.LocalPosition);
         World.Run(4);
-        Assert.Equal((rest, true), (marker.LocalPosition, Windows.isOpen(WndNameDefine.HEROLIST_WND)));
+        Assert.Equal((rest, false), (marker.LocalPosition, Windows.isHaveOpenWnd()));
+
+        Hand.Click(column.Child("renzaoren"));
+        Assert.False(Windows.isOpen(WndNameDefine.HEROLIST_WND));
+        World.Run(4);
+        Assert.True(Windows.isOpen(WndNameDefine.HEROLIST_WND));
     }
 }

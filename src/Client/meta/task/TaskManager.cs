@@ -16,5 +16,5 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public int GetCurrentStage() => 1;
 
     /// <summary>Leads to where something can be done, by the table of jumps.</summary>
-    public void openOtherWnd(int jump, object?[] args) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+    public void openOtherWnd(int jump, object?[] args) => FlyWordManager.Instance.showNotOpen();
 }
