@@ -14,6 +14,10 @@ public sealed class Stage
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
     public bool HadWon;
+
+    /// <summary>The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.</summary>
+    public static int[] WaveOf(battle_outpost_protoItem row) =>
+        [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0])];
 }
 
 /// <summary>A mode that has battles. It is told how each of its own ended.</summary>
