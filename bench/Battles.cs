@@ -11,6 +11,8 @@ namespace Bench;
 /// </summary>
 static class Battles
 {
+    const int Thousand = 1000;
+
     public static int Run(int seed, int count)
     {
         LoadTables();
@@ -42,23 +44,30 @@ static class Battles
     {
         var rows = servant_hero_proto.Instance._table;
         var members = Enumerable.Range(1, Math.Min(count, index == 1 ? 4 : 5)).Select(place => Member(rows[random.Next(rows.Count)], random.Next(1, 41), firstId + place, place, role != 0));
-        return new team_bdata(index, role, new display_role(), [.. members], [], 0);
+        return Team(index, role, members);
     }
 
-    static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, bool isHero)
+    public static team_bdata Team(int index, long role, IEnumerable<hero_bdata> members) => new(index, role, new display_role(), [.. members], [], 0);
+
+    static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, bool isHero) =>
+        Member(row, level, id, place, isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], Thousand);
+
+    /// <param name="share">What break-throughs have made of attack, defence and health, in thousandths.</param>
+    public static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, int type, int[] skills, int share)
     {
-        var health = Grown(row.hp, row.addhp);
-        return BattleMember.Of(id, place, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], new Dictionary<int, long>
+        var health = Grown(row.hp, row.addhp) * share / Thousand;
+        return BattleMember.Of(id, place, skills, new Dictionary<int, long>
         {
-            [ATTR_STATE] = 1, [ATTR_TYPE] = isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [ATTR_LEVEL] = level, [ATTR_PROTOID] = isHero ? int.Parse(row.id) : 0,
-            [ATTR_CLOTH_DISPLAYID] = row.resId, [ATTR_ATTACK] = Grown(row.power, row.addattack), [ATTR_DEFENSE] = Grown(row.defense, row.adddefence), [ATTR_HP] = health, [ATTR_HPMAX] = health,
-            [ATTR_HIT] = row.hit, [ATTR_DODGE] = row.dodge, [ATTR_CRITICAL] = row.critica, [ATTR_DECRITICAL] = row.decritica, [ATTR_SPEED] = row.speed,
+            [ATTR_STATE] = 1, [ATTR_TYPE] = type, [ATTR_LEVEL] = level, [ATTR_PROTOID] = type == CreatureDefine.TYPE_PLAYER ? int.Parse(row.id) : 0, [ATTR_CLOTH_DISPLAYID] = row.resId,
+            [ATTR_ATTACK] = Grown(row.power, row.addattack) * share / Thousand, [ATTR_DEFENSE] = Grown(row.defense, row.adddefence) * share / Thousand, [ATTR_HP] = health, [ATTR_HPMAX] = health,
+            [ATTR_HIT] = Grown(row.hit, row.addhit), [ATTR_DODGE] = Grown(row.dodge, row.adddodge), [ATTR_CRITICAL] = Grown(row.critica, row.addcritica), [ATTR_DECRITICAL] = Grown(row.decritica, row.adddecritica),
+            [ATTR_SPEED] = row.speed,
         });
 
-        long Grown(int column, int growth) => column + (long)growth * (level - 1) / 1000;
+        long Grown(int column, int growth) => column + (long)growth * (level - 1) / Thousand;
     }
 
-    static void LoadTables()
+    public static void LoadTables()
     {
         var top = Environment.CurrentDirectory;
         while (!File.Exists(Path.Combine(top, "Client.slnx"))) top = Path.GetDirectoryName(top) ?? throw new DirectoryNotFoundException("run it inside the sources");

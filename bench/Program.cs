@@ -15,7 +15,7 @@ namespace Bench;
 /// <summary>
 /// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
 /// "--only WORD" takes the classes whose name holds the word. "--full ..." hands over to BenchmarkDotNet.
-/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>.
+/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>. "stages --count M" fights those of the road: see <see cref="Trials"/>.
 /// </summary>
 static class Program
 {
@@ -35,6 +35,7 @@ static class Program
     {
         if (options is ["battles", ..])
             return Battles.Run(int.Parse(Option(options, "--seed") ?? "1", CultureInfo.InvariantCulture), int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
+        if (options is ["stages", ..]) return Trials.Run(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
         if (options is ["--full", .. var rest])
         {
             BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);

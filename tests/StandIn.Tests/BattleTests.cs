@@ -7,6 +7,9 @@ public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
+    /// <summary>Servers fight in a process of their own. Here a client may have ended its session before.</summary>
+    public BattleTests() => Global.isSessionOpen = true;
+
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };
 
     void Offer(Stage stage) => Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(Player.RoleId), stage));

@@ -36,6 +36,18 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
+    public async Task The_mascot_is_an_own_hero_and_enjoys_company_three_times_a_day()
+    {
+        var hero = Own(role => role.Company.Heroes[0].Id);
+        await Refused<board_girl_error_s2c>(new board_girl_touch_c2s());
+        await Refused<board_girl_error_s2c>(new board_girl_set_c2s(hero + 1000));
+        Assert.Equal(hero, (await Ask<board_girl_update_s2c>(new board_girl_set_c2s(hero))).heroid);
+        for (var times = 1; times <= 3; times++) Assert.Equal(2 * times, (await Ask<intimacy_update_intimacy_s2c>(new board_girl_touch_c2s())).intimacy);
+        await Refused<board_girl_error_s2c>(new board_girl_touch_c2s());
+        Assert.Equal(6, Own(role => role.Hero(hero).Trust));
+    }
+
+    [Fact]
     public async Task A_gift_code_counts_once_and_guessing_ends()
     {
         Assert.NotEmpty((await Ask<giftcard_rewards_s2c>(new giftcard_get_c2s(" tinholm "))).rewards);

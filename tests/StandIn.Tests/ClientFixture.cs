@@ -7,11 +7,15 @@ namespace StandIn.Tests;
 /// <summary>The client with its own network, logged in to servers of its own as a player who owns a lot.</summary>
 public abstract class ClientFixture : GameFixture
 {
-    protected ClientFixture(params (string Table, string Rows)[] ownTables)
+    protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }
+
+    /// <param name="prepare">Runs before the login, with all tables there.</param>
+    protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables)
     {
         Servers = Servers.Start(ownTables).Result;
         WebCall.Transport = new SocketsHttpHandler();
         LoadGameTables();
+        prepare?.Invoke();
         RoleId = SampleLogin.Begin(Servers.Host).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");
     }

@@ -32,16 +32,8 @@ sealed class Battlefield(Game game)
         return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(skill => skill.skillid)], numbers);
     }
 
-    public hero_bdata Monster(int id, long objectid, int place)
-    {
-        var row = game.Table<creature_proto>().Find($"{id}") ?? throw new InvalidDataException($"creature_proto has no row {id}");
-        return BattleMember.Of(objectid, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
-        {
-            [ATTR_STATE] = 1, [ATTR_TYPE] = CreatureDefine.TYPE_MONSTER, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = id, [ATTR_CLOTH_DISPLAYID] = row.modelid,
-            [ATTR_ATTACK] = row.power, [ATTR_DEFENSE] = row.defence, [ATTR_HP] = row.hpmax, [ATTR_HPMAX] = row.hpmax,
-            [ATTR_HIT] = row.hit, [ATTR_DODGE] = row.dodge, [ATTR_CRITICAL] = row.critical, [ATTR_DECRITICAL] = row.decritical, [ATTR_SPEED] = row.speed,
-        });
-    }
+    hero_bdata Monster(int id, long objectid, int place) =>
+        BattleMember.Of(game.Table<creature_proto>().Find($"{id}") ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place);
 
     /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
     public BattleOutcome FightAgain(battle_data_init_s2c battle, battle_result_c2s record)

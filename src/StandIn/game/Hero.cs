@@ -24,6 +24,8 @@ public sealed class Hero
     public bool IsLocked;
     public bool IsNew = true;
     public int Joined;
+    /// <summary>How much the hero trusts the player.</summary>
+    public int Trust;
     /// <summary>Health lost so far.</summary>
     public long Hurt;
     /// <summary>The slots of the two robots that the hero wears; 0 for none.</summary>

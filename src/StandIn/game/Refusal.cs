@@ -33,6 +33,7 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     /// <summary>What the town yields has no room there.</summary>
     public const int StoreIsFull = 15;
     public const int CodeIsUsed = 31;
+    public const int EnoughForToday = 32;
 
     public int Number => number;
 

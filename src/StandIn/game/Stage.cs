@@ -3,6 +3,8 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
+    const int MostAtOnce = 4;
+
     public int Type;
     /// <summary>A row of instance_proto.</summary>
     public int Place = 1;
@@ -14,6 +16,16 @@ public sealed class Stage
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
     public bool HadWon;
+
+    /// <summary>
+    /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.
+    /// More than four come in waves.
+    /// </summary>
+    public static int[][] WavesOf(battle_outpost_protoItem row)
+    {
+        var waves = (row.monsternum + MostAtOnce - 1) / MostAtOnce;
+        return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
+    }
 }
 
 /// <summary>A mode that has battles. It is told how each of its own ended.</summary>

@@ -36,6 +36,29 @@ public sealed class TownPictures : PlaceFixture
         World.Run(10);
     });
 
+    [Fact]
+    public void The_second_page_notices_shortcuts_and_the_mascot() => Draw("town-more", () =>
+    {
+        ShowTown();
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
+        BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
+        MailManager.Instance.SetNoticeHadNew(true);
+        ChargeManager.Instance.MonthCard = MonthCardType.CANREWARD;
+        EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+        var screen = UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
+        new Hand(World).Click(screen.Child("BottomRight/pos/changeBtn"));
+        screen.Child("MiddleRight/middlerightpos").Active = true;
+        World.Run(20);
+    });
+
+    [Fact]
+    public void A_new_level() => Draw("town-level", () =>
+    {
+        ShowTown();
+        TipsManager.Instance.DirecOpenRoleUplevelTips(9, 12);
+        World.Run(20);
+    });
+
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
     void ShowTown()

@@ -35,7 +35,7 @@ public class TipTests : GameFixture
         Tips.DirectOpenItemTip(Item(3), Vector3.Zero, 60, 60, false, null, 0);
         slow.Deliver();
         Assert.Equal(["RoleUpLevelTips", "ItemTips"], Panels.Select(panel => panel.Name));
-        Assert.Equal("5 > 6", Panels[0].Child("bg/desLb").Get<UILabel>()!.Text);
+        Assert.Equal("6", Panels[0].Child("bg/levelLb").Get<UILabel>()!.Text);
         Assert.Equal(ItemUtil.getItemName(2), Panels[1].Child("bg/NameLb").Get<UILabel>()!.Text);
         // The back key takes one at a time.
         Tips.HideCurTip();

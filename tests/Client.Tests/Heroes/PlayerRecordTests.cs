@@ -53,6 +53,7 @@ public class PlayerRecordTests : GameFixture
     [Fact]
     public void Functions_open_by_level_unless_the_servers_close_them()
     {
+        LoadGameTables();
         LoadTable(new localization(), "{}");
         LoadTable(new funcopen_proto(), Samples.TableText([
             new funcopen_protoItem { id = "3", open_type = 1, open_condition = [12] }, new funcopen_protoItem { id = "4", open_type = 9, open_condition = [1], isneedwnd = 1 },

@@ -7,42 +7,59 @@ namespace Client;
 [NotForScripts]
 public sealed class MonsterRows : IRowRule
 {
-    const int Cousin = 20, Hardened = 1020, WoundRate = 30;
-    const string NoMusic = "0";
+    const int Cousin = 20, Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
+    const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 140, 40, 170, 1, 52), elite = new(CreatureDefine.TYPE_ELITE, 190, 55, 420, 21, 92);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 220, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 380, 21, 92);
+    static readonly Rank guest = elite with { First = 1 }, boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
+
+    /// <summary>By kind.</summary>
+    readonly Dictionary<int, List<int>> traits = [];
 
     public string File => "monsters.json";
 
     public void Make(JsonElement file, RuledRows rows)
     {
-        foreach (var trait in file.GetProperty("traits").EnumerateObject()) HeroSkillRows.AddTalent(rows, Id(trait), trait.Value, "_plum");
+        foreach (var trait in file.GetProperty("traits").EnumerateObject())
+        {
+            HeroSkillRows.AddTalent(rows, Id(trait), trait.Value, "_plum");
+            rows.Add("monster_feature_proto", Id(trait), new { des = new[] { $"SKILL_{Id(trait)}_DES" }, suggest = new[] { $"TRAIT_{Id(trait)}_ADVICE" } });
+        }
         foreach (var monster in file.GetProperty("kinds").EnumerateObject())
         {
-            var kind = Id(monster);
-            List<int> skills = [], traits = Numbers(monster.Value, "traits");
-            foreach (var skill in monster.Value.GetProperty("skills").EnumerateArray())
-            {
-                skills.Add(kind * 100 + skills.Count + 1);
-                HeroSkillRows.AddSkill(rows, skills[^1], skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, "gloom", isFar: false);
-            }
-            var wounds = Numbers(monster.Value, "wounds");
-            Add(rows, kind, plain, skills, traits, wounds);
-            Add(rows, kind + Cousin, elite, skills, [.. traits, Hardened], wounds);
+            AddKind(rows, monster, plain);
+            AddCousin(rows, monster);
         }
+        foreach (var monster in file.GetProperty("guests").EnumerateObject()) AddKind(rows, monster, guest);
+        foreach (var monster in file.GetProperty("bosses").EnumerateObject()) AddKind(rows, monster, boss);
+        new RoadRows(rows, traits).Make(file.GetProperty("road"));
     }
 
-    static void Add(RuledRows rows, int kind, Rank rank, List<int> skills, List<int> passiveskills, List<int> wounds)
+    void AddKind(RuledRows rows, JsonProperty monster, Rank rank)
     {
+        var first = Id(monster) * 100 + 1;
+        foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
+            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, "gloom", isFar: false);
+        AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
+    }
+
+    void AddCousin(RuledRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + Cousin, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
+
+    void AddLevels(RuledRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
+    {
+        traits.Add(kind, passiveskills);
+        var wounds = Numbers(monster.Value, "wounds");
+        int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _)).Select(skill => Id(monster) * 100 + skill.Index + 1)];
+        var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var own) ? own.GetString() : BossMusic;
         for (var level = rank.First; level <= rank.Last; level++)
         {
             var grown = (100 + 8 * (level - 1)) * (99 + level);
             rows.Add("creature_proto", kind * 1000 + level, new
             {
-                namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = NoMusic, level, attrtype = 1, trend = 1,
+                namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
                 power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = rank.Health * grown / 10000,
                 skills, passiveskills, unusual_rate = wounds.Count > 0 ? WoundRate : 0, unusual_range = wounds,
             });

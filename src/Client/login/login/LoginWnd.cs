@@ -141,10 +141,7 @@ public sealed partial class LoginWnd : BaseWnd
 
     void onClickGm() => PlatformManager.Instance.showCS();
 
-    void onClickinherit()
-    {
-        if (!PopWindowManager.Instance.open(WndNameDefine.INHERIT_WND_NAME)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
-    }
+    void onClickinherit() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.INHERIT_WND_NAME);
 }
 
 static class VersionLabel

@@ -1,8 +1,15 @@
 namespace Client;
 
+public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
+
 /// <summary>What can be bought for money.</summary>
 public sealed class ChargeManager : BaseManager<ChargeManager>
 {
+    /// <summary>What the player's card gives today. Nobody sells any yet.</summary>
+    public MonthCardType MonthCard { get; set; }
+
+    public MonthCardType getMonthCardType() => MonthCard;
+
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) =>
         recharge_proto.Instance.Find($"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}");

@@ -2,6 +2,27 @@ namespace Client;
 
 public static class MainUIDefine
 {
+    // What may have news. Those without a button of their own change nothing.
+    public const string SHOPTIP = "ShopTip";
+    public const string PACKETBTN = "PacketBtnTip";
+    public const string EMAILTITLE = "EmailTitleTip";
+    public const string FIRSTCHARGE = "FirstChargeTip";
+    public const string AHIEVEMENT = "AchieveTips";
+    public const string FIGHTTIP = "FightTips";
+    public const string GUILDTIP = "GuildTips";
+    public const string HEROTIP = "HeroTips";
+    public const string RECRUITTIP = "RecruitTips";
+    public const string FRIENDTIP = "FriendTips";
+    public const string CHALLENGEENTRANCETIP = "ChallengeEntranceTips";
+    public const string BUILDTIP = "BuildTips";
+    public const string MONTHCARDTips = "MonthCardTips";
+    public const string ACTIVITYTIP = "ActivityTip";
+    public const string ZOMBIETIP = "ZombieTip";
+    public const string ZOMBIEFRIENDTIP = "ZombieFriendTip";
+
+    /// <summary>Both buttons of the siege, for <see cref="IMainUI.UpdateBtnVisible"/>.</summary>
+    public const string ZOMBIE_BTN = "ZombieBtn";
+
     public enum MainUIShowType
     {
         NORMAL = 1,

@@ -1,72 +1,131 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
 namespace Client;
 
-/// <summary>The main screen of the city. It carries the city's touches and the buttons over the chosen building.</summary>
+/// <summary>
+/// The main screen of the city: who the player is, what he owns, and the way to everything else. It carries the city's
+/// touches and the buttons over the chosen building.
+/// </summary>
 [Template("MainUI/MainUI")]
 public sealed partial class MainUIWnd : WoxComponent, IMainUI
 {
-    readonly List<MainUIDefine.MainUIShowType> m_mainUIShowType = [];
+    const int OwnCity = 1, HomeCity = 10002;
 
-    [Node("touchpanle/touchArea")] Node touchArea;
     [Node] Node shownode;
-    [Node("shownode/allnode/buildingnode")] Node buildingnode;
-    BuildingUITouch? touch;
-    BuildingUI buildingUI = null!;
-    int m_type;
+    [Node("shownode/selfnode")] Node selfnode;
+    [Node("shownode/selfnode/TopLeft/topleftpos/iconnode")] Node iconnode;
+    [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/ringSp")] UISprite faceSp;
+    [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/iconbgsp/lvLb")] UILabel lvLb;
+    [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/iconbgsp/nameLb")] UILabel nameLb;
+    [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/iconbgsp/expbarsp")] UIProgressBar expbar;
 
-    public BuildingUITouch? GetBuildingUITouch() => touch;
+    readonly PlayerListening record = new();
+    QorPlayAnimtion showAnimation = null!;
+    int m_type;
+    bool m_isInit;
+    bool m_isDestroy;
+
+    static MainCharManager Player => MainCharManager.Instance;
 
     public void changeType(int type, Action? changeFinCall)
     {
-        if (m_type == 0) initScript();
-        m_type = type;
+        if (type != m_type)
+        {
+            m_type = type;
+            if (!m_isInit) initScript();
+            init();
+            touchArea.Active = true;
+            selfnode.Active = GetIsShowSelfInfo();
+        }
         changeFinCall?.Invoke();
     }
 
     /// <summary>The city stands: until then there is nothing to do on the screen.</summary>
-    public void setJoinCityFinShow(bool isself) => Node.Active = true;
-
-    public void onSceneClear() => touch?.onSceneClear();
-
-    public void AddMainUIShowType(MainUIDefine.MainUIShowType showtype)
+    public void setJoinCityFinShow(bool isself)
     {
-        if (m_mainUIShowType.LastOrDefault() == showtype) return;
-        m_mainUIShowType.Remove(showtype);
-        m_mainUIShowType.Add(showtype);
-        UpdateShowType();
+        Node.Active = true;
+        if (!isself) return;
+        GuideManager.Instance.TriggerEvent(GuideManager.JoinScene, HomeCity);
+        // Again, so that what the tutorial has begun to show waits for the end.
+        playInAction();
+        mascot.Greet();
     }
 
-    public void RemoveMainUIShowType(MainUIDefine.MainUIShowType showtype)
+    public void toDestory()
     {
-        if (m_mainUIShowType.Remove(showtype)) UpdateShowType();
+        m_isDestroy = true;
+        Node.Destroy();
+        UIParticleEffectManager.Instance.removeAllByWndName("MainUI");
     }
 
-    public void SetOnChooseBuilding(Building choosebuilding)
+    // For scripts to fill.
+    public void clearChatInfo(ChatChannelType resetChannel) { }
+    public void onCameraPull(bool isPull) { }
+    public void CleanPull() { }
+
+    protected override void onEnabled()
     {
-        buildingnode.Active = true;
-        buildingUI.SetOnChooseBuilding(choosebuilding);
+        base.onEnabled();
+        playInAction();
     }
 
-    public void SetOnNoChooseBuilding()
+    protected override void onDestroyed()
     {
-        buildingUI.SetNoChooseBuilding();
-        buildingnode.Active = false;
+        m_isDestroy = true;
+        record.End();
+        base.onDestroyed();
     }
 
-    public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !ismoving;
-
-    public void OnCameraChange()
-    {
-        if (BuildingCityManager.Instance.P_IsInBuildingScene && buildingnode.Active) buildingUI.UpdataPos();
-    }
+    bool GetIsShowSelfInfo() => m_type == OwnCity;
 
     void initScript()
     {
-        touch = touchArea.Add<BuildingUITouch>();
-        buildingUI = buildingnode.Add<BuildingUI>();
-        buildingUI.Init();
-        buildingnode.Active = false;
+        showAnimation = shownode.Add<QorPlayAnimtion>();
+        AttachCity();
+        AttachPanels();
+        BindButtons();
+        ListenForNews();
+        record.Follow(ATTR_SELF_EXP, ShowExperience);
+        record.Follow(ATTR_NAME, ShowName);
+        record.Follow(ATTR_ICON, ShowFace);
+        record.Follow(ATTR_LEVEL, () =>
+        {
+            ShowLevel();
+            ShowSurvey();
+        });
         Node.Active = false;
+        m_isInit = true;
     }
 
-    void UpdateShowType() => shownode.Active = m_mainUIShowType.LastOrDefault() != MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA;
+    void init()
+    {
+        ShowLevel();
+        ShowName();
+        ShowFace();
+        ShowExperience();
+        ShowSurvey();
+        ShowPanels();
+        UpdataAllUITips();
+        UpdateBtnVisible("", true);
+        ShowPage();
+    }
+
+    void ShowLevel() => lvLb.Text = Player.getAttrValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+
+    void ShowName() => nameLb.Text = Player.getAttrValue(ATTR_NAME) as string ?? "";
+
+    /// <summary>A portrait that the game does not know changes nothing.</summary>
+    void ShowFace() => faceSp.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? faceSp.SpriteName;
+
+    void ShowExperience() =>
+        expbar.Value = Player.getAttrValueInt64(ATTR_SELF_UPEXP) is > 0 and var next ? (float)Player.getAttrValueInt64(ATTR_SELF_EXP) / next : 0;
+
+    /// <summary>The screen comes in. What the tutorial points at waits for the end.</summary>
+    void playInAction()
+    {
+        if (!m_isInit || m_isDestroy) return;
+        GuideManager.Instance.HideCurGuideShow();
+        showAnimation.PlayAndResetFixtime("shownode", static () => GuideManager.Instance.ShowCurGuideShow(true));
+    }
 }

@@ -56,7 +56,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     static void onClickLanguage()
     {
-        if (GameLanguageInternal.Instance.IsForceSet && Edition.ChannelType != PlatformChannelType.Orrin) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+        if (GameLanguageInternal.Instance.IsForceSet && Edition.ChannelType != PlatformChannelType.Orrin) FlyWordManager.Instance.showNotOpen();
         else PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME);
     }
 

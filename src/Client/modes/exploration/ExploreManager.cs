@@ -5,6 +5,16 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 {
     public bool GetHeroIsInExplore(long heroId) => false;
 
+    /// <summary>A level is under way.</summary>
+    public bool GetIsInExplore() => false;
+
+    /// <summary>One of the challenges has news.</summary>
+    public bool GetChallengeEntranceTipShow() => false;
+
+    /// <summary>Opens the way out of the town.</summary>
+    /// <param name="type">1 explores.</param>
+    public void OnGotoChallenge(int type, int level) => FlyWordManager.Instance.showNotOpen();
+
     /// <summary>The heroes who are out.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [];
 

@@ -105,5 +105,5 @@ public abstract class PlatformBase : WoxComponent
         mLoginSign = UtilsGame.MD5Encrypt(uid + mLoginTime + Setting(LoginPasswordSetting));
     }
 
-    static void TellNotOpen() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+    static void TellNotOpen() => FlyWordManager.Instance.showNotOpen();
 }

@@ -127,9 +127,3 @@ public sealed class AchieveTips : PlainTip
 
     protected override void Close() => TipsManager.Instance.DirectCloseAchieveTip();
 }
-
-public sealed class RoleUpLevelTips : PlainTip
-{
-    public void setData(object?[] list) => Show(Localized("ROLEUPLEVEL_STR"), $"{list[0]} > {list[1]}");
-    protected override void Close() => TipsManager.Instance.DirectCloseRoleUplevelTips();
-}

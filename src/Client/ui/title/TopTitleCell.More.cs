@@ -12,14 +12,7 @@ public sealed partial class TopTitleCell
         if (!m_withaddBtn) m_clickItemFunc?.Invoke();
         else if (explained.Contains(m_restype)) Explain();
         else if (IsHeroCount) HeroListManager.Instance.AddCapacity();
-        else if (m_restype != GOLD) BuyResonManager.Instance.OpenResonByType(m_restype);
-        else if (MallManager.Instance.IsCloseTest()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
-        else
-        {
-            var windows = PopWindowManager.Instance;
-            if (windows.isOpen(WndNameDefine.MALLINFO_WND)) windows.hide(WndNameDefine.MALLINFO_WND, false);
-            windows.open(WndNameDefine.MALL_WND, [(int)OPENMALLTYPE.CHARGE]);
-        }
+        else BuyResonManager.Instance.GetMore(m_restype);
     }
 
     void Explain()

@@ -4,11 +4,10 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>
-/// What the player owns of a resource or an item, as it stands. Gains roll in when their flying icons have arrived,
-/// losses are shown at once. A tap leads to more of it.
+/// What the player owns of a resource or an item. A tap leads to more of it.
 /// </summary>
 [Template("Base/ResCounter")]
-public sealed partial class TopTitleCell : WoxComponent
+public sealed partial class TopTitleCell : RollingAmount
 {
     /// <summary>Counters with a plus, which leads to more.</summary>
     static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];

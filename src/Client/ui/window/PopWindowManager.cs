@@ -56,6 +56,14 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return true;
     }
 
+    /// <summary>The same for a player who has asked for it, and who hears of it if the window does not exist yet.</summary>
+    public bool OpenOrTell(string wndName, params object?[] list)
+    {
+        if (m_openFuncDict.ContainsKey(wndName)) return open(wndName, list);
+        FlyWordManager.Instance.showNotOpen();
+        return false;
+    }
+
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
     /// <returns>False when the window cannot open, and nobody will be called.</returns>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)

@@ -6,6 +6,9 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     readonly List<BuildingVo> visited = [];
     readonly Dictionary<int, byte> floors = [];
 
+    /// <summary>Asks who has been here. Nobody keeps the book yet.</summary>
+    public void send_building_query_visit_record_c2s() => FlyWordManager.Instance.showNotOpen();
+
     /// <summary>Those of the visited city.</summary>
     public List<BuildingVo> GetAllBuildings() => visited;
     public Dictionary<int, byte> GetFloorDatas() => floors;

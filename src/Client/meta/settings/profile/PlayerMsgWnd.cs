@@ -41,7 +41,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     [Node("infonode/bottom/btnspos/noticeBtn")] Node m_noticeBtn;
     [Node("infonode/bottom/btnspos/logoutBtn")] Node m_logoutBtn;
 
-    readonly List<(int, AttrListener)> followed = [];
+    readonly PlayerListening record = new();
 
     static MainCharManager Player => MainCharManager.Instance;
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
@@ -106,17 +106,11 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
     }
 
-    /// <summary>Shows an attribute again when it changes, for as long as the window is there.</summary>
-    void Follow(int key, Action show)
-    {
-        AttrListener listener = (_, _, _, _) => show();
-        Player.registerPropertyFunc(key, listener);
-        followed.Add((key, listener));
-    }
+    void Follow(int key, Action show) => record.Follow(key, show);
 
     protected override void onDestroyed()
     {
-        foreach (var (key, listener) in followed) Global.mainCharMgr?.unregisterPropertyFunc(key, listener);
+        record.End();
         base.onDestroyed();
     }
 

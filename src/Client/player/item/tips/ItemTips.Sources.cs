@@ -75,7 +75,7 @@ public sealed partial class ItemTips
         switch (type)
         {
             case ToFunction:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+                FlyWordManager.Instance.showNotOpen();
                 break;
             case ToMirror:
                 FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false);

@@ -13,7 +13,7 @@ public sealed partial class BuildingUI
         Bind("infoBtn", "MainUI_BUILDING_INFO_STR", OpenInfo);
         Bind("repairBtn", "BUILDING_REPAIR_BTN_STR", () => Open(WndNameDefine.BUILDING_RES_REPAIR_WND, m_choosingBuildingData));
         Bind("gainBtn", "MainUI_BUILDING_GAIN_STR", Gather);
-        Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN"));
+        Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => FlyWordManager.Instance.showNotOpen());
         Bind("trainBtn", "MainUI_BUILDING_TRAIN_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK));
         Bind("breakthroughBtn", "MainUI_BUILDING_BREAKTHROUGH_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE));
         Bind("UpdateSpecialBtn", "MainUI_UPDATESPECIAL_STR", OpenSpecial);
@@ -91,7 +91,7 @@ public sealed partial class BuildingUI
         else if (m_choosingBuildingData?.p_type == (int)BuildingType.FALLMAN) Open(WndNameDefine.FALLMAN_WND);
     }
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.open(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
     static void Write(Node button, string text) => button.Find("btnLb")!.Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(text);
     static UISprite Icon(Node button) => button.Find("iconsp")!.Get<UISprite>()!;
 }

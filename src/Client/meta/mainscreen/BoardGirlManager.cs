@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>The mascot: the one of the player's heroes who greets him on the main screen. The servers keep the choice.</summary>
+public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
+{
+    readonly BoardGirlPacket m_packet;
+    BaseData? m_data;
+
+    public BoardGirlManager()
+    {
+        m_packet = new BoardGirlPacket(this);
+        regist<BoardGirlWnd>(WndNameDefine.BOARD_GIRL_WND);
+    }
+
+    /// <summary>None while the player has not chosen anybody, or the hero has left.</summary>
+    public BaseData? getBoardGirlData() => m_data;
+
+    public bool IsBoardGirl(BaseData hero) => getBoardGirlData()?.getValueInt64(AttrKeyDefine.ATTR_ID) == hero.getValueInt64(AttrKeyDefine.ATTR_ID);
+
+    public void setdata(long heroid) => m_data = HeroListManager.Instance.getHeroDataById(heroid);
+
+    public void recv_board_girl_error_s2c(board_girl_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_board_girl_init_s2c(board_girl_init_s2c msg) => setdata(msg.heroid);
+
+    /// <summary>The record follows with <see cref="recv_board_girl_update_s2c"/>.</summary>
+    public void recv_board_girl_set_success_s2c(board_girl_set_success_s2c msg) { }
+
+    public void recv_board_girl_touch_success_s2c(board_girl_touch_success_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.BOARD_GIRL_FAVOR, msg.add_intimacy);
+
+    public void recv_board_girl_update_s2c(board_girl_update_s2c msg)
+    {
+        setdata(msg.heroid);
+        EventCenterManager.Instance.disPatch(EventCenterType.BOARD_GIRL_UPDATE);
+    }
+}

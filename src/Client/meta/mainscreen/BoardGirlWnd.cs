@@ -1,0 +1,173 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>What the list of heroes is for.</summary>
+public enum OpenHeroOnlyList
+{
+    /// <summary>The player chooses the mascot.</summary>
+    BoardGirl = 0,
+    /// <summary>The player sees whom the inn may bring.</summary>
+    Active = 1,
+}
+
+/// <summary>A list of heroes, to choose the mascot from or only to look at.</summary>
+public sealed partial class BoardGirlWnd : BaseWnd
+{
+    static readonly string[] rates = ["9", "10", "11"];
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("WndBg/BoardBg")] Node m_boardGirlBg;
+    [Node("WndBg/ActiveBg")] Node m_activeBg;
+    [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
+    [Node("RightTopNode/RightNode")] Node rightNode;
+    [Node("CentreNode/listbg")] Node m_listbgGo;
+    [Node("CentreNode/CellNode/Content/Node")] QorGridList m_grid;
+    [Node("CentreNode/CellNode/Content/Node/TopNode")] Node m_topcontent;
+    [Node("CentreNode/CellNode/Content/Node/TopNode/bg/titleLb")] UILabel m_titleLb;
+    [Node("CentreNode/CellNode/Content/Node/TopNode/Label")] UILabel m_roleLb;
+    [Node("CentreNode/CellNode/Content/Node/TopNode/bg/{0..2}/valueLb")] UILabel[] m_startLbs;
+    [Node("CentreNode/CellNode/Content/Node/TopNode/PreviewBtn")] Node m_PreviewBtn;
+    [Node("CentreNode/CellNode/Content/Node/TopNode/PreviewBtn/Label")] UILabel m_PreviewLb;
+    [Node("ModalNode")] Node m_modePanel;
+    [Node("ModalNode/SortNode")] Node m_SortPanel;
+    [Node("ModalNode/defaultarea")] Node m_sortBgArea;
+
+    List<BaseData> m_AllBaseData = [];
+    OpenHeroOnlyList m_opentype;
+    BaseData? m_data;
+    SortType m_sortType = SortType.ATTR_START;
+    bool m_asce = true;
+    Template card = null!;
+    WoxDropMenu? m_dropmenu;
+
+    bool IsChoice => m_opentype == OpenHeroOnlyList.BoardGirl;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        (m_AllBaseData, m_opentype) = ((List<BaseData>)list[0]!, (OpenHeroOnlyList)list[1]!);
+        m_data = list.ElementAtOrDefault(2) as BaseData;
+    }
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(LanguageManager.Instance.getLanStr(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
+        title.setResType(0, 0, 0, 0);
+        (m_boardGirlBg.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, !IsChoice, true);
+        base.init();
+    }
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(leftNode);
+        setRightNode(rightNode);
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_titleLb.Text, m_roleLb.Text, m_PreviewLb.Text) = (texts.getLanStr("SHOWCARDTITLE_STR"), texts.getLanStr("SHOWCARDINFO_STR"), texts.getLanStr("PREVIEW_WWWTEST_STR"));
+        for (var i = 0; i < rates.Length; i++)
+            m_startLbs[i].Text = texts.getLanStr("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rates[i]) / 100f).ToString("F2", CultureInfo.InvariantCulture));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        card = (Template)m_nsyncObjList[0]!;
+        m_modePanel.Active = IsChoice;
+        if (IsChoice) m_dropmenu = HeroSortMenu.Create((Template)m_nsyncObjList[1]!, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
+        MakeList();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_PreviewBtn.OnClick(onClickPreview);
+    }
+
+    protected override void initWnd()
+    {
+        m_sortType = SortType.ATTR_START;
+        // The menu tells of its choice at once, which sorts and shows the list.
+        if (m_dropmenu is null) SortAndShow();
+        else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
+    }
+
+    void MakeList()
+    {
+        m_topcontent.Active = !IsChoice;
+        m_PreviewBtn.Active = PreviewUrl().Length > 0;
+        m_grid.m_startY = IsChoice ? -190 : -410;
+        if (!IsChoice) m_grid.m_startdis = 250;
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<HeroListCell>();
+            cell.getbasecell(card);
+            cell.setOpenType(IsChoice ? HeroChoseType.None : HeroChoseType.Active);
+            (cell.p_clickHandler, cell.p_choseHandler) = (ClickCell_Once, StateOf);
+        };
+        m_grid.init();
+    }
+
+    HerochoseState StateOf(BaseData hero) => IsChoice && IsMascot(hero) ? HerochoseState.Chose : HerochoseState.Normal;
+
+    bool IsMascot(BaseData hero) => m_data?.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID);
+
+    /// <summary>A choice keeps the direction that the player has set.</summary>
+    void OnChoseMenuIndex(SortType type, bool asce)
+    {
+        m_sortType = type;
+        m_sortBgArea.Active = false;
+        SortAndShow();
+    }
+
+    void onOrderClick(bool asce)
+    {
+        m_asce = asce;
+        SortAndShow();
+    }
+
+    void SortAndShow()
+    {
+        HeroListManager.Instance.SortList(m_AllBaseData, m_sortType, m_asce);
+        m_grid.SetData([.. m_AllBaseData]);
+    }
+
+    void ClickCell_Once(HeroListCell cell)
+    {
+        if (!IsChoice)
+        {
+            ShowHero(cell);
+            return;
+        }
+        cell.MarkSeen();
+        if (!IsMascot(cell.Hero)) BoardGirlManager.Instance.send_board_girl_set_c2s(cell.Hero.getValueInt64(ATTR_ID));
+        CloseWnd(false);
+    }
+
+    static void ShowHero(HeroListCell cell)
+    {
+        if (!cell.ActiveIsLock()) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { cell.Hero }, 0);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(HeroUtil.Row(cell.Hero)?.unlocktips is { Length: > 0 } why ? why : "RECRUT_HEROLOCK_STR");
+    }
+
+    static void onClickPreview()
+    {
+        if (PreviewUrl() is { Length: > 0 } address) Browser.Open(address);
+    }
+
+    /// <summary>A page of the edition about the heroes; empty for none.</summary>
+    static string PreviewUrl() => PlatformManager.Instance.CurPlatform is { } edition
+        ? urlinfomation_proto.Instance.Find(((int)edition.ChannelType).ToString(CultureInfo.InvariantCulture))?.previewurl ?? ""
+        : "";
+}

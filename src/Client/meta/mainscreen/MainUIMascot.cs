@@ -1,0 +1,59 @@
+namespace Client;
+
+/// <summary>The mascot on the main screen. A tap pleases them, a long one lets the player choose another hero.</summary>
+[Template("MainUI/MainTalk")]
+public sealed partial class MainUIMascot : WoxComponent
+{
+    const int Lines = 6;
+    const string Nobody = "bead_AccountPlus_petrol";
+
+    [Node("face/faceBtn")] UISprite face;
+
+    MainUITalkUI talk = null!;
+    int said;
+    bool wasHeld;
+
+    static BaseData? Hero => BoardGirlManager.Instance.getBoardGirlData();
+
+    public void InitUI()
+    {
+        talk = Node.Add<MainUITalkUI>();
+        talk.InitUI();
+        face.Node.OnPress(pressed => wasHeld &= !pressed);
+        face.Node.OnClick(OnTap);
+        face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>
+        {
+            wasHeld = true;
+            Choose();
+        };
+        Listen(EventCenterType.BOARD_GIRL_UPDATE, _ =>
+        {
+            Show();
+            Greet();
+        });
+        Listen(EventCenterType.BOARD_GIRL_FAVOR, list => Say(LanguageManager.Instance.getLanStr("MASCOT_PLEASED_STR", list[0])));
+    }
+
+    public void Show()
+    {
+        Node.Active = true;
+        face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
+    }
+
+    /// <summary>One line after the other.</summary>
+    public void Greet()
+    {
+        if (Hero is not null) Say(LanguageManager.Instance.getLanStr($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
+    }
+
+    void Say(string words) => talk.showTalk(words, null);
+
+    void OnTap()
+    {
+        if (wasHeld) return;
+        if (Hero is null) Choose();
+        else BoardGirlManager.Instance.send_board_girl_touch_c2s();
+    }
+
+    static void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, Hero]);
+}

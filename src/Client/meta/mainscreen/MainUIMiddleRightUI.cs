@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Client;
+
+public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HEROLIST = 4 }
+
+/// <summary>A column of shortcuts. A marker glides to the one that was tapped before its window opens.</summary>
+[Template("MainUI/MainShortcuts")]
+public sealed partial class MainUIMiddleRightUI : WoxComponent
+{
+    // Steps of equal length, however long frames take.
+    const float Step = 0.0666f, OpensAfter = 0.17f, Glide = 0.2f;
+
+    [Node("choosenode")] Node marker;
+    [Node("choosenode/choosestate")] Node markerState;
+
+    QorPlayAnimtion? motion;
+    Vector3 m_origionPos;
+    Vector3 m_playendpos;
+    float m_goingtime;
+    bool m_isplaying;
+    bool m_haddoaction;
+    MainUIMiddleRightUIAction m_chooIndex;
+
+    public void InitUI()
+    {
+        if (motion is not null) return;
+        motion = markerState.Add<QorPlayAnimtion>();
+        m_origionPos = marker.LocalPosition;
+        Bind("explore", static () => ExploreManager.Instance.OnGotoChallenge(1, 0));
+        Bind("bar", MainUIMiddleRightUIAction.BAR);
+        Bind("autobenefit", MainUIMiddleRightUIAction.AUTOBENEFIT);
+        Bind("robot", MainUIMiddleRightUIAction.ROBOT);
+        Bind("renzaoren", () =>
+        {
+            FlyWordManager.Instance.showNotOpen();
+            GlideTo("renzaoren", MainUIMiddleRightUIAction.HEROLIST);
+        });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_isplaying) return;
+        m_goingtime += Step;
+        if (m_goingtime > OpensAfter && !m_haddoaction)
+        {
+            m_haddoaction = true;
+            Open();
+        }
+        if (m_goingtime < Glide)
+        {
+            marker.LocalPosition = Vector3.Lerp(m_origionPos, m_playendpos, m_goingtime / Glide);
+            return;
+        }
+        m_isplaying = false;
+        motion!.Play("mainUI_choosestate");
+        marker.LocalPosition = m_origionPos;
+    }
+
+    void Bind(string name, MainUIMiddleRightUIAction action) => Bind(name, () => GlideTo(name, action));
+
+    void Bind(string name, Action click)
+    {
+        var button = Node.Child(name);
+        button.Child("zidisp/btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr($"MainUI_{name}_STR");
+        button.OnClick(click);
+    }
+
+    void GlideTo(string name, MainUIMiddleRightUIAction action)
+    {
+        (m_playendpos, m_chooIndex) = (Node.Child(name).LocalPosition, action);
+        (m_goingtime, m_isplaying, m_haddoaction) = (0, true, false);
+        motion!.Play("mainUI_choosestatebianxiao");
+    }
+
+    /// <summary>Robots have no window of their own.</summary>
+    void Open()
+    {
+        var window = m_chooIndex switch
+        {
+            MainUIMiddleRightUIAction.BAR => WndNameDefine.BAR_UI_WND,
+            MainUIMiddleRightUIAction.AUTOBENEFIT => WndNameDefine.AUTO_BENEFIT_WND,
+            MainUIMiddleRightUIAction.HEROLIST => WndNameDefine.HEROLIST_WND,
+            _ => null,
+        };
+        if (window is not null) PopWindowManager.Instance.OpenOrTell(window);
+    }
+}

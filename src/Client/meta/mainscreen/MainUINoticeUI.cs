@@ -1,0 +1,66 @@
+using System.Numerics;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>What waits for the player, stacked in the order in which it came. A tap leads there.</summary>
+[Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
+public sealed partial class MainUINoticeUI : WoxComponent
+{
+    const float Height = 58;
+
+    [Node] Node emailtip;
+    [Node] Node guildhelptip;
+    [Node] Node cardtip;
+    [Node] Node tasktip;
+    [Node] Node grouptip;
+
+    readonly List<Node> m_showTips = [];
+    bool m_isinit;
+
+    public void InitUI()
+    {
+        if (m_isinit) return;
+        m_isinit = true;
+        SetUp(emailtip, static () => MailManager.Instance.GetNeedNoticeShow(), OpenMail, MAIL_NOTICE_CHANGE);
+        SetUp(guildhelptip, static () => GuildManager.Instance.GetNeedNoticeShow(), OpenGuild, GUILD_HELP_NOTICE);
+        SetUp(tasktip, static () => TaskManager.Instance.haveHeroTaskComplete(), static () => Open(WndNameDefine.STAGETASK_WND, HeroTasks),
+            TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
+        SetUp(cardtip, static () => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, static () => Open(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MONTHCARD), MONTHCARD);
+        SetUp(grouptip, static () => GroupChallengeManager.Instance.GetNeedNoticeShow(), static () => Open(WndNameDefine.GROUP_SELFINFO_WND), GROUP_STAGE_UPDATE, GROUP_CHALLENGE_REINIT);
+    }
+
+    /// <summary>The tab of the heroes' wishes.</summary>
+    const int HeroTasks = 5;
+
+    void SetUp(Node tip, Func<bool> isWanted, Action open, params EventCenterType[] changes)
+    {
+        tip.Active = false;
+        tip.OnClick(open);
+        foreach (var change in changes) Listen(change, _ => Refresh(tip, isWanted()));
+        Refresh(tip, isWanted());
+    }
+
+    void Refresh(Node tip, bool isWanted)
+    {
+        if (isWanted == m_showTips.Contains(tip)) return;
+        tip.Active = isWanted;
+        if (isWanted) m_showTips.Add(tip);
+        else m_showTips.Remove(tip);
+        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i].LocalPosition = new Vector3(0, Height * i, 0);
+    }
+
+    static void OpenMail()
+    {
+        MailManager.Instance.SetNoticeHadNew(false);
+        Open(WndNameDefine.MAIL_WND_NAME, MailManager.Instance.getNewMalType());
+    }
+
+    static void OpenGuild()
+    {
+        GuildManager.Instance.SetNoticeHadNew(false);
+        GuildManager.Instance.DoOpenGuild();
+    }
+
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A dot that comes and goes, for ever.</summary>
+public sealed partial class MainUITipsTween : WoxComponent
+{
+    const float Hidden = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2;
+
+    UISprite m_fieldBtnTips = null!;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_fieldBtnTips = Node.Get<UISprite>()!;
+    }
+
+    public void Play()
+    {
+        m_fieldBtnTips.Alpha = 0;
+        Fade(Hidden, FadeIn, 0, 1).SetFinished(() =>
+        {
+            Node.LocalScale = Vector3.One;
+            DelayCall(Shown, () =>
+            {
+                Fade(0, FadeOut, 1, 0);
+                DelayCall(FadeOut, Play);
+            });
+        });
+    }
+
+    UITweenAlpha Fade(float delay, float duration, float from, float to) =>
+        UIUtils.addAlphaTween(Node, 0, delay, duration, from, to, false, TweenMethod.Linear, TweenStyle.Once);
+}

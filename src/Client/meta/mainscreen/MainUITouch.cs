@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Finds out whether a tap hit a figure of the scene or nothing but the screen.</summary>
+public class MainUITouch : BaseTouchArea
+{
+    const float m_ignorMoveDis = 40;
+
+    Vector2 m_lastCall;
+    Node? m_clickGo;
+    bool m_uiClick;
+
+    /// <summary>A tap, for scripts to hear.</summary>
+    public virtual void onClickCollider(bool isUIClick, Node go) { }
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_startByMultiPoint = true;
+    }
+
+    protected override void onTouchBegin()
+    {
+        base.onTouchBegin();
+        m_lastCall = m_startPos;
+        var figure = Figure();
+        (m_clickGo, m_uiClick) = (figure ?? Node, figure is null);
+    }
+
+    protected override void onTouchEnd()
+    {
+        base.onTouchEnd();
+        var hit = m_clickGo;
+        m_clickGo = null;
+        if (hit is not null && isCanSendMessage()) onClickCollider(m_uiClick, hit);
+    }
+
+    /// <summary>The first figure under the finger. Parts that move by themselves do not count.</summary>
+    Node? Figure()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
+        var hits = World.Service<Colliders>().Hits(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Character));
+        return hits.Select(static hit => hit.Node).FirstOrDefault(static node => node.Get<Animator>() is null);
+    }
+
+    /// <summary>The finger has not wandered off.</summary>
+    protected virtual bool isCanSendMessage() => Vector2.Distance(m_lastCall, m_callPos) < m_ignorMoveDis;
+}

@@ -1,0 +1,61 @@
+using ShowType = Client.MainUIDefine.MainUIShowType;
+
+namespace Client;
+
+// What belongs to the city below: touches, the chosen building, and who wants to see the city without the buttons.
+public sealed partial class MainUIWnd
+{
+    [Node("touchpanle/touchArea")] Node touchArea;
+    [Node("shownode/allnode/buildingnode")] Node buildingnode;
+
+    readonly List<ShowType> m_mainUIShowType = [];
+    BuildingUITouch? touch;
+    BuildingUI buildingUI = null!;
+
+    public BuildingUITouch? GetBuildingUITouch() => touch;
+
+    public void onSceneClear() => touch?.onSceneClear();
+
+    /// <summary>The latest wish counts.</summary>
+    public void AddMainUIShowType(ShowType showtype)
+    {
+        if (m_isDestroy || m_mainUIShowType.LastOrDefault() == showtype) return;
+        m_mainUIShowType.Remove(showtype);
+        m_mainUIShowType.Add(showtype);
+        UpdateShowType();
+    }
+
+    public void RemoveMainUIShowType(ShowType showtype)
+    {
+        if (!m_isDestroy && m_mainUIShowType.Remove(showtype)) UpdateShowType();
+    }
+
+    public void SetOnChooseBuilding(Building choosebuilding)
+    {
+        buildingnode.Active = true;
+        buildingUI.SetOnChooseBuilding(choosebuilding);
+    }
+
+    public void SetOnNoChooseBuilding()
+    {
+        buildingUI.SetNoChooseBuilding();
+        buildingnode.Active = false;
+    }
+
+    public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !ismoving;
+
+    public void OnCameraChange()
+    {
+        if (BuildingCityManager.Instance.P_IsInBuildingScene && buildingnode.Active) buildingUI.UpdataPos();
+    }
+
+    void AttachCity()
+    {
+        touch = touchArea.Add<BuildingUITouch>();
+        buildingUI = buildingnode.Add<BuildingUI>();
+        buildingUI.Init();
+        buildingnode.Active = false;
+    }
+
+    void UpdateShowType() => shownode.Active = m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA;
+}

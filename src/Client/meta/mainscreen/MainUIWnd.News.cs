@@ -1,0 +1,73 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.MainUIDefine;
+
+namespace Client;
+
+// The dots on buttons that have news. Whether they do, their features say.
+public sealed partial class MainUIWnd
+{
+    [Node("shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")] Node secretaryTips;
+
+    Dictionary<string, (Node Dot, Func<bool> HasNews)> dots = [];
+
+    /// <summary>What is behind the second page, or on it, shows on the button between the two as well.</summary>
+    static readonly string[] told = [EMAILTITLE, FRIENDTIP, AHIEVEMENT, GUILDTIP, HEROTIP];
+
+    public void UpdateTips(string name, bool issingle)
+    {
+        if (name is MONTHCARDTips or ACTIVITYTIP) activities.UpdateTips();
+        if (!dots.TryGetValue(name, out var dot)) return;
+        dot.Dot.Active = dot.HasNews();
+        if (issingle && told.Contains(name)) UpdateSecretaryTip();
+    }
+
+    void UpdataAllUITips()
+    {
+        foreach (var name in dots.Keys) UpdateTips(name, false);
+        activities.UpdateTips();
+        UpdateSecretaryTip();
+    }
+
+    void UpdateSecretaryTip() => secretaryTips.Active = told.Any(name => dots[name].HasNews());
+
+    void ListenForNews()
+    {
+        dots = new()
+        {
+            [EMAILTITLE] = (DotOf("email"), static () => MailManager.Instance.getHaveNewMail()),
+            [AHIEVEMENT] = (DotOf("Achieve"), static () => TaskManager.Instance.GetAchieveMentTipShow()),
+            [FIGHTTIP] = (DotOf("explore"), static () => ExploreManager.Instance.GetIsInExplore()),
+            [GUILDTIP] = (DotOf("guild"), static () => GuildManager.Instance.GetGuildTipShow()),
+            [HEROTIP] = (DotOf("hero"), static () => HeroListManager.Instance.getCanChips()),
+            [RECRUITTIP] = (DotOf("recruit"), static () => BarManager.Instance.GetNeedShowTip()),
+            [FRIENDTIP] = (DotOf("friend"), static () => FriendManager.Instance.GetFriendTipShow()),
+            [CHALLENGEENTRANCETIP] = (DotOf("fight"), static () => ExploreManager.Instance.GetChallengeEntranceTipShow()),
+            [BUILDTIP] = (DotOf("build"), static () => BuildingManager.Instance.GetHadCanCreateBuildingTip()),
+            [ZOMBIETIP] = (zombieBtn.Child("tips"), static () => ZombieManager.Instance.GetNeedShowTip()),
+            [ZOMBIEFRIENDTIP] = (zomfriendBtn.Child("tips"), static () => ZombieBossManager.Instance.GetNeedShowTip()),
+        };
+        record.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
+        Hear(AHIEVEMENT, TASK_ADD, TASK_DELETE, TASK_UPDATE, ACHIEVE_ADD, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
+        Hear(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
+        Hear(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);
+        Hear(FRIENDTIP, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
+        Listen(ITEM_ADD, list => OnItem((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        Listen(ITEM_DELETE, list => OnItem((int)list[1]!));
+        Listen(ITEM_UPDATE, list => OnItem(ItemManager.Instance.getItemData(Convert.ToInt64(list[0], CultureInfo.InvariantCulture))?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+    }
+
+    Node DotOf(string button) => Button(button).Child("tips");
+
+    void Hear(string name, params EventCenterType[] events)
+    {
+        foreach (var each in events) Listen(each, _ => UpdateTips(name, true));
+    }
+
+    void OnItem(int? protoid)
+    {
+        if (protoid is not { } proto) return;
+        if (ItemUtil.CheckItemType(proto, (int)ItemDefine.ItemType.HERO_CHIP)) UpdateTips(HEROTIP, true);
+        if (proto == BarManager.Instance.GetCommonValue("1")) UpdateTips(RECRUITTIP, true);
+    }
+}

@@ -1,0 +1,128 @@
+using static Client.ZombieTideDefine;
+
+namespace Client;
+
+/// <summary>How near the next night of the gloom is. Its bar moves from what the player saw last to what is true now.</summary>
+[Template("MainUI/MainTide")]
+public sealed partial class MainUIZombieUI : WoxComponent
+{
+    enum TweenStep { NULL, TWEEN_TONEXT, TWEEN_TOEND }
+
+    [Node("bgsp")] UISprite stageSp;
+    [Node("bgsp/effectnode")] Node effect;
+    [Node("bgsp/warntip")] Node redWarning;
+    [Node("bgsp/warnytip")] Node yellowWarning;
+    [Node("bar/bgbgsp")] UIProgressBar bar;
+    [Node("bar/bgbgsp/bgsp")] UISprite fillSp;
+    [Node("bar/barLb")] UILabel barLb;
+    [Node("warningLb")] UILabel warningLb;
+
+    ExpChangebarTween? tween;
+    int m_lasttotallimit;
+    bool m_hadchanged;
+    TweenStep m_changestep;
+
+    static ZombieTideManager Tide => ZombieTideManager.Instance;
+
+    public void InitUI()
+    {
+        if (tween is not null) return;
+        tween = stageSp.Node.Add<ExpChangebarTween>();
+        tween.SetBarUI(bar, null, null);
+        stageSp.Node.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND));
+        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, _ => OnDanger());
+        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, _ => ShowCurrent());
+        if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
+        {
+            ShowCurrent();
+            return;
+        }
+        Draw(last);
+        OnDanger();
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        if (m_hadchanged) Change();
+    }
+
+    static bool IsClean(zombie_tide_danger danger) => (ZombieStage)danger.stage == ZombieStage.CLEAN;
+
+    void ShowCurrent()
+    {
+        tween!.StopAction();
+        m_changestep = TweenStep.NULL;
+        if (Tide.GetCurDanger() is not { } now) return;
+        Draw(now);
+        Tide.RecoredLastDanget(now);
+    }
+
+    void Draw(zombie_tide_danger danger)
+    {
+        var (value, limit) = Tide.GetDangerProgressShow(danger);
+        var stage = (ZombieStage)danger.stage;
+        (stageSp.SpriteName, fillSp.SpriteName) = ($"jiugongge_zjm_{danger.stage}", Tide.GetProGrogressColor(danger.stage));
+        Write(value, limit);
+        bar.Value = Part(value, limit);
+        (redWarning.Active, effect.Active, yellowWarning.Active) = (stage == ZombieStage.RED, stage == ZombieStage.RED, stage == ZombieStage.YELLOW);
+        warningLb.Text = LanguageManager.Instance.getLanStr(stage == ZombieStage.CLEAN ? "ZOMBIETIDE_CLEAN_TIP" : "ZOMBIETIDE_WARN_TIP");
+        m_lasttotallimit = limit;
+    }
+
+    /// <summary>Nobody sees it while it is hidden or a place loads: it waits.</summary>
+    void OnDanger()
+    {
+        if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) Change();
+        else m_hadchanged = true;
+    }
+
+    void Change()
+    {
+        m_hadchanged = false;
+        Tide.send_zombie_tide_degree_refresh_c2s();
+        var (now, last) = (Tide.GetCurDanger(), Tide.GetLastDanger());
+        Tide.RecoredLastDanget(now);
+        if (now is null || last is null || IsClean(last)) ShowCurrent();
+        else if (last.stage == now.stage) MoveToEnd();
+        else Move(TweenStep.TWEEN_TONEXT, 1);
+    }
+
+    void MoveToEnd()
+    {
+        var (value, limit) = Tide.GetCurProgressShow();
+        Move(TweenStep.TWEEN_TOEND, Part(value, limit));
+    }
+
+    void Move(TweenStep step, float to)
+    {
+        m_changestep = step;
+        var seconds = Math.Clamp(2 * (to - bar.Value), 1, 2);
+        // The tween counts by whole bars.
+        if (to > 0) tween!.PlayForwad(bar.Value, to, 0, seconds / to, OnEnd, OnStep);
+        else OnEnd();
+    }
+
+    void OnStep(float part, int times)
+    {
+        var limit = m_changestep == TweenStep.TWEEN_TONEXT ? m_lasttotallimit : Tide.GetCurProgressShow().Limit;
+        Write((int)(limit * part), limit);
+    }
+
+    void OnEnd()
+    {
+        if (m_changestep != TweenStep.TWEEN_TONEXT || Tide.GetCurDanger() is not { } now)
+        {
+            ShowCurrent();
+            return;
+        }
+        fillSp.SpriteName = Tide.GetProGrogressColor(now.stage);
+        Write(0, Tide.GetCurProgressShow().Limit);
+        bar.Value = 0;
+        MoveToEnd();
+    }
+
+    void Write(int value, int limit) => barLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", value, limit);
+
+    static float Part(int value, int limit) => limit > 0 ? (float)value / limit : 0;
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The player's new level, and the stamina that it brings. It goes by itself, or at a tap.</summary>
+[Template("Tips/RoleUpLevelTips")]
+public sealed partial class RoleUpLevelTips : BaseWnd
+{
+    const float Stays = 3;
+
+    [Node] Node ClickArea;
+    [Node("bg")] Node bg;
+    [Node("bg/leveldesLb")] UILabel titleLb;
+    [Node("bg/levelLb")] UILabel levelLb;
+    [Node("bg/AddNode/iconSp")] UISprite iconSp;
+    [Node("bg/AddNode/nameLb")] UILabel nameLb;
+    [Node("bg/AddNode/addvalueLb")] UILabel valueLb;
+    [Node("bg/tipsLb")] UILabel tipsLb;
+
+    QorPlayAnimtion tween = null!;
+    int lastlevel;
+    int newlevel;
+
+    public override void setData(object?[]? list)
+    {
+        (lastlevel, newlevel) = (Convert.ToInt32(list![0], CultureInfo.InvariantCulture), Convert.ToInt32(list[1], CultureInfo.InvariantCulture));
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        tween = bg.Add<QorPlayAnimtion>();
+        ClickArea.OnClick(() =>
+        {
+            StopAllRoutines();
+            Leave();
+        });
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (titleLb.Text, tipsLb.Text) = (LanguageManager.Instance.getLanStr("ROLEUPLEVEL_STR"), LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR"));
+
+    protected override void initWnd()
+    {
+        tween.PlayAndReset("RoleUpLevelTips");
+        levelLb.Text = newlevel.ToString(CultureInfo.InvariantCulture);
+        (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
+        valueLb.Text = $"+{Enumerable.Range(lastlevel + 1, newlevel - lastlevel).Sum(static level => level_proto.Instance.FindById(level)?.addplysical ?? 0)}";
+        DelayCall(Stays, Leave);
+    }
+
+    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () => TipsManager.Instance.DirectCloseRoleUplevelTips());
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The levels of the wounds, each with the passive skill 2000 + wound × 10 + level that weakens its bearer.</summary>
+[NotForScripts]
+public sealed class WoundRows : IRowRule
+{
+    const int FirstSkill = 2_000, Levels = 3, Wound = 3;
+
+    /// <summary>What healing one takes longer, as if so much health were missing, a level.</summary>
+    const int HealthOfLevel = 150;
+
+    public string File => "wounds.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var wound in file.EnumerateObject())
+        {
+            var first = FirstSkill + 10 * int.Parse(wound.Name, CultureInfo.InvariantCulture);
+            var takes = wound.Value.GetProperty("takes");
+            for (var level = 1; level <= Levels; level++)
+            {
+                var id = first + level;
+                rows.Add("unusual_level_proto", $"{wound.Name}_{level}", new { skillId = id, hpval = HealthOfLevel * level });
+                rows.Add("skill_proto", id, new { name = $"WOUND_{wound.Name}_NAME", desc = $"WOUND_{wound.Name}_DES", type = 2, icon = $"icon_{wound.Value.GetProperty("icon").GetString()}_slate" });
+                rows.Add("passive_skill_proto", id, new { type = Wound, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id * 10 + 1 });
+                rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = new[] { takes[0].GetInt32(), -level * takes[1].GetInt32() } });
+            }
+        }
+    }
+}

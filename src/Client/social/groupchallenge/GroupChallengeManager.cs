@@ -1,0 +1,8 @@
+namespace Client;
+
+/// <summary>Challenges that players take on together. None has begun yet.</summary>
+public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
+{
+    /// <summary>The player takes part in one.</summary>
+    public bool GetNeedNoticeShow() => false;
+}

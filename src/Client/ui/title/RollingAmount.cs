@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>An amount of what the player owns. Gains roll in when their flying icons have arrived, losses are shown at once.</summary>
+public abstract class RollingAmount : WoxComponent
+{
+    const int MostSteps = 10;
+    const float Beat = 0.05f;
+    const float FlashInterval = 0.2f, ShortFlash = 0.6f, RollFlash = 0.8f;
+
+    static readonly Color green = new(0, 255, 0);
+
+    /// <summary>The amount that was last shown for good.</summary>
+    long m_lastvalue;
+    Routine? roll;
+
+    protected abstract UILabel Label { get; }
+    protected abstract long Owned { get; }
+    /// <summary>Even a single one makes the counter jump.</summary>
+    protected virtual bool JumpsForOne => true;
+
+    protected abstract void Show(long amount);
+
+    /// <summary>Shows what the player owns now. A number that still rolls stops.</summary>
+    public void SetResValue()
+    {
+        StopRoutine(roll);
+        m_lastvalue = Owned;
+        Show(m_lastvalue);
+    }
+
+    protected static string OfLimit(long amount, long limit) => LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", amount, limit);
+
+    protected void FlashAndRefresh()
+    {
+        Flash(ShortFlash);
+        SetResValue();
+    }
+
+    protected void OnChange(object? old, object? value)
+    {
+        var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
+        if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
+        else DelayCall(FlyWordManager.Instance.getFlyIconTime(), () => ShowGain((int)Math.Min(gain, MostSteps)));
+    }
+
+    void Flash(float duration) => UIUtils.setUILableFlashGreen(Label, green, FlashInterval, duration);
+
+    /// <summary>The flying icons have arrived.</summary>
+    void ShowGain(int times)
+    {
+        if (times < 2) FlashAndRefresh();
+        else
+        {
+            StopRoutine(roll);
+            roll = StartRoutine(numChange(times));
+        }
+        if (times > 1 || JumpsForOne) StartRoutine(tweenScaleHandler(times));
+    }
+
+    /// <summary>Counts up from the old amount in equal steps. The last one reads the amount anew: it may have changed again.</summary>
+    IEnumerator numChange(int times)
+    {
+        Flash(RollFlash);
+        var shown = m_lastvalue;
+        var now = Owned;
+        var step = (now - shown) / times;
+        for (var i = 0; i < times; i++)
+        {
+            if (shown < now) Show(shown);
+            shown += step;
+            yield return new Wait(Beat);
+        }
+        roll = null;
+        SetResValue();
+    }
+
+    IEnumerator tweenScaleHandler(int times)
+    {
+        for (; times >= 1; times--)
+        {
+            FlyWordManager.Pulse(Node);
+            SoundManager.Instance.playUIEffectSound("add_resource.mp3");
+            yield return new Wait(Beat);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Client;
+
+/// <summary>The siege of the city by zombies. None has come yet.</summary>
+public sealed partial class ZombieManager : BaseManager<ZombieManager>
+{
+    const string FriendsMayHelp = "31";
+
+    /// <summary>A siege is near, or a reward waits.</summary>
+    public bool GetNeedShowTip() => false;
+
+    /// <summary>Whether friends can call each other against a boss.</summary>
+    public bool testFriendisOpen() => zombie_common_proto.Instance.Find(FriendsMayHelp)?.value == 1;
+
+    /// <summary>Shows how far the siege is.</summary>
+    public void OpenZomeWnd(bool isfromclick)
+    {
+        if (isfromclick) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR");
+    }
+}

@@ -1,0 +1,35 @@
+namespace StandIn;
+
+/// <summary>The hero on a player's main screen, whose trust grows a few times a day when the player is kind to them.</summary>
+public sealed class Mascots : IFeature
+{
+    const int TimesADay = 3, Worth = 2;
+
+    /// <summary>After the heroes, one of whom it names.</summary>
+    public int Order => 30;
+
+    public void Register(Routes on)
+    {
+        on.Msg<board_girl_set_c2s>((role, ask) =>
+        {
+            role.Company.Mascot = role.Hero(ask.heroid).Id;
+            role.Send(new board_girl_update_s2c(ask.heroid));
+            role.Send(new board_girl_set_success_s2c(ask.heroid));
+        });
+        on.Msg<board_girl_touch_c2s>((role, _) =>
+        {
+            var hero = role.Hero(role.Company.Mascot);
+            Refusal.If(role.Today<Touches>().Count++ >= TimesADay, Refusal.EnoughForToday);
+            hero.Trust += Worth;
+            role.Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
+            role.Send(new board_girl_touch_success_s2c(Worth));
+        });
+    }
+
+    public void Greet(Role role) => role.Send(new board_girl_init_s2c(role.Company.Mascot));
+
+    public sealed class Touches
+    {
+        public int Count;
+    }
+}

@@ -1,0 +1,95 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>
+/// What makes each boss and each rare guest what it is. "It" fights beside two friends against three heroes; what happens is written
+/// down as "it#114" for a state, "it:15203" for a skill, "it+" for regained health, "friend returns" and "it grows" for more attack.
+/// </summary>
+public class BossTests : BattleFixture
+{
+    const int Level = 30, Shambler = 101, FirstBoss = 151;
+    const int Quickening = 3_090_110;
+
+    [Theory]
+    [InlineData(141, "it takes less")]
+    [InlineData(142, "friend#105")]
+    [InlineData(143, "hero#117")]
+    [InlineData(144, "friend#101")]
+    [InlineData(145, "friend#107")]
+    [InlineData(146, "it:14602")]
+    [InlineData(151, "friend returns")]
+    [InlineData(152, "it:15203")]
+    [InlineData(153, "it grows")]
+    [InlineData(154, "it deals more")]
+    [InlineData(155, "heroes heal less")]
+    [InlineData(156, "it:15602")]
+    [InlineData(157, "hero#111")]
+    [InlineData(158, "it#114")]
+    [InlineData(159, "it deals more")]
+    [InlineData(160, "it+")]
+    public void Each_has_an_idea_of_its_own(int kind, string seen)
+    {
+        var row = Row(kind);
+        var notes = new Diary(row, row.skills, row.passiveskills);
+        // The same one without its traits, and where the idea lies in its skills without these.
+        var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
+        if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
+        if (notes.Taken < plain.Taken) notes.Add("it takes less");
+        if (notes.Healed < plain.Healed) notes.Add("heroes heal less");
+        Assert.Contains(seen, notes);
+        Assert.DoesNotContain(seen, plain);
+        Assert.Empty(Errors);
+    }
+
+    static creature_protoItem Row(int kind) => creature_proto.Instance.Find($"{kind * 1000 + Level}")!;
+
+    sealed class Diary : SortedSet<string>
+    {
+        const int MostSteps = 60_000;
+
+        readonly Dictionary<long, long> health = [];
+        readonly int attack;
+        readonly long it;
+
+        /// <summary>The heaviest blow to a hero and to the one who is watched, and the best cure of a hero.</summary>
+        public long Dealt, Taken, Healed;
+
+        public Diary(creature_protoItem row, List<int> skills, List<int> traits)
+        {
+            // Guests go first and fall, bosses stay behind their friends.
+            var isBoss = int.Parse(row.id) / 1000 >= FirstBoss;
+            var place = isBoss ? 3 : 1;
+            (it, attack) = (100 + place, row.power);
+            hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each => each == place ? One(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
+            var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
+            core.setIsAuto(true);
+            for (var step = 0; step < MostSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
+            {
+                Step(core);
+                core.teamMembersForeach(Note);
+            }
+        }
+
+        void Note(BattleBaseController fighter)
+        {
+            var (id, now) = (fighter.p_id, fighter.p_data.getCurHp());
+            var name = id == it ? "it" : id < 100 ? "hero" : "friend";
+            var change = now - health.GetValueOrDefault(id, now);
+            health[id] = now;
+            if (change > 0) Add(now == change ? $"{name} returns" : $"{name}+");
+            if (name == "hero") (Dealt, Healed) = (Math.Max(Dealt, -change), Math.Max(Healed, change));
+            if (name == "it") Taken = Math.Max(Taken, -change);
+            if (name == "it" && fighter.getPower() > attack) Add("it grows");
+            UnionWith(fighter.p_buffMgr.getAllBuffs().Select(state => $"{name}#{state.p_buffid}"));
+            UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
+        }
+
+        /// <summary>The first quickens himself, the third heals.</summary>
+        static hero_bdata Companion(int place) =>
+            Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [Cure], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
+
+        static hero_bdata One(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
+            (ATTR_PROTOID, int.Parse(row.id)), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));
+    }
+}

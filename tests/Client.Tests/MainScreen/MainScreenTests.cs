@@ -1,0 +1,212 @@
+using System.Numerics;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+using ShowType = Client.MainUIDefine.MainUIShowType;
+
+namespace Client.Tests.MainScreen;
+
+public sealed class MainScreenTests : WindowFixture
+{
+    readonly IMainUI screen;
+
+    public MainScreenTests()
+    {
+        MainCharManager.Instance.initBaseData(new o
+        {
+            attrs = [Attr(ATTR_LEVEL, (short)9), Attr(ATTR_NAME, "Ida"), Attr(ATTR_SELF_EXP, 30), Attr(ATTR_SELF_UPEXP, 120), Attr(ATTR_SELF_GOLD, 100), Attr(ATTR_SELF_PHYSICAL, 40)],
+        });
+        UICenterManager.Instance.changeMainUI(1, null);
+        screen = UICenterManager.Instance.p_mainWnd!;
+        Assert.False(screen.Node.Active);
+        UICenterManager.Instance.onCityPrepare(true);
+        World.Run(40);
+    }
+
+    static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };
+
+    static void Set(int key, object value) => MainCharManager.Instance.UpdateBaseData([Attr(key, value)]);
+
+    Node Self => screen.Node.Child("shownode/selfnode");
+    Node Pages => Self.Child("BottomRight/pos");
+    Node Notices => Self.Child("BottomLeft/bottomleftpos/notice");
+
+    string TextOf(string path) => Self.Child(path).Get<UILabel>()!.Text;
+
+    [Fact]
+    public void The_head_area_follows_the_players_record()
+    {
+        const string head = "TopLeft/topleftpos/iconnode/iconbgsp/";
+        Assert.Equal(("9", "Ida", 0.25f), (TextOf(head + "lvLb"), TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
+        Set(ATTR_SELF_EXP, 60);
+        Set(ATTR_NAME, "Wren");
+        Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
+    }
+
+    [Fact]
+    public void In_a_visited_city_the_players_own_panels_are_gone()
+    {
+        var called = 0;
+        screen.changeType(2, () => called++);
+        Assert.False(Self.Active);
+        screen.changeType(2, () => called++);
+        screen.changeType(1, () => called++);
+        Assert.Equal((true, 3), (Self.Active, called));
+    }
+
+    [Fact]
+    public void The_latest_wish_decides_whether_the_buttons_show()
+    {
+        var shown = screen.Node.Child("shownode");
+        screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
+        screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
+        Assert.False(shown.Active);
+        screen.RemoveMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
+        Assert.True(shown.Active);
+        screen.AddMainUIShowType(ShowType.NORMAL);
+        screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
+        screen.RemoveMainUIShowType(ShowType.NORMAL);
+        Assert.False(shown.Active);
+    }
+
+    [Fact]
+    public void Buttons_change_places_and_resources_fly_to_the_one_in_view()
+    {
+        var (store, change) = (Pages.Child("HPanel/pos/first/warehouse"), Pages.Child("changeBtn"));
+        Assert.Equal(store.Position, screen.getResTopRes(2));
+        Hand.Click(change);
+        World.Run(30);
+        Assert.Equal((false, true, change.Position), (store.ActiveInHierarchy, Pages.Child("VPanel/pos/second/email").ActiveInHierarchy, screen.getResTopRes(2)));
+        screen.ChangeToNormalState();
+        World.Run(30);
+        screen.ChangeToNormalState();
+        Assert.Equal((true, store.Position), (store.ActiveInHierarchy, screen.getResTopRes(2)));
+    }
+
+    [Fact]
+    public void Shards_for_a_new_hero_light_the_heroes_button_and_the_way_to_the_second_page()
+    {
+        var (hero, change) = (Pages.Child("HPanel/pos/first/hero/tips"), Pages.Child("changeBtn/tipshownode/tips"));
+        Assert.Equal((false, false), (hero.Active, change.Active));
+        var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
+        Items.Bag.Own(int.Parse(shard.id), 999);
+        Assert.Equal((true, true), (hero.Active, change.Active));
+        screen.UpdateTips(MainUIDefine.FIRSTCHARGE, true);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Notices_stack_in_the_order_in_which_they_came()
+    {
+        MailManager.Instance.SetNoticeHadNew(true);
+        ChargeManager.Instance.MonthCard = MonthCardType.CANREWARD;
+        EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+        GuildManager.Instance.SetNoticeHadNew(true);
+        Assert.False(Notices.Child("guildhelptip").Active);
+        GuildManager.Instance.SetNoticeHadNew(false);
+        GuildManager.Instance.getData().p_guildid = 7;
+        GuildManager.Instance.SetNoticeHadNew(true);
+        Assert.Equal([("emailtip", 0), ("cardtip", 58), ("guildhelptip", 116)], Stack());
+        Hand.Click(Notices.Child("emailtip"));
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 58)], Stack());
+        MailManager.Instance.SetNoticeHadNew(true);
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 58), ("emailtip", 116)], Stack());
+    }
+
+    (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
+
+    [Fact]
+    public void Stamina_shows_its_limit_and_when_it_is_full()
+    {
+        var cell = Self.Child("TopRight/toprightpos/resnode/resnode1");
+        var limit = (int)ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL);
+        Assert.Equal($"40/{limit}", cell.Child("numLb").Get<UILabel>()!.Text);
+        var (bar, full) = (cell.Child("resbgsp/barbgsp").Get<UIProgressBar>()!, cell.Child("resbgsp/barbgsp/barsp/effectnode"));
+        Assert.Equal((40f / limit, false), (bar.Value, full.Active));
+        // Nobody looks: the new amount is there at once.
+        screen.Node.Active = false;
+        Set(ATTR_SELF_PHYSICAL, limit);
+        Assert.Equal((1, true, $"{limit}/{limit}"), (bar.Value, full.Active, cell.Child("numLb").Get<UILabel>()!.Text));
+    }
+
+    [Fact]
+    public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
+    {
+        Set(ATTR_LEVEL, (short)10);
+        Set(ATTR_LEVEL, (short)12);
+        Set(ATTR_LEVEL, (short)11);
+        var panel = Assert.Single(UIManager.Instance.popWndLayer!.Children, node => node.Exists() && node.Name == "RoleUpLevelTips");
+        var stamina = level_proto.Instance.FindById(11)!.addplysical + level_proto.Instance.FindById(12)!.addplysical;
+        Assert.Equal(("12", $"+{stamina}"), (panel.Child("bg/levelLb").Get<UILabel>()!.Text, panel.Child("bg/AddNode/addvalueLb").Get<UILabel>()!.Text));
+        RunSeconds(4);
+        Assert.False(panel.Exists());
+
+        Set(ATTR_LEVEL, (short)13);
+        World.Run(5);
+        Hand.Click(Vector2.Zero);
+        RunSeconds(1);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void New_words_replace_the_old_ones_and_each_end_is_told_once()
+    {
+        var talk = Self.Child("TopMiddle/talkpos").Get<MainUITalkUI>()!;
+        var ends = new List<string>();
+        talk.showTalk("one", () => ends.Add("one"));
+        World.Run(10);
+        talk.showTalk("two", () => ends.Add("two"));
+        Assert.Equal(["one"], ends);
+        World.Run(40);
+        Assert.Equal(["one"], ends);
+        World.Run(1);
+        Assert.Equal(["one", "two"], ends);
+        Assert.False(talk.Node.Child("talkpanel").Active);
+    }
+
+    [Fact]
+    public void The_gauge_fills_up_before_the_next_stage_begins()
+    {
+        var tide = ZombieTideManager.Instance;
+        LoadTable(new zombie_tide_degree_proto(), """{ "1": { "yellow_limit": 100, "red_limit": 150 } }""");
+        (tide.Degree, tide.Danger) = (1, new zombie_tide_danger(1, 80));
+        screen.changeType(2, null);
+        screen.changeType(1, null);
+        var gauge = Self.Child("TopLeft/topleftpos/zombietide");
+        var (text, red) = (gauge.Child("bar/barLb").Get<UILabel>()!, gauge.Child("bgsp/warntip"));
+        Assert.Equal((true, "80/100", false), (gauge.Active, text.Text, red.Active));
+
+        tide.Danger = new zombie_tide_danger(2, 10);
+        EventCenterManager.Instance.disPatch(EventCenterType.ZOMBIETIDE_DANGER_UPDATE);
+        var seen = new List<string>();
+        for (var frame = 0; frame < 90; frame++)
+        {
+            World.Step();
+            if (seen.LastOrDefault() != text.Text) seen.Add(text.Text);
+        }
+        Assert.Contains("95/100", seen);
+        Assert.Equal(("10/150", true), (seen[^1], red.Active));
+        Assert.DoesNotContain(seen.SkipWhile(each => each.EndsWith("/100")), each => each.EndsWith("/100"));
+    }
+
+    [Fact]
+    public void A_shortcut_opens_once_its_marker_is_there()
+    {
+        var column = Self.Child("MiddleRight/middlerightpos");
+        column.Active = true;
+        var marker = column.Child("choosenode");
+        var rest = marker.LocalPosition;
+        World.Run(3);
+        Hand.Click(column.Child("robot"));
+        World.Step();
+        Assert.NotEqual(rest, marker.LocalPosition);
+        World.Run(4);
+        Assert.Equal((rest, false), (marker.LocalPosition, Windows.isHaveOpenWnd()));
+
+        Hand.Click(column.Child("renzaoren"));
+        Assert.False(Windows.isOpen(WndNameDefine.HEROLIST_WND));
+        World.Run(4);
+        Assert.True(Windows.isOpen(WndNameDefine.HEROLIST_WND));
+    }
+}

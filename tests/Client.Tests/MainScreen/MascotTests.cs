@@ -1,0 +1,32 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+
+namespace Client.Tests.MainScreen;
+
+public sealed class MascotTests : WindowFixture
+{
+    [Opens(WndNameDefine.BOARD_GIRL_WND)]
+    static object?[] Choice()
+    {
+        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101), Heroes.Heroes.Of(3, 20201));
+        return [heroes, OpenHeroOnlyList.BoardGirl, heroes[0]];
+    }
+
+    [Fact]
+    public void The_mascot_is_the_heros_own_record_and_news_are_passed_on()
+    {
+        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
+        var news = new List<object?>();
+        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_UPDATE, _ => news.Add("new"));
+        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_FAVOR, list => news.Add(list[0]));
+        var mascots = BoardGirlManager.Instance;
+        mascots.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
+        Assert.Same(HeroListManager.Instance.getHeroDataById(2), mascots.getBoardGirlData());
+        mascots.recv_board_girl_set_success_s2c(new board_girl_set_success_s2c(1));
+        mascots.recv_board_girl_touch_success_s2c(new board_girl_touch_success_s2c(2));
+        Assert.True(mascots.IsBoardGirl(heroes.Find(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID) == 2)!));
+        mascots.recv_board_girl_update_s2c(new board_girl_update_s2c(99));
+        Assert.Null(mascots.getBoardGirlData());
+        Assert.Equal([2, "new"], news);
+    }
+}

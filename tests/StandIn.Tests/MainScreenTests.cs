@@ -1,0 +1,107 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A player's finger on the main screen of the city, with the servers' answers.</summary>
+public sealed class MainScreenTests : ClientFixture
+{
+    const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
+    const string Face = "TopMiddle/talkpos/face/faceBtn", Turn = "BottomRight/pos/changeBtn";
+
+    static Node Screen => UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    public MainScreenTests() : base(static () =>
+    {
+        Interface.Build();
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+    })
+    {
+        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        World.Run(40);
+    }
+
+    [Fact]
+    public void Every_button_leads_to_its_window_or_says_that_there_is_none_yet()
+    {
+        Leads(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
+        Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
+        Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
+        Leads(Face, WndNameDefine.BOARD_GIRL_WND);
+        string[] unbuilt =
+        [
+            PageOne + "explore", PageOne + "fight", PageOne + "recruit", HeadArea + "visitBtn", HeadArea + "zombieBtn", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+        ];
+        foreach (var button in unbuilt) Answers(button);
+
+        Tap(Turn);
+        World.Run(30);
+        Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
+        foreach (var name in (string[])["friend", "Achieve", "rank", "guild"]) Answers(PageTwo + name);
+        Answers("BottomRight/pos/VPanel/pos/second/email");
+        Tap(Turn);
+        World.Run(30);
+
+        Tap("BottomRight/pos/VPanel/pos/first/build");
+        SpinUntil(() => BuildingCityManager.Instance.GetIsInBuildingEditor() && UIManager.Instance.mainUILayer!.Children.Any(static node => node.Name == "BuildingEditorUI"), "the editor does not open");
+    }
+
+    [Fact]
+    public void The_settings_are_two_taps_away()
+    {
+        Tap(HeadArea + "iconnode");
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        World.Run(30);
+        new Hand(World).Click(Windows.getWndByname(WndNameDefine.PLAYER_MSG_WND)!.Node.Child("infonode/bottom/btnspos/settingBtn"));
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+    }
+
+    [Fact]
+    public void The_mascot_is_chosen_from_the_heroes_and_answers_a_friendly_tap()
+    {
+        Leads(Face, WndNameDefine.BOARD_GIRL_WND, list =>
+        {
+            var card = list.GetAll<HeroListCell>().First();
+            var chosen = card.Hero;
+            new Hand(World).Click(card.Node.Child("bg"));
+            SpinUntil(() => BoardGirlManager.Instance.getBoardGirlData() == chosen, "the servers do not agree");
+        });
+        Tap(Face);
+        SpinUntil(() => Shows("Trust +2"), "the mascot does not answer");
+    }
+
+    void Leads(string button, string window, Action<Node>? then = null)
+    {
+        Tap(button);
+        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        World.Run(30);
+        then?.Invoke(Windows.getWndByname(window)!.Node);
+        Windows.hide(window, false);
+        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays");
+        World.Run(40);
+    }
+
+    /// <summary>A word floats up, and nothing else happens.</summary>
+    void Answers(string button)
+    {
+        var before = Words.Length;
+        Tap(button);
+        SpinUntil(() => Words.Length > before, $"{button} is dead to the touch");
+        Assert.False(Windows.isHaveOpenWnd());
+        SpinUntil(() => Words.Length == 0, "the words stay");
+    }
+
+    void Tap(string path)
+    {
+        var button = Screen.Child(path);
+        Assert.True(button.ActiveInHierarchy, $"{path} is hidden");
+        Assert.Equal(button, World.Ui.Touch.Pick(Hand.Middle(button)));
+        new Hand(World).Click(button);
+    }
+
+    static UILabel[] Words => [.. UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.ActiveInHierarchy && label.Text.Length > 0)];
+
+    static bool Shows(string words) => Screen.GetAll<UILabel>().Any(label => label.Text.Contains(words));
+}
