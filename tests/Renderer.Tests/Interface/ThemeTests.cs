@@ -26,7 +26,7 @@ public sealed class ThemeTests
     [InlineData("gongji_shuxing", "Sword")]
     [InlineData("jianzhu_xuyuan", "StarShooting")]
     [InlineData("jianzhu_kejianzu", "HammerWrench")]
-    [InlineData("icon_jinbi_hexin", "Fire")]
+    [InlineData("yeqian_icon_hexin", "Fire")]
     [InlineData("icon_zhuanshuyueka", "CardAccountDetails")]
     public void The_last_word_of_a_name_chooses_its_icon(string name, string icon) => Assert.Equal(icon, Theme.Load(folder).Find(name, out _).Icon);
 
