@@ -26,7 +26,7 @@ public sealed partial class BattleManager
     void onBattleEnd(bool iswin)
     {
         if (p_battleType == BattleType.EXPLORE && !iswin && p_replayType == ReplayType.NULL
-            && PopWindowManager.Instance.open(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData((int)BattleType.EXPLORE, 1)])) return;
+            && PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_RETRY_WND, new BattleReTryWndData((int)BattleType.EXPLORE, 1))) return;
         ShowBattleEnd();
     }
 
@@ -55,8 +55,8 @@ public sealed partial class BattleManager
         UICenterManager.Instance.hideAllBattleUIEffect();
         GuideManager.Instance.stopGuide();
         var result = p_battleType == BattleType.PLOAT ? new battle_result { result = WON } : p_data.p_result?.result;
-        var isShown = result is not null && PopWindowManager.Instance.open(WndNameDefine.BATTLE_RESULT_WND,
-            [new BattleResultData((int)p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle)]);
+        var isShown = result is not null && PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_RESULT_WND,
+            new BattleResultData((int)p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle));
         if (!isShown) onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }
 

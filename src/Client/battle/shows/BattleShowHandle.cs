@@ -105,7 +105,7 @@ public sealed class BattleShowHandle : BattleShow
             .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.Find($"{id}") is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
-        return PopWindowManager.Instance.open(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, [new BattleMeetMonsterFeatureWndData(features)]) ? [shown] : Dropped(shown);
+        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features)) ? [shown] : Dropped(shown);
     }
 
     /// <summary>Nobody will tell its end.</summary>

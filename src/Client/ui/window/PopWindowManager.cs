@@ -64,6 +64,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return false;
     }
 
+    /// <summary>For whoever goes on without the window: one that no feature has registered is no error.</summary>
+    public bool OpenIfKnown(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
+
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
     /// <returns>False when the window cannot open, and nobody will be called.</returns>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)

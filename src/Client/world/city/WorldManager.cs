@@ -51,7 +51,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     {
         hideLoginGame();
         SoundManager.Instance.stopSceneSound();
-        if (!PopWindowManager.Instance.open(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
+        if (!PopWindowManager.Instance.OpenIfKnown(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
     }
 
     public void joinToPlotBattle()
