@@ -58,6 +58,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         town.Built[ask.type] = town.Built.GetValueOrDefault(ask.type) + 1;
         role.Send(new building_update_constructed_times_s2c(ask.type, town.Built[ask.type]));
         role.Send(new building_add_building_s2c(role.ToWire(building)));
+        role.Did(Deed.BeganBuilding);
         role.Send(new building_construct_s2c(ask.start_coordinate, ask.type, ask.is_immediately));
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
     }
@@ -73,6 +74,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         var isDone = Begin(role, building, next.cost_time, ask.is_immediately);
         role.Tell(building, isDone);
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
+        role.Did(Deed.BeganBuilding);
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
@@ -97,6 +99,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     {
         Refusal.If(building.Timer != Growing || building.Ends - game.Now > Ahead, Refusal.TooEarly);
         Grow(role, building);
+        role.Did(Deed.BuildingLevel);
         role.Tell(building, withEffects: true);
         role.Send(new building_construct_success_s2c(building.Id, 0));
         role.Send(new building_acceptance_success_s2c(building.Id));

@@ -93,6 +93,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Remove(Role role, BuildingRemoveType why, params TownBuilding[] buildings)
     {
         role.Town.Buildings.RemoveAll(buildings.Contains);
+        if (why == BuildingRemoveType.CLEANUP) role.Did(Deed.Cleared);
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 

@@ -52,6 +52,7 @@ public sealed class TownStocks(Game game) : IFeature
         }
         Refusal.If(sum == 0, Refusal.StoreIsFull);
         role.Give(resource, sum);
+        role.Did(Deed.Collected);
         role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingStockUpdateType.COLLECT));
         return [new rw(resource, sum, 0)];
     }

@@ -112,7 +112,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     {
         (ByLevel, [var level, ..]) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= level,
         (ByBuilding, [var type, var level, ..]) => BuildingManager.Instance.GetCanUseBuilding(type)?.p_level >= level,
-        (ByStage, [var stage, ..]) => TaskManager.Instance.GetCurrentStage() is var current && (current == 0 || current - 1 >= stage),
+        (ByStage, [var stage, ..]) => TaskManager.Instance.getStage() == 0 || TaskManager.Instance.getHistoryStage() >= stage,
         _ => false,
     };
 

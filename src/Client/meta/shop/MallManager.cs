@@ -14,4 +14,10 @@ public sealed partial class MallManager : BaseManager<MallManager>
     /// <summary>Editions that follow the Marl edition's rules for accounts and terms.</summary>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
+
+    /// <summary>Whether a kind of shop has opened. None has.</summary>
+    public bool testIsopen(int type) => false;
+
+    /// <summary>Names a kind of shop.</summary>
+    public string getMallTabStr(int type) => LanguageManager.Instance.getLanStr($"MALLPANEL_TAB_{type}");
 }

@@ -1,11 +1,171 @@
+using static Client.BuildingDefine;
+using static Client.TASK_JUMPTYPE;
+
 namespace Client;
 
-// The ways from a task or an item to the place in the game where it goes on. None is open yet.
+// The ways from a task or an item to the place in the game where it goes on.
 public sealed partial class TaskManager
 {
-    /// <summary>Names a place.</summary>
-    public string getJumpDes(int type, List<int>? desid) =>
-        LanguageManager.Instance.getLanStr(jump_proto.Instance.FindById(type)?.itemdes, [.. (desid ?? []).Cast<object?>()]);
+    /// <summary>Leads there. True when the window that asks should make room.</summary>
+    /// <param name="list">For the window of achievements alone.</param>
+    public bool openOtherWnd(int jumpid, object?[] list)
+    {
+        if (jumpid == 0) return false;
+        if (BattleManager.Instance.IsInbattleScene)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_ERROR_IN_BATTLE_SCENE_STR");
+            return false;
+        }
+        if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
+        var kind = (TASK_JUMPTYPE)row.type;
+        if (kind > Robot) GoInTheWorld(kind, row.parame);
+        else GoToWindow(kind, row.parame, list);
+        return kind is not (RECRUIT or NOW_EXPLORE or EXPLORE_ALL or LEVELUP_DETIAL or TREAT_DETIAL or BUILD_DETAIL);
+    }
 
-    public bool IsCanJump(int jumpid) => false;
+    public bool IsCanJump(int jumpid)
+    {
+        if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
+        var (first, second) = (row.parame.ElementAtOrDefault(0), row.parame.ElementAtOrDefault(1));
+        return (TASK_JUMPTYPE)row.type switch
+        {
+            PVP => IsOpen(FunctionOpenDefine.FUNC_MIRROR),
+            GROUPCHANGE => IsOpen(FunctionOpenDefine.FUNC_GROUP_CHALLENGE),
+            MALL => MallManager.Instance.testIsopen(first),
+            AMULET => HasAmulet,
+            EXPENDITION => IsOpen(FunctionOpenDefine.FUNC_EXPEDITION),
+            EXPLORE_GROUP => row.parame is [.., var last] && ExploreManager.Instance.GetLevelIsOpen(last),
+            EXPLORE_SECTION => ExploreManager.Instance.GetChapterUnLockStatu(first, second) == 1,
+            ADVENTURE or ADVENTURE_ENTERN => IsOpen(FunctionOpenDefine.FUNC_ADVENTURE),
+            JUMP_FOODSHOW => Working(BuildingType.SNACKBAR) is not null,
+            EXPLORE_DIFFICULTY => ExploreManager.Instance.GetDifficultyUnLockStatu(first) == 1,
+            _ => true,
+        };
+    }
+
+    /// <summary>Names a place.</summary>
+    public string getJumpDes(int type, List<int>? desid)
+    {
+        var (first, second) = (desid?.ElementAtOrDefault(0) ?? 0, desid?.ElementAtOrDefault(1) ?? 0);
+        return (TASK_JUMPTYPE)type switch
+        {
+            MALL => MallManager.Instance.getMallTabStr(first),
+            TREAT_CONTRAL => Text(building_proto.Instance.FindById(first)?.namekey),
+            EXPLORE_GROUP => Line(ExploreManager.Instance.GetLevelShowStr(first)),
+            EXPLORE_ALL => Line(),
+            EXPLORE_SECTION => $"{Text(explore_chapter_proto.Instance.FindById(first)?.title_key)}({Text($"EXPLORE_DIFFICULTY_NAME_{second}")})",
+            ADVENTURE_ENTERN => Text(instance_explore_proto.Instance.FindById(first)?.name),
+            EXPLORE_DIFFICULTY => Line(Text(explore_difficulty_proto.Instance.FindById(first)?.name)),
+            _ => desid is [var id, ..] ? Line(id) : Line(),
+        };
+
+        string Line(params object?[] parameters) => LanguageManager.Instance.getLanStr(jump_proto.Instance.FindById(type)?.itemdes, parameters);
+    }
+
+    /// <summary>Leads to a building that cannot serve yet: to place it, to mend it, to move in, or to wait less long.</summary>
+    public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
+    {
+        if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
+        else if (building.GetIsNeedRestore()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
+        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, null);
+        else BuildingManager.Instance.OpenSpeedUpWnd(building);
+    }
+
+    static bool HasAmulet => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.AMULET).Count > 0;
+
+    static void GoToWindow(TASK_JUMPTYPE kind, List<int> parame, object?[] list)
+    {
+        switch (kind)
+        {
+            case RECRUIT: Open(WndNameDefine.BAR_UI_WND); break;
+            case NOW_EXPLORE: ExploreManager.Instance.OnJumpGotoExplore(0); break;
+            case LEVELUP_DETIAL when Working(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
+            case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK); break;
+            case TREAT_DETIAL: OpenAt(BuildingType.TREATMENT, WndNameDefine.CUREROOM_WND, "JUMP_OPENTREAT_STR"); break;
+            case BUILD_DETAIL: OpenAt(BuildingType.FACTORY, WndNameDefine.BUILDLIST_WND, "JUMP_OPENBUILD_STR"); break;
+            case ENCHANCE: BuildManager.Instance.OpenBuildBagWnd(); break;
+            case TALK: Open(WndNameDefine.SOCIAL_WND); break;
+            case BUILDING: BuildingCityManager.Instance.CheckAndDoGoEditor(); break;
+            case ACHIEVEMENT: PopWindowManager.Instance.open(WndNameDefine.ACHIEVE_WND, list); break;
+            case PVP when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false): MirrorManager.Instance.OpenMirrorListWnd(); break;
+            case PVP: Complain("PVPNOTOPEN_STR"); break;
+            case GROUPCHANGE when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GROUP_CHALLENGE, false): GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
+            case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
+            case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
+            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
+            case FAVOR_WND: Open(WndNameDefine.FAVOR_WND); break;
+            case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
+            case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
+            case AMULET: ItemManager.Instance.openAmuletInfo(); break;
+            case EXPENDITION: ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
+            case SKINWND when HeroListManager.Instance.getAllHeroData() is [var hero, ..]: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
+            case TASK_JUMPTYPE.ACTIVITY:
+                PopWindowManager.Instance.hideAll();
+                Open(WndNameDefine.ACTIVITY_ENTRY_WND);
+                break;
+            case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
+        }
+    }
+
+    void GoInTheWorld(TASK_JUMPTYPE kind, List<int> parame)
+    {
+        var (first, second) = (parame.ElementAtOrDefault(0), parame.ElementAtOrDefault(1));
+        switch (kind)
+        {
+            case TREAT_CONTRAL: GoToBuilding(first); break;
+            case TREAT_LEVELUP when Working((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
+            case BUILDING_CREATE when Working((BuildingType)first) is not null: break;
+            case TREAT_LEVELUP or BUILDING_CREATE: DoJumpWhenHadNoFuncBuilding(first); break;
+            case EXPLORE_GROUP: GoToLevel(parame); break;
+            case EXPLORE_ALL: ExploreManager.Instance.OnJumpGotoExplore(0); break;
+            case EXPLORE_SECTION: ExploreManager.Instance.OnJumpGotoExploreChapterId(first, second); break;
+            case SALLY_TASK: Open(WndNameDefine.SALLY_WND); break;
+            case ADVENTURE when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): ExploreManager.Instance.OnGotoChallenge(2, 0); break;
+            case ADVENTURE: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
+            case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
+            case ADVENTURE_ENTERN: Complain("JUMP_OPEN_ADVENTURE_STR"); break;
+            case STAGETASK_INFO: openStageTask(); break;
+            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && BuildingManager.Instance.GetBuildingVo(first) is { } obstacle:
+                BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
+                break;
+            case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, FoodShop); break;
+            case JUMP_FOODSHOW: Complain("FOODSHOW_ISNOTOPEN_STR"); break;
+            case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
+        }
+    }
+
+    /// <summary>The kind of shop where snacks are sold.</summary>
+    const int FoodShop = 6;
+
+    static void GoToBuilding(int type)
+    {
+        PopWindowManager.Instance.hideAll();
+        if (BuildingManager.Instance.GetCanUseBuilding(type) is { } building) BuildingCityManager.Instance.SetFocusToBuilding(building, true, false, null);
+        else BuildingCityManager.Instance.CheckAndDoGoEditor();
+    }
+
+    /// <summary>The first of these levels that is open, else as far as the player has come.</summary>
+    static void GoToLevel(List<int> levels)
+    {
+        var explore = ExploreManager.Instance;
+        if (levels.Find(explore.GetLevelIsOpen) is not 0 and var level) explore.OnJumpGotoExplore(level);
+        else if (levels.Count == 0) explore.OnJumpGotoExplore(0);
+        else explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
+    }
+
+    static void OpenAt(BuildingType type, string window, string complaint)
+    {
+        if (Working(type) is { } building) Open(window, building.p_id);
+        else Complain(complaint);
+    }
+
+    static BuildingVo? Working(BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type);
+
+    static bool IsOpen(int function) => FunctionOpenManager.Instance.getFuncIsopen(function);
+
+    static void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
+
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.open(window, list);
+
+    static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

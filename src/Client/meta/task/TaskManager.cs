@@ -1,20 +1,91 @@
 namespace Client;
 
-/// <summary>Tasks. No hero has one yet.</summary>
+/// <summary>All that the player is asked to do. The servers count; here it is shown, claimed and led to.</summary>
 public sealed partial class TaskManager : BaseManager<TaskManager>
 {
+    const float RewardWait = 0.3f;
+    internal const string RewardSound = "reward_items.mp3";
+
+    readonly TaskPacket m_packet;
+    readonly TaskData m_data = new();
+    readonly StateTaskData m_stagedata = new();
+
+    public TaskManager()
+    {
+        m_packet = new TaskPacket(this);
+        regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
+    }
+
+    public TaskVo? GetTaskDataByProtoId(int protoId) => m_data.GetTaskDataByProtoId(protoId);
+
+    public List<TaskVo> getDataByType(TASK_TYPE type) => m_data.getDataByType(type);
+
+    public bool GetTaskIsFinish(int taskId) => m_data.GetTaskIsFinish(taskId);
+
+    /// <summary>What can be claimed comes first, what has been claimed last.</summary>
+    public void SortTask(List<TaskVo> list) => list.Sort(static (a, b) => (a.p_state, a.p_protoid).CompareTo((b.p_state, b.p_protoid)));
+
+    public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
+
+    /// <summary>Whether a duty can be claimed or a hero waits for an answer.</summary>
+    public bool GetTaskTipShow() =>
+        FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK)
+        && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)) || haveHeroTaskComplete());
+
+    /// <summary>What a hero had asked for is done. No hero asks for anything yet.</summary>
+    public bool haveHeroTaskComplete() => false;
+
     /// <summary>Whether a window of this kind counts for a task that the hero has still to finish.</summary>
     public bool testFavorTask(BaseData hero, int type) => false;
 
     /// <summary>An achievement is complete, or its reward waits.</summary>
-    public bool GetAchieveMentTipShow() => false;
+    public bool GetAchieveMentTipShow() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));
 
-    /// <summary>What a hero had asked for is done.</summary>
-    public bool haveHeroTaskComplete() => false;
+    public void recv_quest_error_s2c(quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
-    /// <summary>The stage of the story that is being played, counted from 1; 0 when all are over.</summary>
-    public int GetCurrentStage() => 1;
+    public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Leads to where something can be done, by the table of jumps.</summary>
-    public void openOtherWnd(int jump, object?[] args) => FlyWordManager.Instance.showNotOpen();
+    public void recv_quest_reinit_s2c(quest_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_quest_update_s2c(quest_update_s2c msg)
+    {
+        m_data.UpdateDatas(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.TASK_UPDATE, [.. msg.quests]);
+    }
+
+    public void recv_quest_delete_data_s2c(quest_delete_data_s2c msg)
+    {
+        m_data.DeleteDatas(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.TASK_DELETE, [msg.protoids]);
+    }
+
+    public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => EventCenterManager.Instance.disPatch(EventCenterType.TASK_ADD, [m_data.AddDatas(msg)]);
+
+    /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
+    public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
+    {
+        GameStart.Instance!.DelayCall(RewardWait, () =>
+        {
+            if (!GuideManager.Instance.getIsGuiding()) ShowRewards(msg.rewards);
+        });
+        EventCenterManager.Instance.disPatch(EventCenterType.TASK_REWARDCELL, [msg.protoid, msg.rewards]);
+    }
+
+    public void recv_quest_complete_s2c(quest_complete_s2c msg)
+    {
+        if (quest_proto.Instance.FindById(msg.protoid)?.type == (int)TASK_TYPE.ACHIEVEMENT) TipsManager.Instance.DirectOpenAchieveTip(msg.protoid, true);
+        PlatformManager.Instance.CurPlatform.doAcheive(msg.protoid);
+    }
+
+    public void recv_quest_add_finish_id_s2c(quest_add_finish_id_s2c msg) => m_data.AddFinishId(msg.protoid);
+
+    /// <summary>With the sound of things that fall into a bag.</summary>
+    internal static void ShowRewards(rw[] rewards)
+    {
+        SoundManager.Instance.playUIEffectSound(RewardSound);
+        OpenRewards(rewards);
+    }
+
+    internal static void OpenRewards(rw[] rewards) =>
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
 }

@@ -1,7 +1,66 @@
+using static Client.EventCenterDefine.EventCenterType;
+
 namespace Client;
 
-/// <summary>The next thing to do, on the main screen. It hides until there are tasks.</summary>
-public sealed class MainUIGuideUI : WoxComponent
+/// <summary>The next thing to do, on the main screen: the stage of the story and how far it is, or that something can be claimed.</summary>
+[Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/guidenode")]
+public sealed partial class MainUIGuideUI : WoxComponent
 {
-    public void InitUI() => Node.Active = false;
+    const string m_normalStr = "UI_renwuzhuizong_None", m_havedataStr = "UI_renwuzhuizong";
+
+    static readonly EventCenterType[] news =
+    [
+        STAGE_TASK_UPDATE, STAGE_TASK_REWARDSTEP, STAGE_TASK_ADD, STAGE_TASK_UPDATA, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH, TASK_ADD, TASK_UPDATE, TASK_DELETE,
+        HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END,
+    ];
+
+    [Node("guideBtn")] Node m_guideBtn;
+    [Node("guideBtn/guideLb")] UILabel m_guideLb;
+    [Node("guideBtn/iconsp")] UIWidget m_effectPos;
+
+    bool m_isinit;
+    int m_keepEffectKey;
+
+    public void InitUI()
+    {
+        if (!m_isinit) registEvent();
+        m_isinit = true;
+        UpdateUI();
+    }
+
+    void registEvent()
+    {
+        m_guideBtn.OnClick(TaskManager.Instance.openStageTask);
+        foreach (var each in news) Listen(each, _ => UpdateUI());
+    }
+
+    void UpdateUI()
+    {
+        var tasks = TaskManager.Instance;
+        var canClaim = tasks.StageTaskReceive() || tasks.GetTaskTipShow();
+        m_guideLb.Text = canClaim ? Text("STAGETASK_REWARD_STR")
+            : tasks.StageTaskHaveData() ? $"{Text(step_quest_proto.Instance.FindById(tasks.getStage())?.name)}: {tasks.GetStakeRate()}"
+            : Text("MainUI_task_STR");
+        addChoosedEffect(canClaim ? m_havedataStr : m_normalStr);
+    }
+
+    void addChoosedEffect(string name)
+    {
+        removeChoosedEffect();
+        m_keepEffectKey = UIParticleEffectManager.Instance.addUIParticleFX("MainUI", "", name, m_guideBtn, 0, 96, 8, 0, true, null, m_effectPos, 1, 1, false);
+    }
+
+    void removeChoosedEffect()
+    {
+        if (m_keepEffectKey != 0) UIParticleEffectManager.Instance.removeFXByKey(m_keepEffectKey);
+        m_keepEffectKey = 0;
+    }
+
+    protected override void onDestroyed()
+    {
+        removeChoosedEffect();
+        base.onDestroyed();
+    }
+
+    static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

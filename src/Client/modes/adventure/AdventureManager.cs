@@ -10,4 +10,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     /// <summary>Presents a helper who has joined.</summary>
     public void ShowNewAssistant() { }
+
+    /// <summary>Opens one of the entrances.</summary>
+    public void OpenAdventure(int entrance) => FlyWordManager.Instance.showNotOpen();
 }

@@ -10,4 +10,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     /// <summary>The expedition is over: back to where the next one sets out.</summary>
     public void BackToGoEnterExpedition() { }
+
+    /// <summary>Opens the way there.</summary>
+    public void OnGoEnterExpedition(bool isBack, int id) => FlyWordManager.Instance.showNotOpen();
 }

@@ -15,6 +15,24 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <param name="type">1 explores.</param>
     public void OnGotoChallenge(int type, int level) => FlyWordManager.Instance.showNotOpen();
 
+    /// <summary>Opens a level, or the place to which the player has come.</summary>
+    public void OnJumpGotoExplore(int level) => OnGotoChallenge(1, level);
+
+    public void OnJumpGotoExploreChapterId(int chapter, int difficulty) => OnGotoChallenge(1, 0);
+
+    public void OnJumpGotoExploreDifficulty(int difficulty) => OnGotoChallenge(1, 0);
+
+    public bool GetLevelIsOpen(int level) => false;
+
+    /// <summary>1 when the player may enter.</summary>
+    public int GetChapterUnLockStatu(int chapter, int difficulty) => 0;
+
+    public int GetDifficultyUnLockStatu(int difficulty) => 0;
+
+    /// <summary>A level by its numbers: "2-3".</summary>
+    public string GetLevelShowStr(int level) =>
+        explore_section_proto.Instance.FindById(level) is { } row ? $"{explore_chapter_proto.Instance.FindById(row.own_chapter)?.index}-{row.index}" : "";
+
     /// <summary>The heroes who are out.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [];
 

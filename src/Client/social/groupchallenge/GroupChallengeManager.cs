@@ -5,4 +5,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 {
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => false;
+
+    /// <summary>Opens the way to them.</summary>
+    public void OnGoEnterGroupChallenge(bool isBack, int id) => FlyWordManager.Instance.showNotOpen();
 }

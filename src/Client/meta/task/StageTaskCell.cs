@@ -1,0 +1,82 @@
+namespace Client;
+
+/// <summary>One step of a stage of the story.</summary>
+[Template("Task/StageTaskCell")]
+public sealed partial class StageTaskCell : TaskRowCell
+{
+    [Node] Node bg;
+    [Node("bg/readySp")] Node readySp;
+    [Node("bg/DesLb")] UILabel m_desLb;
+    [Node("bg/iconbg/icon")] UISprite m_icon;
+    [Node("bg/CompleteLb")] UILabel m_completeLb;
+    [Node("bg/BtnNode")] UISprite m_btn;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
+    [Node("bg/CompleteSp")] Node m_completeSp;
+    [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
+
+    QorPlayAnimtion m_stamp = null!;
+    bool m_canplayanimator = true;
+
+    protected override Node Body => bg;
+    protected override Node Ready => readySp;
+    protected override UISprite Button => m_btn;
+    protected override UILabel ButtonLabel => m_btnLb;
+    protected override Node[] Rewards => m_rewards;
+    protected override float RowDelay => 0.2f;
+
+    /// <summary>The row comes in when the list places it next.</summary>
+    public void OpenPlayStage() => m_canplayanimator = true;
+
+    /// <summary>The stage is over.</summary>
+    public void CloseAnimation() => bg.GetOrAdd<QorPlayAnimtion>().Play("StageTaskCell_chu");
+
+    public override void OnCellPosFinish(int showindex)
+    {
+        if (m_canplayanimator) Appear(showindex);
+        m_canplayanimator = false;
+        GuideManager.Instance.ShowCurGuideShow(false);
+    }
+
+    public override void init()
+    {
+        m_stamp = m_completeSp.GetOrAdd<QorPlayAnimtion>();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.STAGE_TASK_REWARDCELL, news =>
+        {
+            if ((int)news[0]! == m_data.p_protoid) RewardCell(m_data.p_protoid, (rw[])news[1]!);
+        });
+        Listen(EventCenterType.STAGE_TASK_UPDATE, news =>
+        {
+            if (news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) initCell();
+        });
+    }
+
+    protected override void initCell()
+    {
+        base.initCell();
+        var isOpen = m_data.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
+        (m_desLb.Text, m_icon.SpriteName) = (m_data.p_taskdes, m_data.p_IconSp);
+        (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
+        m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
+        m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
+    }
+
+    protected override void Claim() => TaskManager.Instance.send_step_quest_recv_c2s(m_data.p_protoid);
+
+    /// <summary>The stamp falls first, then the popup opens.</summary>
+    void RewardCell(int id, rw[] rewards)
+    {
+        SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
+        m_completeSp.Active = true;
+        m_stamp.PlayAndReset("CompleteSp", () =>
+        {
+            if (m_data.p_protoid == id) TaskManager.OpenRewards(rewards);
+            m_stamp.Stop(true);
+        });
+    }
+}

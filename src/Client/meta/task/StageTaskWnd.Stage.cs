@@ -1,0 +1,116 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// The stage of the story: a picture of what is being rebuilt, its tasks, and the prize for all of them.
+public sealed partial class StageTaskWnd
+{
+    const float RewardSize = 0.8f;
+
+    [Node("RightNode/TaskNode/TaskNameLb")] UILabel m_tasknameLb;
+    [Node("RightNode/TaskNode/TaskDesSp")] Node m_taskDesSp;
+    [Node("RightNode/TaskNode/FinishBtn")] UISprite m_finishBtn;
+    [Node("RightNode/TaskNode/FinishBtn/Label")] UILabel m_finishLb;
+    [Node("RightNode/TaskNode/UnFinishNode")] Node m_unFinishNode;
+    [Node("RightNode/TaskNode/UnFinishNode/Label")] UILabel m_unFinishLb;
+    [Node("RightNode/TaskNode/RewardNode/{0,1,2}")] Node[] m_rewardSlots;
+    [Node("RightNode/TaskNode/RewardNode/Label")] UILabel m_rewardLb;
+    [Node("RightNode/Complete/CompleteRateDesLb")] UILabel m_rateDesLb;
+    [Node("RightNode/Complete/CompleteRateLb")] UILabel m_rateLb;
+    [Node("RightNode/Content/Node")] QorGridList m_stagegrid;
+
+    readonly BaseItemCell?[] m_rewardCells = new BaseItemCell?[3];
+    int m_stage;
+    /// <summary>The prize is being shown: the next stage waits behind it.</summary>
+    bool m_rewardlock;
+    bool m_secendTask;
+
+    void SetStageLabels()
+    {
+        (m_unFinishLb.Text, m_finishLb.Text) = (Text("STAGETASK_COMLETETIPS_STR"), Text("TASK_COMPLETE_STR"));
+        (m_rewardLb.Text, m_rateDesLb.Text) = (Text("Common_Reward_Str"), Text("STAGETASK_COMPLETE_STR"));
+    }
+
+    void ListenToStage()
+    {
+        m_finishBtn.Node.OnClick(OnClickReward);
+        Listen(STAGE_TASK_UPDATE, _ => UpdateReward());
+        Listen(STAGE_TASK_ADD, _ => UpdateStageTask());
+        Listen(STAGE_TASK_REWARDSTEP, news => GetReward((int)news[0]!, (rw[])news[1]!));
+        Listen(STATETASK_SUCCESS, _ => DeleteStateTask());
+    }
+
+    void ShowStage()
+    {
+        RightNode.Active = true;
+        UpdateStageData();
+        UpdateReward();
+        m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
+    }
+
+    void UpdateStageData()
+    {
+        if (step_quest_proto.Instance.FindById(m_stage) is not { } row) return;
+        m_tasknameLb.Text = Text(row.name);
+        m_taskDesSp.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadTexturePath("stagetask", row.icon), null);
+        for (var i = 0; i < m_rewardSlots.Length; i++) ShowPrize(i, row.rewards.ElementAtOrDefault(i)?.list);
+    }
+
+    void ShowPrize(int place, List<int>? prize)
+    {
+        m_rewardSlots[place].Active = prize is not null;
+        if (prize is null) return;
+        var cell = m_rewardCells[place] ??= ((Template)m_nsyncObjList[0]!).Create(m_rewardSlots[place]).Add<BaseItemCell>();
+        cell.p_showeffect = true;
+        cell.setSizeAction(RewardSize);
+        cell.SetData(ItemRow.Item(prize[0], prize[1]));
+    }
+
+    void UpdateReward()
+    {
+        m_rateLb.Text = Tasks.GetStakeRate();
+        var isDone = Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
+        (m_finishBtn.Node.Active, m_unFinishNode.Active) = (isDone, !isDone);
+        UpdateTips();
+    }
+
+    void OnClickReward()
+    {
+        if (Tasks.StageTaskHaveData()) Tasks.send_step_quest_recv_step_c2s(m_stage);
+        else FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
+    }
+
+    void GetReward(int done, rw[] rewards)
+    {
+        m_rewardlock = m_secendTask = true;
+        TaskManager.ShowRewards(rewards);
+        PopWindowManager.Instance.WhenGone(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        {
+            m_rewardlock = false;
+            if (IsDestory) return;
+            UpdateStageTask();
+            GuideManager.Instance.TriggerEvent(GuideManager.GetStageReward, done);
+        });
+    }
+
+    void UpdateStageTask()
+    {
+        if (m_rewardlock) return;
+        m_stage = Tasks.getStage();
+        UpdateStageData();
+        var rows = m_stagegrid.GetAllCells().OfType<StageTaskCell>().ToArray();
+        if (m_secendTask) Array.ForEach(rows, static row => row.CloseAnimation());
+        m_secendTask = false;
+        UpdateReward();
+        Array.ForEach(rows, static row => row.OpenPlayStage());
+        m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
+    }
+
+    /// <summary>The story has been told.</summary>
+    void DeleteStateTask()
+    {
+        MakeTabs();
+        ChooseTab(TASK_TYPE.MAIN_TASK);
+        UpdateTips();
+    }
+}

@@ -1,0 +1,61 @@
+namespace Client;
+
+/// <summary>The story of the town: one stage after the other, each with its tasks, and side tasks that come and go.</summary>
+public sealed class StateTaskData
+{
+    readonly List<TaskVo> m_taskdatas = [];
+    readonly List<TaskVo> m_branchdatas = [];
+
+    /// <summary>From 1; 0 when all are over, or before the servers have said.</summary>
+    public int m_stage { get; private set; }
+
+    public List<TaskVo> Tasks => m_taskdatas;
+
+    /// <summary>What can be claimed comes first, then what is new.</summary>
+    public List<TaskVo> Branches
+    {
+        get
+        {
+            m_branchdatas.Sort(static (a, b) => Rank(b).CompareTo(Rank(a)));
+            return m_branchdatas;
+        }
+    }
+
+    public bool HasNewBranch => m_branchdatas.Exists(static task => task.p_isnew);
+
+    /// <summary>A task can be claimed, or all are and the prize of the stage is due.</summary>
+    public bool CanClaim => m_stage != 0 && (m_taskdatas.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED) || m_taskdatas.TrueForAll(static task => task.p_state == TASK_STATE.HISTORY));
+
+    public string Rate => $"{m_taskdatas.Count(static task => task.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.HISTORY)}/{m_taskdatas.Count}";
+
+    public void Init(int stage, q[] tasks, q[] branches)
+    {
+        SetStage(stage, tasks);
+        m_branchdatas.Clear();
+        AddBranches(branches);
+    }
+
+    public void SetStage(int stage, q[] tasks)
+    {
+        m_stage = stage;
+        m_taskdatas.Clear();
+        m_taskdatas.AddRange(tasks.Select(static record => new TaskVo(record)));
+    }
+
+    public void Update(q[] records)
+    {
+        foreach (var record in records)
+        {
+            m_taskdatas.Find(task => task.p_protoid == record.protoid)?.UpdateData(record);
+            m_branchdatas.Find(task => task.p_protoid == record.protoid)?.UpdateData(record);
+        }
+    }
+
+    public void AddBranches(q[] records) => m_branchdatas.AddRange(records.Select(static record => new TaskVo(record)));
+
+    public void DeleteBranch(int protoid) => m_branchdatas.RemoveAll(task => task.p_protoid == protoid);
+
+    public void ClearNew() => m_branchdatas.ForEach(static task => task.p_isnew = false);
+
+    static (bool, bool, int) Rank(TaskVo task) => (task.p_state == TASK_STATE.UNRECEIVED, task.p_isnew, task.p_protoid);
+}

@@ -1,0 +1,87 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// The story of the town.
+public sealed partial class TaskManager
+{
+    /// <summary>The stage that is being played, from 1; 0 when all are over.</summary>
+    public int getStage() => m_stagedata.m_stage;
+
+    /// <summary>The stages that are over, while there is still one to play.</summary>
+    public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
+
+    public List<TaskVo> getAllStageTask() => m_stagedata.Tasks;
+
+    public List<TaskVo> getBranchTask() => m_stagedata.Branches;
+
+    public TaskVo? GetStageTaskDataByProtoId(int protoId) => m_stagedata.Tasks.Find(task => task.p_protoid == protoId);
+
+    public TaskVo? GetBranchTaskDataByProtoId(int protoId) => m_stagedata.Branches.Find(task => task.p_protoid == protoId);
+
+    public bool StageTaskHaveData() => m_stagedata.m_stage != 0;
+
+    public bool StageBranceTask() => m_stagedata.Branches.Count > 0;
+
+    public bool StageTaskReceive() => m_stagedata.CanClaim;
+
+    public bool testBranchData() => m_stagedata.HasNewBranch || haveTaskComplete(m_stagedata.Branches);
+
+    /// <summary>How many tasks of the stage are done, of how many.</summary>
+    public string GetStakeRate() => m_stagedata.Rate;
+
+    /// <summary>The player has seen the side tasks.</summary>
+    public void LookBranchData()
+    {
+        if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
+    }
+
+    public void openStageTask() => PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
+
+    public void recv_step_quest_error_s2c(step_quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_step_quest_init_s2c(step_quest_init_s2c msg) => m_stagedata.Init(msg.step, msg.list, msg.branch_list);
+
+    public void recv_step_quest_reinit_s2c(step_quest_reinit_s2c msg) => m_stagedata.Init(msg.step, msg.list, msg.branch_list);
+
+    public void recv_step_quest_update_s2c(step_quest_update_s2c msg)
+    {
+        m_stagedata.Update(msg.list);
+        EventCenterManager.Instance.disPatch(STAGE_TASK_UPDATE, [.. msg.list]);
+    }
+
+    public void recv_step_quest_add_step_s2c(step_quest_add_step_s2c msg)
+    {
+        m_stagedata.SetStage(msg.step, msg.list);
+        if (msg.step == 0) EventCenterManager.Instance.disPatch(STATETASK_SUCCESS);
+        EventCenterManager.Instance.disPatch(STAGE_TASK_ADD);
+        EventCenterManager.Instance.disPatch(STAGE_TASK_UPDATA);
+    }
+
+    public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg) => EventCenterManager.Instance.disPatch(STAGE_TASK_REWARDCELL, [msg.id, msg.rewards]);
+
+    public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)
+    {
+        BrindleSDK.tapjoy_track_event($"survival{msg.step}");
+        BrindleSDK.show_placement($"survival{msg.step}");
+        EventCenterManager.Instance.disPatch(STAGE_TASK_REWARDSTEP, [msg.step, msg.rewards]);
+    }
+
+    public void recv_step_quest_add_branch_s2c(step_quest_add_branch_s2c msg)
+    {
+        m_stagedata.AddBranches(msg.quests);
+        EventCenterManager.Instance.disPatch(BRANCHTASK_ADD);
+    }
+
+    public void recv_step_quest_delete_branch_s2c(step_quest_delete_branch_s2c msg)
+    {
+        m_stagedata.DeleteBranch(msg.id);
+        EventCenterManager.Instance.disPatch(BRANCHTASK_DELETE);
+    }
+
+    public void recv_step_quest_clear_branch_is_new_s2c(step_quest_clear_branch_is_new_s2c _)
+    {
+        m_stagedata.ClearNew();
+        EventCenterManager.Instance.disPatch(UPDATEBRANCH);
+    }
+}

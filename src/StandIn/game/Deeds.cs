@@ -1,0 +1,26 @@
+namespace StandIn;
+
+/// <summary>What tasks ask for: the numbers stand in their rows.</summary>
+public enum Deed
+{
+    // Counted from the day the task comes.
+    Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8,
+
+    // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes.
+    BuildingLevel = 51, HeroLevel = 52, Heroes = 53,
+}
+
+/// <summary>A feature that wants to know what players do.</summary>
+public interface ICountsDeeds
+{
+    void Count(Role role, Deed deed, int count);
+}
+
+public sealed partial class Role
+{
+    /// <summary>Tells whoever counts it what the role has just done.</summary>
+    public void Did(Deed deed, int count = 1)
+    {
+        foreach (var feature in Game.Features.OfType<ICountsDeeds>()) feature.Count(this, deed, count);
+    }
+}

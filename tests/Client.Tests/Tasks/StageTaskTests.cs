@@ -1,0 +1,73 @@
+using Client.Tests.Windows;
+using static Client.TASK_STATE;
+
+namespace Client.Tests.Tasks;
+
+public sealed class StageTaskTests : WindowFixture
+{
+    const int Yard = 600101, Train = 600103, Clear = 600104, Morning = 200001;
+
+    static TaskManager Tasks => TaskManager.Instance;
+
+    static q Task(int id, TASK_STATE state, bool isNew = false) => new(id, 0, (int)state, (byte)(isNew ? 1 : 0));
+
+    static void Begin(params q[] branches) => Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNRECEIVED), Task(Train, UNFINISH), Task(Clear, HISTORY)], branches));
+
+    StageTaskWnd Open(params object?[] list)
+    {
+        Assert.True(Windows.open(WndNameDefine.STAGETASK_WND, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<StageTaskWnd>(Windows.getWndByname(WndNameDefine.STAGETASK_WND));
+    }
+
+    static T[] Rows<T>(BaseWnd window) where T : TaskRowCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
+
+    [Fact]
+    public void The_next_stage_waits_until_the_prize_of_the_last_one_has_been_seen()
+    {
+        Begin();
+        var window = Open();
+        Assert.Equal([Yard, Train, Clear], Rows<StageTaskCell>(window).Select(static row => (int)row.GetDataId()!));
+        Assert.Equal("2/3", Tasks.GetStakeRate());
+
+        Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(Yard, HISTORY), Task(Train, HISTORY)]));
+        Assert.True(window.Node.Child("RightNode/TaskNode/FinishBtn").Active);
+        Tasks.recv_step_quest_recv_step_s2c(new step_quest_recv_step_s2c(1, [new rw(2, 50, 0)]));
+        Tasks.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(2, [Task(600202, UNFINISH)]));
+        Settle();
+        Assert.Equal(3, Rows<StageTaskCell>(window).Length);
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Settle();
+        Assert.Equal(600202, Assert.Single(Rows<StageTaskCell>(window)).GetDataId());
+    }
+
+    [Fact]
+    public void The_story_goes_from_the_window_when_it_has_been_told()
+    {
+        Begin();
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+        var window = Open();
+        Tasks.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(0, []));
+        Settle();
+        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(window)).GetDataId());
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Morning]));
+        Assert.True(window.Node.Child("NoTaskNode").Active);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Side_tasks_are_shown_by_what_can_be_done_with_them()
+    {
+        Begin(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));
+        Assert.Equal([200003, 200005, 200006], Tasks.getBranchTask().Select(static task => task.p_protoid));
+        Assert.Equal(3, Rows<TaskCell>(Open((int)TASK_TYPE.BRANCH)).Length);
+    }
+
+    /// <summary>What the jump answers decides whether the window that asked makes room.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(14, true)]
+    public void Ways_lead_on(int jump, bool makesRoom) => Assert.Equal(makesRoom, Tasks.openOtherWnd(jump, []));
+}

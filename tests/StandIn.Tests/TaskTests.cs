@@ -1,0 +1,51 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What players are asked to do each day, each week and in the story of the town.</summary>
+public sealed class TaskTests : RoleFixture
+{
+    const int Talk = 200005, Train = 600103, Yard = 600101, Clear = 600104;
+
+    [Fact]
+    public async Task A_duty_pays_once_when_it_is_done_and_comes_back_the_next_day()
+    {
+        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+        var hero = Own(role => role.Company.Heroes[0].Id);
+        await Player.Ask(new board_girl_set_c2s(hero));
+        base_message[] answer = [];
+        for (var times = 0; times < 3; times++) answer = [.. await Player.Ask(new board_girl_touch_c2s())];
+        Assert.Equal((Talk, 3, (int)TASK_STATE.UNRECEIVED), answer.OfType<quest_update_s2c>().Single().quests.Select(static task => (task.protoid, task.value, task.state)).Single());
+        Assert.Single(answer.OfType<quest_complete_s2c>());
+
+        var gold = Own(role => role.Count(ResourceTypeDefine.GOLD));
+        Assert.Equal(10, (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(Talk))).rewards[0].count);
+        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+        Assert.Equal(gold + 10, Own(role => role.Count(ResourceTypeDefine.GOLD)));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        answer = [.. await Player.Ask(new board_girl_touch_c2s())];
+        Assert.Contains(answer.OfType<quest_add_data_s2c>(), news => news.quests.Any(static task => task.protoid == Talk));
+        await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
+    }
+
+    [Fact]
+    public async Task A_stage_is_over_when_all_of_it_is_claimed_and_the_next_begins_as_things_stand()
+    {
+        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+        Own(role =>
+        {
+            role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
+            role.Company.Heroes[0].Level = 5;
+            role.Did(Deed.Cleared);
+        });
+        foreach (var step in (int[])[Yard, Train, Clear]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
+        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
+        var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
+        Assert.Equal(2, next.step);
+        // The hero is at level 5 already.
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600205).state);
+        await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+    }
+}
