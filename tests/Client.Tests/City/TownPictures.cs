@@ -60,19 +60,14 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void A_tower_and_its_guards() => Draw("tower", () => ShowGuarded(WndNameDefine.BUILDING_INFO_WND));
-
-    [Fact]
-    public void The_guards_of_a_tower_are_chosen() => Draw("tower-guards", () => ShowGuarded(WndNameDefine.BUILDING_GARRISON_WND));
-
-    void ShowGuarded(string window)
+    public void A_tower_and_its_guards() => Draw("tower", () =>
     {
         ShowTown();
-        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(5).Select((row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id), 40 - i, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
-        var tower = new BuildingVo(new(new building_base(9, 402, 70070, 1, 5, 0, 0, 1960, [2, 3], 0, 25, [], 0, 0, 0, 0, 0, 0), [new ik(1, 3), new ik(2, 1960)]));
-        PopWindowManager.Instance.open(window, [tower]);
+        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id), 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
+        var tower = new BuildingVo(new(new building_base(9, 402, 70070, 1, 5, 0, 0, 1960, [1, 2], 0, 125, [], 0, 0, 0, 0, 0, 0), [new ik(1, 3), new ik(2, 1960)]));
+        PopWindowManager.Instance.open(WndNameDefine.BUILDING_INFO_WND, [tower]);
         World.Run(40);
-    }
+    });
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 

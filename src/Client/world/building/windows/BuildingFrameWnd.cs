@@ -17,6 +17,15 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         base.init();
     }
 
+    /// <summary>All that there is to say of a building of the player's own besides its values.</summary>
+    protected void ShowBuilding(BuildingVo data)
+    {
+        ShowPicture(data.p_protodata, data.p_type, data.p_level);
+        ShowCount(data.p_type);
+        ShowKind(data.GetBuildingShowType());
+        Write(Right, "desnode/desLb", Text(data.p_protodata.usekey));
+    }
+
     /// <summary>Its name and its picture, before a view of the land.</summary>
     protected void ShowPicture(building_protoItem row, int type, int level)
     {

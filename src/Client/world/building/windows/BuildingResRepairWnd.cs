@@ -35,10 +35,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
 
     protected override void initWnd()
     {
-        ShowPicture(m_data.p_protodata, m_data.p_type, m_data.p_level);
-        ShowCount(m_data.p_type);
-        ShowKind(m_data.GetBuildingShowType());
-        Write(Right, "desnode/desLb", Text(m_data.p_protodata.usekey));
+        ShowBuilding(m_data);
         InitEndurance();
         InitRes();
         base.initWnd();

@@ -48,10 +48,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void initWnd()
     {
-        ShowPicture(m_data.p_protodata, m_data.p_type, m_data.p_level);
-        ShowCount(m_data.p_type);
-        ShowKind(m_data.GetBuildingShowType());
-        Write(Right, "desnode/desLb", Text(m_data.p_protodata.usekey));
+        ShowBuilding(m_data);
         InitLefttime();
         InitDelayTime();
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);

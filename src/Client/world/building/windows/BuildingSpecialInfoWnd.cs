@@ -51,7 +51,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 
     protected override void initWnd()
     {
-        m_desLb.Text = Text(m_data.p_protodata.usekey);
+        ShowBuilding(m_data);
         var hasValues = GetIsNeedShowAttrCells();
         (m_attrnode.Active, m_levelnode.Active) = (hasValues, hasValues);
         m_desbgSp.Height = (hasValues ? m_bgnormal : m_bgspecial).Height;
@@ -61,8 +61,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
             m_attrgrid.SetData([.. m_data.p_effectsDict.Keys.Where(BuildingInfoWnd.GetIsNeedShow).Select(effect => new BuildingInfoAttrCellData(m_data, effect))]);
             UpdateLevelUpActionBtns();
         }
-        ShowPicture(m_data.p_protodata, m_data.p_type, m_data.p_level);
-        ShowKind(m_data.GetBuildingShowType());
     }
 
     protected override void onDestroyed()
