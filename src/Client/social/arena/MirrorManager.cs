@@ -4,9 +4,7 @@ namespace Client;
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     /// <summary>The player wants to see whom he can fight.</summary>
-    public void OpenMirrorListWnd() => Asked++;
-
-    public int Asked { get; private set; }
+    public void OpenMirrorListWnd() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MIRROR_WND);
 
     /// <summary>The heroes whom the player has lined up there last.</summary>
     public IReadOnlyList<long> GetBattleArray() => [];
