@@ -128,7 +128,12 @@ sealed class Walk
 
     IEnumerable<string?> Fight()
     {
-        while (!BattleManager.Instance.IsInbattle) yield return "no battle begins";
+        while (!BattleManager.Instance.IsInbattle)
+        {
+            if (Global.popWndMgr?.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND) == true)
+                foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
+            yield return "no battle begins";
+        }
         foreach (var step in Stop("battle")) yield return step;
         while (BattleManager.Instance.IsInbattleScene)
         {
