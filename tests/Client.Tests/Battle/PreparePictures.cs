@@ -19,12 +19,21 @@ public sealed class PreparePictures : ContentFixture
         World.Enter();
         using var screen = PictureTest.Open(World);
         Team();
+        Own();
         PopWindowManager.Instance.open(window, [data]);
         screen.Run(frames, PictureTest.FileOf(picture));
         Assert.Equal([], Errors);
     });
 
+    static void Own()
+    {
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
+        AmuletManager.Instance.UpdateLastAmuletId(7);
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+    }
+
     [Theory]
+    [InlineData("road", BattleType.EXPLORE, 154_040, 121_040)]
     [InlineData("arena", BattleType.MIRROR, 50101, 40101, 30201, 20201)]
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
     public void A_team_is_lined_up(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
