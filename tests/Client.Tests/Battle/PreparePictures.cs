@@ -8,6 +8,9 @@ namespace Client.Tests.Battle;
 /// <summary>The windows before a battle, for the eye.</summary>
 public sealed class PreparePictures : ContentFixture
 {
+    /// <summary>The window has the mouse.</summary>
+    const int Finger = 1;
+
     static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
@@ -46,4 +49,27 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("look", 45)]
     [InlineData("report", 90)]
     public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005]));
+
+    [Fact]
+    public void Heroes_change_places()
+    {
+        Strip.Draw("lineup-drag", World, () =>
+        {
+            World.Enter();
+            Team();
+            Own();
+            PopWindowManager.Instance.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(BattleType.MAIN_QUEST, 154_040, 121_040)]);
+            World.Run(60);
+            BattlePrepareCell[] places = [.. UIManager.Instance.wndLayer!.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
+            var (from, to) = (Hand.Middle(places[0].Node.Find("chooseBtn")!), Hand.Middle(places[2].Node.Find("chooseBtn")!));
+            var input = World.Ui.Input;
+            var frame = 0;
+            input.ReportPress(World.Ui.View.ToPixel(from), Finger);
+            World.Draw += () =>
+            {
+                if (++frame < 8) input.ReportMove(World.Ui.View.ToPixel(System.Numerics.Vector2.Lerp(from, to, frame / 7f)), Finger);
+                else if (frame == 8) input.ReportRelease(World.Ui.View.ToPixel(to), Finger);
+            };
+        }, every: 2, count: 9, columns: 3, scale: 0.4f);
+    }
 }
