@@ -44,6 +44,19 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
+    public void The_game_waits_for_all_who_hold_it()
+    {
+        scheduler.pauseGame("a question");
+        scheduler.pauseGame("a page");
+        scheduler.resumeGame("a page");
+        scheduler.resumeGame();
+        Assert.True(scheduler.GetIsPause());
+        Assert.Equal(0, World.Clock.TimeScale);
+        scheduler.resumeGame("a question");
+        Assert.Equal((false, 1), (scheduler.GetIsPause(), World.Clock.TimeScale));
+    }
+
+    [Fact]
     public void A_job_removed_during_a_pass_still_runs_in_it_and_one_added_waits()
     {
         var later = 0;

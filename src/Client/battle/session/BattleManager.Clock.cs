@@ -98,14 +98,14 @@ public sealed partial class BattleManager
         m_battleispausedelay = false;
         (m_pauselaststatu, p_statu) = (p_statu, BattleMgrStatu.BATTLE_PAUSE);
         (m_battlepausetime, m_lastLoopTime) = (pausetime * BattleFrameTime, (int)TimeUtils.GetTimeStampMS(true));
-        Global.schedulerMgr.pauseGame();
+        Global.schedulerMgr.pauseGame(this);
     }
 
     public void setBattleResume()
     {
         if (p_statu != BattleMgrStatu.BATTLE_PAUSE) return;
         p_statu = m_pauselaststatu;
-        Global.schedulerMgr.resumeGame();
+        Global.schedulerMgr.resumeGame(this);
     }
 
     public void setBattleSlow(int slowframe, int delayframe)

@@ -67,19 +67,13 @@ public sealed partial class BattleManager
     public void OnQuitBattle()
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
-        var scheduler = Global.schedulerMgr;
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"),
-            btnLeftFunc = _ =>
-            {
-                scheduler.resumeGame();
-                onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
-            },
-            btnRightFunc = _ => scheduler.resumeGame(),
-            closeFunc = _ => scheduler.resumeGame(),
+            btnLeftFunc = _ => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL),
         });
-        scheduler.pauseGame();
+        PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
     }
 
     public void onLeaveBattle(BattleIsFinish isfinish, BattleLevelType leaveway)
@@ -127,7 +121,7 @@ public sealed partial class BattleManager
         CameraManager.Instance.clearAllAction();
         (p_BattleCore, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, BattleType.NULL);
         stopTimer();
-        Global.schedulerMgr.resumeGame();
+        Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         if (p_battleposGo.Exists()) p_battleposGo.Destroy();
         p_battleposGo = null;

@@ -30,7 +30,8 @@ public sealed class SchedulerManager : WoxComponent
     readonly SortedList<int, JobStruct> m_observers = [];
     readonly List<int> m_rubbish = [];
     readonly List<JobStruct> m_delayAddJobs = [];
-    bool m_isPause;
+    /// <summary>Who holds the game. Time goes on when nobody is left.</summary>
+    readonly HashSet<object> holders = [];
     bool m_isStop;
     bool m_isLooping;
     int m_handler_index;
@@ -70,18 +71,32 @@ public sealed class SchedulerManager : WoxComponent
 
     public void stop() => m_isStop = true;
 
-    public bool GetIsPause() => m_isPause;
+    public bool GetIsPause() => holders.Count > 0;
 
-    public void pauseGame()
+    /// <summary>For scripts, which share one hold on the game.</summary>
+    public void pauseGame() => pauseGame(this);
+
+    /// <inheritdoc cref="pauseGame()"/>
+    public void resumeGame() => resumeGame(this);
+
+    /// <param name="who">Gives the game free with <see cref="resumeGame(object)"/>. Others may hold it at the same time.</param>
+    public void pauseGame(object who)
     {
+        holders.Add(who);
         World.Clock.TimeScale = 0;
-        m_isPause = true;
     }
 
-    public void resumeGame()
+    public void resumeGame(object who)
     {
+        holders.Remove(who);
+        if (!GetIsPause()) World.Clock.TimeScale = m_TimeScale;
+    }
+
+    /// <summary>What they held the game for is over.</summary>
+    public void ForgetPauses()
+    {
+        holders.Clear();
         World.Clock.TimeScale = m_TimeScale;
-        m_isPause = false;
     }
 
     /// <summary>Sets the default time scale, or applies a multiple of it for a while.</summary>
@@ -90,7 +105,7 @@ public sealed class SchedulerManager : WoxComponent
         scale = Math.Max(scale, 0.1f);
         if (isDefault) m_TimeScale = scale;
         else scale *= m_TimeScale;
-        if (!m_isPause) World.Clock.TimeScale = scale;
+        if (!GetIsPause()) World.Clock.TimeScale = scale;
     }
 
     public void resumeGameScale() => World.Clock.TimeScale = m_TimeScale;
@@ -140,7 +155,7 @@ public sealed class SchedulerManager : WoxComponent
     void Run(JobStruct job, int elapsed, int now)
     {
         job.lastruntime += elapsed;
-        if (m_isPause && job.job_type == JobType.Normal) return;
+        if (GetIsPause() && job.job_type == JobType.Normal) return;
         if (job.timeinterval != 0 && job.lastruntime < job.timeinterval) return;
         job.lisenter(elapsed, now);
         job.lastruntime = 0;

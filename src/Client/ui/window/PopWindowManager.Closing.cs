@@ -6,6 +6,9 @@ public sealed partial class PopWindowManager
     /// <summary>For each window, those that hang on it.</summary>
     readonly Dictionary<string, List<string>> m_addtootherwnds = [];
 
+    /// <summary>Who must hear of a window's end, however it comes.</summary>
+    readonly Dictionary<string, List<Action>> goneCallBacks = [];
+
     /// <summary>Windows whose closing effect runs, with the arguments of the close.</summary>
     readonly Dictionary<string, object?[]> m_closingWnds = [];
 
@@ -74,6 +77,20 @@ public sealed partial class PopWindowManager
         foreach (var request in cancelled) CallCloseHandler(request.name, null, []);
         reorderDepth();
         onDoHideOrShow();
+        foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) TellGone(name);
+    }
+
+    /// <summary>For a window that is shown or on its way. Unlike a close callback this also comes when everything is cleared away.</summary>
+    public void WhenGone(string wndName, Action told)
+    {
+        if (!goneCallBacks.TryGetValue(wndName, out var list)) goneCallBacks[wndName] = list = [];
+        list.Add(told);
+    }
+
+    void TellGone(string wndName)
+    {
+        goneCallBacks.Remove(wndName, out var list);
+        foreach (var told in list ?? []) told();
     }
 
     /// <summary>A window that hangs on another one closes with it.</summary>
@@ -136,6 +153,7 @@ public sealed partial class PopWindowManager
         foreach (var callback in callbacks ?? []) callback(list);
         if (window is not null) releaseWnd(wndName);
         reorderDepth();
+        TellGone(wndName);
         OpenNextInLine(wndName);
         OpenNextTurn(wndName);
     }

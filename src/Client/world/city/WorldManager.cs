@@ -81,7 +81,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     /// <summary>Halts the game and leaves only the way back to the login.</summary>
     public void showExitOrReLogin(string infoStr)
     {
-        Global.schedulerMgr.pauseGame();
+        Global.schedulerMgr.pauseGame(Instance);
         DialogManager.Instance.ReplaceTopDialog(new DialogArgs
         {
             info = infoStr,
@@ -101,7 +101,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 
     static void ReturnToLogin()
     {
-        Global.schedulerMgr.resumeGame();
+        Global.schedulerMgr.resumeGame(Instance);
         Global.schedulerMgr.resumeScale();
         GameStart.Instance.restartGame(false);
     }

@@ -7,7 +7,6 @@ namespace Client;
 public sealed partial class BaseCreatureHeadUI
 {
     const int CellWidth = 30, RowHeight = 32, InRow = 4, MostAilments = 3;
-    const string Ready = "cooltime_shifang", Waiting = "cooltime_idle";
 
     [Node("pos/cooltime")] Node m_skillCdform;
     [Node("pos/cooltime/timebgsp")] Node m_skillCdBtn;
@@ -50,17 +49,12 @@ public sealed partial class BaseCreatureHeadUI
     public void UpdateSkillCd(bool first)
     {
         if (IsHero || Fighter is not { } monster) return;
-        m_skillCdLb.Text = $"{monster.GetMonsterLeftSkillCd()}";
-        if (!first && monster.GetIsMonsterCanCastSkill()) m_cdAnim.PlayAndReset(Ready);
-        else if (first) ShowReadiness();
-        else m_cdAnim.PlayAndReset("cooltime_huihejieshu", () => m_cdAnim.PlayAndReset("cooltime_huihejieshu2", ShowReadiness));
-
-        void ShowReadiness() => m_cdAnim.PlayAndReset(monster.GetIsMonsterShowSkillTip() ? Ready : Waiting);
+        m_countdown.Show(monster, first);
     }
 
     public void SetSkillUsed()
     {
-        if (!IsHero) m_cdAnim.PlayAndReset(Ready);
+        if (!IsHero) m_countdown.Glow();
     }
 
     public void SetIsCastingSkill(bool casting) => m_attrtypeAnim.Play(casting ? "attrtype" : "attrtype_idle", updateMode: AnimatorMode.Unscaled);

@@ -21,7 +21,8 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     [Node("pos/BloodBg/BloodeffectSp")] UIProgressBar m_bloolEffectBar;
     [Node("pos/hpLb")] UILabel m_hpLb;
 
-    QorPlayAnimtion m_attrtypeAnim = null!, m_cdAnim = null!;
+    QorPlayAnimtion m_attrtypeAnim = null!;
+    SkillCountdown m_countdown = null!;
     HpChangeTweenTypeTwo m_hptween = null!;
     BaseData m_herodata = null!;
     bool is_init;
@@ -54,7 +55,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     {
         is_init = true;
         m_attrtypeAnim = m_attrtypeform.Add<QorPlayAnimtion>();
-        m_cdAnim = m_skillCdform.Add<QorPlayAnimtion>();
+        m_countdown = new(m_skillCdform.Add<QorPlayAnimtion>(), m_skillCdLb);
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
         // Where plates cover each other, one is whole.
