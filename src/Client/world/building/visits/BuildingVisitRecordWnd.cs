@@ -22,6 +22,9 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>There are no more pages.</summary>
     bool m_isallfinish;
 
+    /// <summary>The list moves by itself.</summary>
+    bool isFilling;
+
     public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
     public override void setData(object?[]? list)
@@ -36,7 +39,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         m_isallfinish |= page.p_recordDatas.Count == 0;
         if (page.p_recordDatas.Count == 0) return;
         m_data.AddNewRecordData(page);
-        m_grid.SetData([.. m_data.p_recordDatas], 0, false, false);
+        Show(0, false);
     }
 
     public void OnUpdateToBeCollectedCoin(int coin)
@@ -63,9 +66,16 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        m_grid.SetData([.. records], records.Count, true, true);
+        Show(records.Count, true);
         m_empty.Active = records.Count == 0;
         InitCoinReward();
+    }
+
+    void Show(int index, bool moves)
+    {
+        isFilling = true;
+        m_grid.SetData([.. m_data.p_recordDatas], index, moves, moves);
+        isFilling = false;
     }
 
     void initGrid()
@@ -84,7 +94,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whoever reaches the end wants to know more.</summary>
     void DragItemHandle()
     {
-        if (m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.send_building_more_visit_record_c2s();
+        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.send_building_more_visit_record_c2s();
     }
 
     void InitCoinReward()
