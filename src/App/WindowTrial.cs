@@ -63,7 +63,9 @@ sealed class WindowTrial : IDisposable
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
             return false;
         }
-        GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
+        // This one opens when the servers offer a battle.
+        if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
     }
 
