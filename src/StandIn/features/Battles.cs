@@ -14,6 +14,9 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>A battle that waits for its report. It does not outlive the servers.</summary>
     sealed record Open(Stage Stage, battle_data_init_s2c Data);
 
+    /// <summary>These cannot be fought again from their beginning.</summary>
+    static readonly BattleManager.BattleType[] onceOnly = [BattleManager.BattleType.MIRROR, BattleManager.BattleType.TEST_MIRROR, BattleManager.BattleType.GUILD_MYSTRAY];
+
     readonly Battlefield field = new(game);
     readonly Dictionary<long, Stage> offers = [];
     readonly Dictionary<long, Open> open = [];
@@ -24,7 +27,8 @@ public sealed class Battles(Game game) : IFeature
         on.Msg<battle_retry_c2s>((role, _) =>
         {
             Refusal.If(!open.TryGetValue(role.Id, out var battle), Refusal.NotThere);
-            battle!.Data.random_key = Battlefield.Key();
+            Refusal.If(onceOnly.Contains((BattleManager.BattleType)battle!.Stage.Type), Refusal.Failed);
+            battle.Data.random_key = Battlefield.Key();
             role.Send(battle.Data);
         });
         on.Msg<battle_result_c2s>(End);
@@ -59,16 +63,16 @@ public sealed class Battles(Game game) : IFeature
         var data = field.SetUp(role, stage, places, amulet);
         open[role.Id] = new Open(stage, data);
         role.Send(data);
-        Meet(role, stage);
     }
 
     static bool IsFit(Role role, Hero hero) => HeroNumbers.Of(role, hero).Any(attr => attr.key == AttrKeyDefine.ATTR_STATE && Convert.ToInt64(attr.value) == Alive);
 
-    /// <summary>What the player will have seen once this battle has begun is explained to him then, and not again.</summary>
+    /// <summary>What the player has seen by now is not explained to him again.</summary>
     void Meet(Role role, Stage stage)
     {
         var met = role.State<MetNatures>().Skills;
-        met.UnionWith(stage.Waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().Find($"{row}")!.passiveskills));
+        int[] seen = [.. stage.Waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().Find($"{row}")!.passiveskills).Distinct().Where(met.Add)];
+        if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
     void End(Role role, battle_result_c2s ask)
@@ -80,6 +84,7 @@ public sealed class Battles(Game game) : IFeature
         var mode = game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.BattleType == battle.Stage.Type);
         var rewards = mode?.OnBattleEnd(role, battle.Stage, isWon, team.ToDictionary(static member => member.p_id, static member => member.p_data.getCurFixHp())) ?? [];
         if (rewards.Length > 0) role.Give(rewards);
+        Meet(role, battle.Stage);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(isWon ? Won : Lost),
             [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], rewards)));
     }
