@@ -32,7 +32,9 @@ sealed class Walk
     readonly string? pictures;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly IEnumerator<string?> way;
+    IEnumerator<string?>? answer;
     TimeSpan lastStep;
+    string lastTouch = "";
     string window = "";
     int stops;
 
@@ -52,10 +54,40 @@ sealed class Walk
     void Next()
     {
         if (Engine.App.IsQuitting || IsDone) return;
-        IsDone = !way.MoveNext();
+        answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
+        if (answer is null) IsDone = !way.MoveNext();
+        else if (!answer.MoveNext()) answer = null;
         var waited = clock.Elapsed - lastStep > patience;
-        if (waited) Console.Error.WriteLine($"The player does not get on: {way.Current}");
+        if (waited) TellWhere();
         if (IsDone || waited) Engine.App.Quit();
+    }
+
+    void TellWhere()
+    {
+        Console.Error.WriteLine($"The player does not get on: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.Jobs ?? [])}");
+        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, "stuck.png"));
+    }
+
+    /// <summary>The way on from a notice that stands before everything: its only button, else the right one; on the loading screen the left.</summary>
+    static Node? Notice()
+    {
+        if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
+        var box = Global.dialogMgr?.TopDialog ?? Global.dialogMgr?.CommonDialog;
+        if (box is not { IsDestory: false }) return null;
+        string[] buttons = ["BtnMid", "BtnCancel"];
+        return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
+    }
+
+    /// <summary>Presses a notice's button and then does once more what the notice has undone.</summary>
+    IEnumerable<string?> Answer(Node button)
+    {
+        for (var frame = 0; frame < Settling; frame++) yield return null;
+        if (button.IsDestroyed) yield break;
+        foreach (var step in Tap(button)) yield return step;
+        for (var frame = 0; frame < Settling; frame++) yield return null;
+        while (IsMasked && Notice() is null) yield return null;
+        if (lastTouch.Length > 0 && Notice() is null && Covering(lastTouch, out var node) is null)
+            foreach (var step in Tap(node!)) yield return step;
     }
 
     /// <summary>Gives what the player waits for, frame by frame.</summary>
@@ -78,7 +110,7 @@ sealed class Walk
         }
     }
 
-    static bool IsMasked => LoadingManager.Instance.Jobs.Any();
+    static bool IsMasked => Global.loadingMgr?.Jobs.Any() != false;
 
     IEnumerable<string?> See(string name)
     {
@@ -147,7 +179,13 @@ sealed class Walk
     {
         Node? node;
         while (Covering(path, out node) is { } obstacle) yield return obstacle;
-        var point = world.Ui.View.ToPixel(Hand.Middle(node!));
+        lastTouch = path;
+        foreach (var step in Tap(node!)) yield return step;
+    }
+
+    IEnumerable<string?> Tap(Node node)
+    {
+        var point = world.Ui.View.ToPixel(Hand.Middle(node));
         world.Ui.Input.ReportPress(point, Finger);
         for (var frame = 0; frame < FramesOfTouch; frame++) yield return null;
         world.Ui.Input.ReportRelease(point, Finger);

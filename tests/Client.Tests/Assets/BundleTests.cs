@@ -85,6 +85,8 @@ public class BundleTests : AssetFixture
     public void What_is_not_the_file_of_the_list_never_lands_on_the_disk_and_is_asked_for_again_later()
     {
         Publish(isPacked: true);
+        // A halted battle waits for its pictures too.
+        World.Clock.TimeScale = 0;
         var sound = server.Answer;
         server.Answer = Pack("something else"u8.ToArray());
         Load();

@@ -40,7 +40,14 @@ public sealed class BagSpeedTests : ContentFixture
 
     /// <summary>Times from the request to the end of the frame that first shows the window, with its drawing.</summary>
     [Fact(Explicit = true)]
-    public void Opening_the_bag() => PictureTest.Run(() =>
+    public void Opening_the_bag()
+    {
+        // Pictures are taken on a thread that belongs to no test.
+        var output = TestContext.Current.TestOutputHelper!;
+        PictureTest.Run(() => OpenTheBag(output));
+    }
+
+    void OpenTheBag(ITestOutputHelper output)
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
@@ -58,9 +65,9 @@ public sealed class BagSpeedTests : ContentFixture
             screen.Run(10);
             watch.Restart();
             screen.Run(1);
-            TestContext.Current.TestOutputHelper!.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms");
+            output.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms");
             PopWindowManager.Instance.hide("ItemWnd", false);
             screen.Run(10);
         }
-    });
+    }
 }

@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class ResourceManager
 {
-    /// <summary>One bundle: where its file is, how it gets there, and who holds it.</summary>
+    /// <summary>One bundle: where its file is, how it gets there, and who holds it. It comes in real time: a halted battle may wait for it.</summary>
     [NotForScripts]
     public sealed class BundleInfo(string name)
     {
@@ -113,7 +113,7 @@ public sealed partial class ResourceManager
 
         void WaitForRetry()
         {
-            m_errortime += World.Current.Clock.Delta;
+            m_errortime += World.Current.Clock.UnscaledDelta;
             if (m_errortime <= RETRY_TIME) return;
             var isUnsaved = Errno == ERRNO_WRITE_ERROR;
             setErrorTag(0);
@@ -128,7 +128,7 @@ public sealed partial class ResourceManager
 
         IEnumerator loadFileRequest(WebCall request)
         {
-            while (!request.IsDone) yield return new Wait(PollSeconds);
+            while (!request.IsDone) yield return new WaitReal(PollSeconds);
             if (request.Error is { } error) onDownLoadError(error);
             else saveDownLoadDatas(request.Bytes);
         }

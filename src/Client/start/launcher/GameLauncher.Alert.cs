@@ -17,6 +17,9 @@ public sealed partial class GameLauncher
     public void showAlertOneBtn(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: false);
 
+    /// <summary>The question that stands on the loading screen.</summary>
+    public Node? Alert => isAlertShow() ? m_showNode : null;
+
     public bool isAlertShow() => m_alert is { Active: true };
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
