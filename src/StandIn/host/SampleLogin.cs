@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
-    const int Plenty = 100_000, SomeItems = 40, TownLevel = 8;
+    const int Plenty = 100_000, SomeItems = 40, TownLevel = 8, Tower = 402;
 
     readonly StandInHost host;
     readonly long role;
@@ -37,6 +37,7 @@ public sealed class SampleLogin
         var role = game.NewRole(account, PlayerName, 1);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = 30;
+        role.Place(role.Town, Tower, 1);
         role.GrowTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);

@@ -59,6 +59,16 @@ public sealed class TownPictures : PlaceFixture
         World.Run(20);
     });
 
+    [Fact]
+    public void A_tower_and_its_guards() => Draw("tower", () =>
+    {
+        ShowTown();
+        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id), 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
+        var tower = new BuildingVo(new(new building_base(9, 402, 70070, 1, 5, 0, 0, 1960, [1, 2], 0, 125, [], 0, 0, 0, 0, 0, 0), [new ik(1, 3), new ik(2, 1960)]));
+        PopWindowManager.Instance.open(WndNameDefine.BUILDING_INFO_WND, [tower]);
+        World.Run(40);
+    });
+
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
     void ShowTown()

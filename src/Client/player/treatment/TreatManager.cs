@@ -29,5 +29,6 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
     {
         const int treat = 0;
         if ((m_data.Find(room => room.p_heroid == 0) ?? m_data.FirstOrDefault()) is { } room) PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [treat, room.p_buildingid, room.p_buildindex]);
+        else FlyWordManager.Instance.showNotOpen();
     }
 }

@@ -4,7 +4,5 @@ namespace Client;
 public sealed class MirrorManager : BaseManager<MirrorManager>
 {
     /// <summary>The player wants to see whom he can fight.</summary>
-    public void OpenMirrorListWnd() => Asked++;
-
-    public int Asked { get; private set; }
+    public void OpenMirrorListWnd() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MIRROR_WND);
 }

@@ -16,4 +16,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     {
         if (isfromclick) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR");
     }
+
+    /// <summary>While the siege is fought off, the town stays as it is: tells the player so.</summary>
+    public bool CheckAndDoTipInZombieRegist() => false;
 }
