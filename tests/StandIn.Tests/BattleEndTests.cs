@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>Battles that the servers start, from the first blow until the player is back in the city.</summary>
 public sealed class BattleEndTests : ClientFixture
 {
-    const int Weak = 101_001, Mighty = 110_060;
+    const int Weak = 101_001, Mighty = 101_060;
 
     static readonly Vector2 beside = new(0, -340);
 

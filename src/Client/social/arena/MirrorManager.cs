@@ -1,8 +1,11 @@
 namespace Client;
 
 /// <summary>Fights against the teams that other players have left there.</summary>
-public sealed class MirrorManager : BaseManager<MirrorManager>
+public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     /// <summary>The player wants to see whom he can fight.</summary>
     public void OpenMirrorListWnd() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MIRROR_WND);
+
+    /// <summary>The heroes whom the player has lined up there last.</summary>
+    public IReadOnlyList<long> GetBattleArray() => [];
 }
