@@ -31,12 +31,13 @@ public sealed class MainScreenTests : ClientFixture
         Change(role => role[RoleKey.Level] = level);
         SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
         Leads(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
+        Leads(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
         Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
         Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
         string[] unbuilt =
         [
-            PageOne + "explore", PageOne + "fight", PageOne + "recruit", HeadArea + "visitBtn", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+            PageOne + "explore", PageOne + "fight", PageOne + "recruit", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
         ];
         foreach (var button in unbuilt) Answers(button);
         if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");

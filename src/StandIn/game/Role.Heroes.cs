@@ -59,6 +59,12 @@ public sealed partial class Role
         return HeroNumbers.Difference(before, after);
     }
 
+    public void GainTrust(Hero hero, int worth)
+    {
+        hero.Trust += worth;
+        Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
+    }
+
     /// <summary>A new hero joins. Skills and trust are told first, since windows look for them as soon as the hero is there.</summary>
     public Hero Join(int proto)
     {
