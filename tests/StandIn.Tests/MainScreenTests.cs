@@ -108,7 +108,7 @@ public sealed class MainScreenTests : ClientFixture
         Tap(button);
         // An impatient player taps again.
         new Hand(World).Click(place);
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
