@@ -13,6 +13,9 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 
+    /// <summary>Somebody is being cured in a building.</summary>
+    public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid != 0);
+
     /// <summary>An ailment as the skill that it works like.</summary>
     public BaseSkillData? getUnusualSkill(int type, int level) =>
         unusual_level_proto.Instance.Find($"{type}_{level}") is { } row ? SkillManager.Instance.createSkillData(row.skillId, level, null) : null;

@@ -30,6 +30,10 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
         cityNews.Add(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
         cityNews.Add(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
+        cityNews.Add(EventCenterType.BUILD_UPDATE, _ => m_buildings.Find(building => Is(building, BuildingType.FACTORY))?.OnFuncUpdateChange());
+        cityNews.Add(EventCenterType.TREAT_BUILDING_CHANGE, list => OnTreatUpdate((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_GATHER_STOCK_SUC, list => OnGatherStockSuc((building_gather_stock_success_s2c)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, list => OnGatherStockAllSuc((building_gather_all_stock_success_s2c)list[0]!));
         cityNews.Add(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
     }
 
@@ -95,6 +99,26 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not { } building) return;
         building.ChangePosAndDir(coordinate, direction);
         building.UpdateWorldPos(building.GetBuildingData().GetWorldPos());
+    }
+
+    /// <param name="id">0 for all.</param>
+    void OnTreatUpdate(int id)
+    {
+        foreach (var building in m_buildings.FindAll(building => Is(building, BuildingType.TREATMENT) && (id == 0 || building.GetBuildingData().p_id == id))) building.OnFuncUpdateChange();
+    }
+
+    static bool Is(Building building, BuildingType type) => building.GetBuildingData().p_type == (int)type;
+
+    void OnGatherStockSuc(building_gather_stock_success_s2c msg) => FlyFrom(msg.building_id, msg.rewards);
+
+    void OnGatherStockAllSuc(building_gather_all_stock_success_s2c msg) => Array.ForEach(msg.id_list, id => FlyFrom(id, msg.rewards));
+
+    /// <summary>What has been fetched flies to the rest.</summary>
+    void FlyFrom(int buildingId, rw[] rewards)
+    {
+        if (GetBuilding(buildingId) is not { } building) return;
+        var place = GameUtils.ChangePosFormWorldToUI(GetBuildingWorldPos(building.GetBuildingData()));
+        foreach (var reward in rewards) FlyWordManager.Instance.showFlyIcon(place, reward.protoid, null, GameValueDefine.GetResFlyNums(reward.count));
     }
 
     /// <summary>What building costs, or what the player owns of it, has changed.</summary>

@@ -23,6 +23,12 @@ public partial class BuildingWithModel
         OnModelDoChange();
     }
 
+    public override void ResetNewBuildingData(BuildingVo data)
+    {
+        base.ResetNewBuildingData(data);
+        TriggerAddEffectController();
+    }
+
     void TriggerCreateActionHead()
     {
         if (!GetIsInEditorChoosed() || !m_data.GetCanMove())

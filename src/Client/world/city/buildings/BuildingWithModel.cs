@@ -108,7 +108,17 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
         ResetShadowMatrix();
+        TriggerAddEffectController();
         if (!m_data.GetIsPool()) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
+    }
+
+    /// <summary>Only where it really stands.</summary>
+    void TriggerAddEffectController()
+    {
+        if (m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
+        var controller = m_buildingGo.Add<BuildingEffectController>();
+        controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
+        controller.StartPlay();
     }
 
     void ReleaseModel()
