@@ -39,6 +39,47 @@ public sealed class BattleTests : RoleFixture
     }
 
     [Fact]
+    public async Task Only_a_sound_team_may_go_and_each_offer_is_one_battle()
+    {
+        var stage = Stage(Shambler);
+        stage.Stamina = 6;
+        Offer(stage);
+        var team = Team();
+        await Refused<battle_error_s2c>(new battle_start_c2s([], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s([team[0], new(3, team[1].heroid)], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s([team[0], new(2, team[0].heroid)], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 4711));
+        var health = Own(role => role.Company.Heroes[1].Hurt = 1_000_000);
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        Own(role => role.Company.Heroes[1].Hurt = 0);
+        var stamina = Own(role => role[RoleKey.Stamina] = 5);
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        Own(role => role[RoleKey.Stamina] = 7);
+        await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+        Assert.Equal(1, Own(role => role[RoleKey.Stamina]));
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+    }
+
+    [Fact]
+    public async Task A_battle_can_be_fought_anew_until_it_is_reported_and_then_its_monsters_are_known()
+    {
+        Offer(Stage(102_001));
+        await Refused<battle_error_s2c>(new battle_retry_c2s(0));
+        var first = await Player.Ask(new battle_start_c2s(Team(), 0));
+        var again = await Ask<battle_data_init_s2c>(new battle_retry_c2s(1));
+        var battle = first.OfType<battle_data_init_s2c>().Single();
+        Assert.Equal(Health(battle), Health(again));
+        Assert.Empty(first.OfType<add_met_monster_features_s2c>());
+        var end = await Player.Ask(new battle_result_c2s([], [], [], [], [], [], []));
+        Assert.Equal([1002], end.OfType<add_met_monster_features_s2c>().Single().features);
+        Assert.IsType<battle_result_common_s2c>(end.Last(message => message.msgid is battle_result_common_s2c.MSG_ID or add_met_monster_features_s2c.MSG_ID));
+        await Refused<battle_error_s2c>(new battle_retry_c2s(1));
+
+        static string Health(battle_data_init_s2c battle) =>
+            string.Join(' ', battle.attack[0].members.SelectMany(static member => member.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP).Select(static attr => attr.value));
+    }
+
+    [Fact]
     public async Task A_record_without_deeds_wins_nothing()
     {
         Offer(Stage(Shambler));

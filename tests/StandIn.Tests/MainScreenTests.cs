@@ -27,12 +27,13 @@ public sealed class MainScreenTests : ClientFixture
     public void Every_button_leads_to_its_window_or_says_that_there_is_none_yet()
     {
         Leads(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
+        Leads(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
         Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
         Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
         string[] unbuilt =
         [
-            PageOne + "explore", PageOne + "fight", PageOne + "recruit", HeadArea + "visitBtn", HeadArea + "zombieBtn", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+            PageOne + "explore", PageOne + "fight", PageOne + "recruit", HeadArea + "zombieBtn", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
         ];
         foreach (var button in unbuilt) Answers(button);
 

@@ -11,6 +11,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     public int Order => 10;
 
+    public bool LetsFight => true;
+
     public bool Keeps(Role role, long hero) => role.Town.Buildings.Exists(building => building.Guards.Contains(hero));
 
     public void Register(Routes on)

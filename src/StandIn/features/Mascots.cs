@@ -20,8 +20,7 @@ public sealed class Mascots : IFeature
         {
             var hero = role.Hero(role.Company.Mascot);
             Refusal.If(role.Today<Touches>().Count++ >= TimesADay, Refusal.EnoughForToday);
-            hero.Trust += Worth;
-            role.Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
+            role.GainTrust(hero, Worth);
             role.Send(new board_girl_touch_success_s2c(Worth));
         });
     }

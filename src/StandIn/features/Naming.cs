@@ -28,6 +28,8 @@ public sealed class Naming(Game game) : IFeature
         var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
         // A role may change the case of its own name.
         Refusal.If(names.TryGetValue(key, out var owner) && owner != role.Id, Refusal.NameIsTaken);
+        // Whoever taps twice pays once.
+        Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);
         names.Remove(role.Name.ToLowerInvariant());

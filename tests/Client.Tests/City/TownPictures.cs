@@ -65,7 +65,7 @@ public sealed class TownPictures : PlaceFixture
         ShowTown([.. from x in Enumerable.Range(66, 12) from y in Enumerable.Range(58, 9) select new ground_floor(x * 1000 + y, (byte)((x - 66) / 4 + 1))]);
         Town.CheckAndDoGoEditor();
         World.Run(4);
-        new Hand(World).Click(UIManager.Instance.mainUILayer!.Find("BuildingEditorUI/bottomleft/constructnode/constructtab/tab4/chooseBtn")!);
+        new Hand(World).Click(UIManager.Instance.mainUILayer!.Find("BuildingEditorUI/bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn")!);
         Town.DoChooseFloorId(3);
         Town.SetIsInFloorMul(true);
         Town.OnPressOn(new(500, 400), true);

@@ -34,8 +34,13 @@ public sealed partial class BattleManager
         OpenBattlePrepareWnd(msg);
     }
 
-    public void OpenBattlePrepareWnd(battle_before_info_s2c msg) =>
-        PopWindowManager.Instance.open(msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(msg)]);
+    public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
+    {
+        var name = msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND;
+        // One that stands may have been made for another mode.
+        PopWindowManager.Instance.hide(name, false);
+        PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
+    }
 
     public void recv_battle_data_init_s2c(battle_data_init_s2c msg)
     {

@@ -57,5 +57,5 @@ public static partial class HeroUtil
     /// <summary>The row of a hero's kind.</summary>
     public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));
 
-    static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.FindById(protoid);
+    public static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.FindById(protoid);
 }

@@ -21,6 +21,7 @@ public sealed class TownRows : IRowRule
         var land = file.GetProperty("land");
         var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
         var taken = new HashSet<(int, int)>();
+        foreach (var place in land.GetProperty("free").EnumerateArray()) taken.Add((Start(middle.X, place[0], 1), Start(middle.Y, place[1], 1)));
         var shown = new Dictionary<int, int>();
         foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
         {

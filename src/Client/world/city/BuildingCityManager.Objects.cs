@@ -20,6 +20,7 @@ public sealed partial class BuildingCityManager
     public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
         BuildingType.MAIN_BASE => new BuildingMainBase(data),
+        BuildingType.TRAINING => new BuildingTraining(data),
         BuildingType.FACTORY => new BuildingFactory(data),
         BuildingType.TREATMENT => new BuildingTreat(data),
         BuildingType.MIRROR => new BuildingMirror(data),

@@ -60,9 +60,11 @@ public sealed partial class BuildingCityManager
         SetOnNoChooseBuilding();
         m_isinBuildingScene = m_isinzombieregister = false;
         cityNews.End();
+        p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();
         ClearBuildings();
         ClearGridBox();
+        CloseVisitUI();
         Stop(ref m_schedulerHandle);
         Stop(ref m_updateHandle);
         CameraManager.Instance.clearAllAction();
@@ -108,6 +110,7 @@ public sealed partial class BuildingCityManager
             // Nobody has heard what came while it was being built.
             OnBuildingReinit();
         }
+        else OpenVisitUI(null);
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);
     }
 

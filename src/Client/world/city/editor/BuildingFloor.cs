@@ -13,7 +13,12 @@ public sealed class BuildingFloor : WoxComponent
     /// <param name="floordatas">Types by coordinate.</param>
     public void InitFloor(Dictionary<int, byte> floordatas)
     {
-        tiles ??= new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
+        if (tiles is null)
+        {
+            tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
+            // The meadow is a hole.
+            Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
+        }
         foreach (var tile in tiles.All)
         {
             if (floordatas.TryGetValue(tile, out var laid)) Draw(tile, laid);

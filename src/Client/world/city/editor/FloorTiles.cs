@@ -14,7 +14,6 @@ sealed class FloorTiles
         var view = node.Get<MeshView>()!;
         view.Material = view.Material!.Copy();
         view.Material.SetTexture("_MainTex", picture);
-        view.Material.Set("_Cutoff", 0.5f);
         mesh = view.Mesh = new Mesh(node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
         origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);
         Map(node);

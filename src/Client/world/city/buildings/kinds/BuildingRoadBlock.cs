@@ -18,6 +18,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         m_linkXModel = LoadLinkModel(new(-Width * 0.5f, 0, 0), 90);
         m_linkYModel = LoadLinkModel(new(0, 0, Width * 0.5f), 0);
+        // They may have come at once.
+        UpdateLinkVisible(true);
     }
 
     public override void ResetBuildingData(BuildingVo buildingdata)
