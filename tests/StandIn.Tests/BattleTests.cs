@@ -7,8 +7,8 @@ public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
-    /// <summary>Servers fight in a process of their own. Here a client may have ended its session before.</summary>
-    public BattleTests() => Global.isSessionOpen = true;
+    /// <summary>Servers fight without a client's session.</summary>
+    public BattleTests() => Global.isSessionOpen = false;
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };
 

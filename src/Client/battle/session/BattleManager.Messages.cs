@@ -54,7 +54,13 @@ public sealed partial class BattleManager
         (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
     }
 
-    public void recv_battle_error_s2c(battle_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    /// <summary>A report that the servers refuse has no result: then the battle ends without one.</summary>
+    public void recv_battle_error_s2c(battle_error_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+        if (p_statu == BattleMgrStatu.ENDSHOW) Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
+    }
+
     public void recv_battle_replay_s2c(battle_replay_s2c msg) => createReplyFromServer(msg.data, BattleType.TEST_REPLAY, ReplayType.SERVER_REPLAY);
     public void recv_battle_result_return_s2c(battle_result_return_s2c msg) => Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
 
