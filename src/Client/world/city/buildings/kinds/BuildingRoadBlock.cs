@@ -30,8 +30,10 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
+        var left = Followers().ToArray();
         base.ChangePosAndDir(position, direction);
         UpdateLinkVisible(true);
+        foreach (var other in left) other.UpdateLinkVisible(false);
     }
 
     public override void UpdateWorldPos(Vector3 worldpos)
@@ -81,9 +83,11 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     void UpdateOtherLinkShow()
     {
-        Neighbour(new(Width, 0))?.UpdateLinkVisible(false);
-        Neighbour(new(0, -Depth))?.UpdateLinkVisible(false);
+        foreach (var other in Followers()) other.UpdateLinkVisible(false);
     }
+
+    /// <summary>Those that reach for this one.</summary>
+    IEnumerable<BuildingRoadBlock> Followers() => new[] { Neighbour(new(Width, 0)), Neighbour(new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
     /// <summary>By where they really stand.</summary>
     BuildingRoadBlock? Neighbour(Vector2Int step)
