@@ -5,7 +5,10 @@ namespace Client;
 // What happens to the player's own buildings while their city is shown.
 public sealed partial class BuildingCityManager
 {
+    static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
+
     readonly Listening cityNews = new();
+    readonly PlayerListening resources = new();
 
     void StartListening()
     {
@@ -30,11 +33,36 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
         cityNews.Add(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
         cityNews.Add(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
-        cityNews.Add(EventCenterType.BUILD_UPDATE, _ => m_buildings.Find(building => Is(building, BuildingType.FACTORY))?.OnFuncUpdateChange());
-        cityNews.Add(EventCenterType.TREAT_BUILDING_CHANGE, list => OnTreatUpdate((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_GATHER_STOCK_SUC, list => OnGatherStockSuc((building_gather_stock_success_s2c)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, list => OnGatherStockAllSuc((building_gather_all_stock_success_s2c)list[0]!));
         cityNews.Add(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
+        cityNews.Add(EventCenterType.BUILDING_GATHER_STOCK_SUC, list =>
+        {
+            var msg = (building_gather_stock_success_s2c)list[0]!;
+            OnGatherStock(msg.building_id, msg.rewards);
+        });
+        cityNews.Add(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, list =>
+        {
+            var msg = (building_gather_all_stock_success_s2c)list[0]!;
+            foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
+        });
+        cityNews.Add(EventCenterType.TREAT_BUILDING_CHANGE, list => OnTreatUpdate((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILD_UPDATE, _ => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        ListenToCosts();
+        ListenToZombies();
+    }
+
+    /// <summary>What buildings are paid with.</summary>
+    void ListenToCosts()
+    {
+        cityNews.Add(EventCenterType.ITEM_ADD, list => OnBuildingLevelUpCostChange((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        cityNews.Add(EventCenterType.ITEM_DELETE, list => OnBuildingLevelUpCostChange((int)list[1]!));
+        cityNews.Add(EventCenterType.ITEM_UPDATE, list => OnBuildingLevelUpCostChange(ItemManager.Instance.getItemData((long)list[0]!)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        foreach (var resource in costResources) resources.Follow((int)ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange);
+    }
+
+    void StopListening()
+    {
+        cityNews.End();
+        resources.End();
     }
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
@@ -101,24 +129,24 @@ public sealed partial class BuildingCityManager
         building.UpdateWorldPos(building.GetBuildingData().GetWorldPos());
     }
 
-    /// <param name="id">0 for all.</param>
-    void OnTreatUpdate(int id)
+    void OnGatherStock(int buildingId, rw[] rewards)
     {
-        foreach (var building in m_buildings.FindAll(building => Is(building, BuildingType.TREATMENT) && (id == 0 || building.GetBuildingData().p_id == id))) building.OnFuncUpdateChange();
+        if (GetBuilding(buildingId) is { } building) FlyRewards(GetBuildingWorldPos(building.GetBuildingData()), rewards, 1);
     }
 
-    static bool Is(Building building, BuildingType type) => building.GetBuildingData().p_type == (int)type;
-
-    void OnGatherStockSuc(building_gather_stock_success_s2c msg) => FlyFrom(msg.building_id, msg.rewards);
-
-    void OnGatherStockAllSuc(building_gather_all_stock_success_s2c msg) => Array.ForEach(msg.id_list, id => FlyFrom(id, msg.rewards));
-
-    /// <summary>What has been fetched flies to the rest.</summary>
-    void FlyFrom(int buildingId, rw[] rewards)
+    /// <param name="buildingId">0 for all.</param>
+    void OnTreatUpdate(int buildingId)
     {
-        if (GetBuilding(buildingId) is not { } building) return;
-        var place = GameUtils.ChangePosFormWorldToUI(GetBuildingWorldPos(building.GetBuildingData()));
-        foreach (var reward in rewards) FlyWordManager.Instance.showFlyIcon(place, reward.protoid, null, GameValueDefine.GetResFlyNums(reward.count));
+        foreach (var building in m_buildings)
+        {
+            var data = building.GetBuildingData();
+            if (data.p_type == (int)BuildingType.TREATMENT && (buildingId == 0 || data.p_id == buildingId)) building.OnFuncUpdateChange();
+        }
+    }
+
+    void OnBuildingLevelUpCostChange(int? proto)
+    {
+        if (proto is { } item && GameValueDefine.BUILDING_COST_ITEM.Contains(item)) DoBuildingLevelUpCostChange();
     }
 
     /// <summary>What building costs, or what the player owns of it, has changed.</summary>

@@ -8,4 +8,6 @@ public sealed class FarmLandManager : BaseManager<FarmLandManager>
 {
     /// <summary>What there is to do in the fields of a building, at home or as a guest.</summary>
     public FarmCall GetIsNeedShowFarmFunc(int buildingId) => FarmCall.None;
+
+    public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => [];
 }

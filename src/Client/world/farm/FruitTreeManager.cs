@@ -12,6 +12,9 @@ public sealed class FruitTreeManager : BaseManager<FruitTreeManager>
     /// <summary>The player may pick something there, at home or as a guest.</summary>
     public bool GetIsNeedShowFruitFunc(int buildingId) => false;
 
+    /// <summary>The tree of a building. None has been planted yet.</summary>
+    public FruitTreeVo? GetFruitTree(int buildingId) => null;
+
     /// <summary>Picks all that is ripe at home.</summary>
     public void send_fruit_tree_collect_c2s() => NetWorkManager.Instance.SendMsg(new fruit_tree_collect_c2s(), true, true);
 
