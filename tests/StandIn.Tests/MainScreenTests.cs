@@ -114,6 +114,7 @@ public sealed class MainScreenTests : ClientFixture
         Windows.hide(window, false);
         SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays");
         World.Run(40);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.Jobs)}");
     }
 
     /// <summary>A word floats up, and nothing else happens.</summary>
