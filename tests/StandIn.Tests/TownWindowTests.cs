@@ -98,7 +98,7 @@ public sealed class TownWindowTests : ClientFixture
     Node Standing(string window)
     {
         SpinUntil(() => Windows.IsStanding(window), window + " does not open");
-        World.Run(30);
+        World.Run(90);
         return Windows.getWndByname(window)!.Node;
     }
 

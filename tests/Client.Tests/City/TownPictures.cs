@@ -60,6 +60,20 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
+    public void Buildings_call_for_the_player() => Draw("town-calls", () =>
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 5));
+        ShowTown();
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.FACTORY).p_id, 1, 0, 0, 60));
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.SNACKBAR).p_id, 1, 3000, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600));
+        var generator = Vo(BuildingDefine.BuildingType.ELECTRICITY_PRODUCT).p_id;
+        BuildingManager.Instance.recv_building_update_stock_s2c(new building_update_stock_s2c([new building_stock(generator, [new rw(9, 500, 0)], 0, 0)], 1));
+        World.Run(10);
+
+        static BuildingVo Vo(BuildingDefine.BuildingType type) => BuildingManager.Instance.GetCanUseBuilding((int)type)!;
+    });
+
+    [Fact]
     public void Floors_are_laid_and_others_are_being_painted() => Draw("town-floors", () =>
     {
         ShowTown([.. from x in Enumerable.Range(66, 12) from y in Enumerable.Range(58, 9) select new ground_floor(x * 1000 + y, (byte)((x - 66) / 4 + 1))]);
