@@ -98,7 +98,8 @@ public sealed class TownWindowTests : ClientFixture
     Node Standing(string window)
     {
         SpinUntil(() => Windows.IsStanding(window), window + " does not open");
-        World.Run(90);
+        World.Run(30);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 
