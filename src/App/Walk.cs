@@ -11,7 +11,7 @@ namespace App;
 /// Plays a player by the lines of a file, with a finger and a keyboard, and says at each stop how long the way there took:
 /// <code>
 /// see Login               waits for a window that nothing covers
-/// touch main/clickbg      touches a node of it, as soon as a finger gets through
+/// touch main/clickbg      touches a node of it, or of the city's screen behind an "enter", as soon as a finger gets through
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
@@ -122,12 +122,18 @@ sealed class Walk
     IEnumerable<string?> Enter(int place)
     {
         while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != place || IsMasked) yield return $"the place {place} does not come";
+        window = "";
         foreach (var step in Stop($"{place}")) yield return step;
     }
 
     IEnumerable<string?> Fight()
     {
-        while (!BattleManager.Instance.IsInbattle) yield return "no battle begins";
+        while (!BattleManager.Instance.IsInbattle)
+        {
+            if (Global.popWndMgr?.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND) == true)
+                foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
+            yield return "no battle begins";
+        }
         foreach (var step in Stop("battle")) yield return step;
         while (BattleManager.Instance.IsInbattleScene)
         {
@@ -192,11 +198,14 @@ sealed class Walk
         yield return null;
     }
 
+    /// <summary>What the player looks at.</summary>
+    Node? Screen => window.Length > 0 ? Global.popWndMgr?.getWndByname(window)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
+
     /// <summary>What keeps a finger from a node; none when nothing does.</summary>
     string? Covering(string path, out Node? node)
     {
-        node = Global.popWndMgr?.getWndByname(window)?.Node.Find(path);
-        if (node is not { ActiveInHierarchy: true }) return $"{window} does not show {path}{Beside(path)}";
+        node = Screen?.Find(path);
+        if (node is not { ActiveInHierarchy: true }) return $"{(window.Length > 0 ? window : "the city's screen")} does not show {path}{Beside(path)}";
         var hit = world.Ui.Touch.Pick(Hand.Middle(node));
         return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
     }
@@ -204,7 +213,7 @@ sealed class Walk
     /// <summary>Names what is there where the path ends.</summary>
     string Beside(string path)
     {
-        var node = Global.popWndMgr?.getWndByname(window)?.Node;
+        var node = Screen;
         foreach (var part in path.Split('/'))
         {
             if (node?.Find(part) is not { } next) break;

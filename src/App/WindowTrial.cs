@@ -44,10 +44,15 @@ sealed class WindowTrial : IDisposable
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
-    /// <summary>Two are no windows: "city" is the main screen, and in "battle" the player's team meets a wave of monsters.</summary>
+    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets a wave of monsters.</summary>
     bool Show(World world)
     {
-        if (name == "city") return Reach(world, "the city", () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true });
+        if (name == "city")
+        {
+            if (!Reach(world, "the city", () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
+            if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
+            return true;
+        }
         if (name == "battle")
         {
             SampleBattle.Begin(host);
@@ -58,7 +63,9 @@ sealed class WindowTrial : IDisposable
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
             return false;
         }
-        GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
+        // This one opens when the servers offer a battle.
+        if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
     }
 

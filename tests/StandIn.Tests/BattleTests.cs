@@ -7,8 +7,8 @@ public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
-    /// <summary>Servers fight in a process of their own. Here a client may have ended its session before.</summary>
-    public BattleTests() => Global.isSessionOpen = true;
+    /// <summary>Servers fight without a client's session.</summary>
+    public BattleTests() => Global.isSessionOpen = false;
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };
 
@@ -36,6 +36,47 @@ public sealed class BattleTests : RoleFixture
         var result = (await Ask<battle_result_common_s2c>(report)).result;
         Assert.Equal((1, 3), (result.result, result.hero_infos_after_battle.Length));
         await Refused<battle_error_s2c>(report);
+    }
+
+    [Fact]
+    public async Task Only_a_sound_team_may_go_and_each_offer_is_one_battle()
+    {
+        var stage = Stage(Shambler);
+        stage.Stamina = 6;
+        Offer(stage);
+        var team = Team();
+        await Refused<battle_error_s2c>(new battle_start_c2s([], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s([team[0], new(3, team[1].heroid)], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s([team[0], new(2, team[0].heroid)], 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 4711));
+        var health = Own(role => role.Company.Heroes[1].Hurt = 1_000_000);
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        Own(role => role.Company.Heroes[1].Hurt = 0);
+        var stamina = Own(role => role[RoleKey.Stamina] = 5);
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        Own(role => role[RoleKey.Stamina] = 7);
+        await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+        Assert.Equal(1, Own(role => role[RoleKey.Stamina]));
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+    }
+
+    [Fact]
+    public async Task A_battle_can_be_fought_anew_until_it_is_reported_and_then_its_monsters_are_known()
+    {
+        Offer(Stage(102_001));
+        await Refused<battle_error_s2c>(new battle_retry_c2s(0));
+        var first = await Player.Ask(new battle_start_c2s(Team(), 0));
+        var again = await Ask<battle_data_init_s2c>(new battle_retry_c2s(1));
+        var battle = first.OfType<battle_data_init_s2c>().Single();
+        Assert.Equal(Health(battle), Health(again));
+        Assert.Empty(first.OfType<add_met_monster_features_s2c>());
+        var end = await Player.Ask(new battle_result_c2s([], [], [], [], [], [], []));
+        Assert.Equal([1002], end.OfType<add_met_monster_features_s2c>().Single().features);
+        Assert.IsType<battle_result_common_s2c>(end.Last(message => message.msgid is battle_result_common_s2c.MSG_ID or add_met_monster_features_s2c.MSG_ID));
+        await Refused<battle_error_s2c>(new battle_retry_c2s(1));
+
+        static string Health(battle_data_init_s2c battle) =>
+            string.Join(' ', battle.attack[0].members.SelectMany(static member => member.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP).Select(static attr => attr.value));
     }
 
     [Fact]

@@ -20,7 +20,10 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal(("Lantern", gold), Own(role => (role.Name, role.Count(Gold))));
 
         await Ask<modify_name_gender_success_s2c>(new modify_name_gender_c2s("Lamplit"));
-        Assert.True(Own(role => role.Count(Gold)) < gold);
+        var left = Own(role => role.Count(Gold));
+        Assert.True(left < gold);
+        await Refused<role_attr_error_s2c>(new modify_name_gender_c2s("Lamplit"));
+        Assert.Equal(left, Own(role => role.Count(Gold)));
         // The name that was given up is free again.
         await Player.InGame(Servers, "Lantern");
     }
@@ -33,6 +36,33 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal(EarlyBird, (await Ask<title_change_s2c>(new title_change_c2s(EarlyBird))).title);
         Assert.Equal(SkyFrame, (await Ask<frame_change_s2c>(new frame_change_c2s(SkyFrame))).frame);
         Assert.Equal(0, (await Ask<title_change_s2c>(new title_change_c2s(0))).title);
+    }
+
+    [Fact]
+    public async Task What_was_lent_goes_back_when_its_time_is_over()
+    {
+        Own(role => role.Give([new rw(EarlyBird, 1, 0), new rw(SkyFrame, 1, 0)]));
+        await Ask<title_change_s2c>(new title_change_c2s(EarlyBird));
+        await Ask<frame_change_s2c>(new frame_change_c2s(SkyFrame));
+        Own(role => role.Wardrobe.Titles[EarlyBird] = role.Game.Now - 1);
+        var news = await Player.Ask(new client_goto_foreground_c2s());
+        Assert.Equal(EarlyBird, news.OfType<title_delete_s2c>().Single().title);
+        Assert.Equal((0, SkyFrame), Own(role => (role.Display().title, role.Display().frame)));
+        await Refused<title_error_s2c>(new title_change_c2s(EarlyBird));
+    }
+
+    [Fact]
+    public async Task Titles_won_while_away_are_told_of_once_and_the_handbook_forgets_nobody()
+    {
+        await Player.LogIn();
+        Own(role => role.Give(EarlyBird, 1));
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.Equal([EarlyBird], entered.OfType<title_init_s2c>().Single().new_titles);
+        Own(role => role.Dismiss([role.Company.Heroes[0]]));
+        await Player.LogIn();
+        entered = await Player.Enter(Player.RoleId);
+        Assert.Empty(entered.OfType<title_init_s2c>().Single().new_titles);
+        Assert.Equal(3, entered.OfType<collection_init_s2c>().Single().hero_protoids.Length);
     }
 
     [Fact]
@@ -68,6 +98,8 @@ public sealed class CaptainTests : RoleFixture
         Assert.Null(await Use(password));
         Assert.Equal("wrong-code", await Use(password));
 
+        // The old device is out at once.
+        Assert.IsType<request_proc_error_s2c>((await Player.Ask(new modify_name_gender_c2s("Ghost")))[0]);
         await there.LogIn();
         Assert.NotEmpty(await there.Enter(Player.RoleId));
 

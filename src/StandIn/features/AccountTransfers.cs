@@ -49,7 +49,8 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (account.Roles.Count > 0) return Refuse("has-role");
         var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
-        (account.Roles, old.Roles, old.Role) = (old.Roles, [], 0);
+        (account.Roles, old.Roles) = (old.Roles, []);
+        game.SendOut(old);
         Open.Codes.Remove(code.Trim().ToUpperInvariant());
         return Ok("");
     }

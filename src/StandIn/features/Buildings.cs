@@ -11,6 +11,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     public int Order => 10;
 
+    public bool LetsFight => true;
+
     public bool Keeps(Role role, long hero) => role.Town.Buildings.Exists(building => building.Guards.Contains(hero));
 
     public void Register(Routes on)
@@ -30,8 +32,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         on.Msg<building_garrison_c2s>(Garrison);
         on.Msg<building_pullout_hero_c2s>((role, ask) =>
         {
-            var building = role.Town.Buildings.Find(each => each.Guards.Remove(ask.heroid)) ?? throw new Refusal(Refusal.Failed);
-            role.Tell(building);
+            CallOff(role, ask.heroid);
             role.Send(new building_pullout_hero_s2c(ask.heroid));
         });
     }
@@ -162,12 +163,22 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     static void Garrison(Role role, building_garrison_c2s ask)
     {
-        var building = role.Building(ask.building_id);
-        Refusal.If(role.KindRow(building.Type).can_garrison != 1 || ask.heroids.Length > role.EffectOf(building, (int)BuildingEffectType.ZHUZHA_LIMIT), Refusal.Failed);
-        foreach (var hero in ask.heroids.Except(building.Guards)) role.IdleHero(hero);
-        building.Guards = [.. ask.heroids.Distinct()];
-        role.Tell(building, withEffects: true);
+        var (building, heroes) = (role.Building(ask.building_id), ask.heroids.Distinct().ToArray());
+        Refusal.If(role.KindRow(building.Type).can_garrison != 1 || heroes.Length > role.EffectOf(building, (int)BuildingEffectType.ZHUZHA_LIMIT), Refusal.Failed);
+        foreach (var hero in heroes.Except(building.Guards))
+        {
+            if (role.Town.Buildings.Exists(each => each.Guards.Contains(hero))) CallOff(role, hero);
+            role.IdleHero(hero);
+        }
+        role.Post(building, heroes);
         role.Send(new building_garrison_success_s2c(building.Id));
+    }
+
+    /// <summary>The hero leaves the building that they guard.</summary>
+    static void CallOff(Role role, long hero)
+    {
+        var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);
+        role.Post(building, building.Guards.Except([hero]));
     }
 
     // How many there may be, and what one more costs

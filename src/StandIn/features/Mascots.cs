@@ -20,9 +20,8 @@ public sealed class Mascots : IFeature
         {
             var hero = role.Hero(role.Company.Mascot);
             Refusal.If(role.Today<Touches>().Count++ >= TimesADay, Refusal.EnoughForToday);
-            hero.Trust += Worth;
+            role.GainTrust(hero, Worth);
             role.Did(Deed.Greeted);
-            role.Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
             role.Send(new board_girl_touch_success_s2c(Worth));
         });
     }

@@ -28,6 +28,8 @@ public sealed class Naming(Game game) : IFeature
         var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
         // A role may change the case of its own name.
         Refusal.If(names.TryGetValue(key, out var owner) && owner != role.Id, Refusal.NameIsTaken);
+        // Whoever taps twice pays once.
+        Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);
         names.Remove(role.Name.ToLowerInvariant());
@@ -44,6 +46,6 @@ public sealed class Naming(Game game) : IFeature
         else role.Pay(Gold, role.Common(PriceRow));
     }
 
-    /// <summary>Square brackets would be read as markup where the text is shown.</summary>
-    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && text.AsSpan().IndexOfAny('[', ']') < 0 && !text.Any(char.IsControl);
+    /// <summary>Markup would change how others see the text.</summary>
+    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);
 }

@@ -8,7 +8,7 @@ public sealed class PlayerRecord(Game game) : IFeature
     /// <summary>What a new player owns.</summary>
     static readonly Dictionary<uint, long> start = new()
     {
-        [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Icon] = 17_001, [RoleKey.Frame] = 16_001,
+        [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Icon] = Role.FirstIcon, [RoleKey.Frame] = Role.FirstFrame,
     };
 
     public int Order => 0;

@@ -6,6 +6,8 @@ public sealed class Wardrobe
     public SortedDictionary<int, int> Titles = [];
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
+    /// <summary>Titles won while the player was away, to be told of once.</summary>
+    public List<int> NewTitles = [];
 }
 
 /// <summary>Titles, portraits and frames: which a role owns, and which it wears.</summary>
@@ -33,13 +35,33 @@ public sealed class Dressing(Game game) : IFeature
         });
     }
 
+    /// <summary>What was lent goes back, and something of one's own is worn in its place.</summary>
+    public void CatchUp(Role role)
+    {
+        var wardrobe = role.Wardrobe;
+        TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
+        TakeBack(role, wardrobe.Icons, RoleKey.Icon, Role.FirstIcon, static icon => new icon_delete_s2c(icon));
+        TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
+    }
+
+    void TakeBack(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
+    {
+        foreach (var id in owned.Keys.Where(id => !Owns(owned, id)).ToArray())
+        {
+            owned.Remove(id);
+            if (role[worn] == id) role[worn] = instead;
+            role.Send(gone(id));
+        }
+    }
+
     public void Greet(Role role)
     {
         var wardrobe = role.Wardrobe;
         wardrobe.Icons.TryAdd((int)role[RoleKey.Icon], 0);
         wardrobe.Frames.TryAdd((int)role[RoleKey.Frame], 0);
         foreach (var hero in role.Company.Heroes) wardrobe.Icons.TryAdd(role.PortraitOf(hero.Proto), 0);
-        role.Send(new title_init_s2c([.. Left(wardrobe.Titles).Select(static each => new title_data(each.Key, each.Value))], []));
+        role.Send(new title_init_s2c([.. Left(wardrobe.Titles).Select(static each => new title_data(each.Key, each.Value))], [.. wardrobe.NewTitles]));
+        wardrobe.NewTitles.Clear();
         role.Send(new icon_init_s2c([.. Left(wardrobe.Icons).Select(static each => new icon_data(each.Key, each.Value))]));
         role.Send(new frame_init_s2c([.. Left(wardrobe.Frames).Select(static each => new frame_data(each.Key, each.Value))]));
     }

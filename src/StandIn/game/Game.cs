@@ -59,6 +59,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         return account;
     }
 
+    /// <summary>Ends the session of an account: it is used elsewhere now.</summary>
+    internal void SendOut(Account account)
+    {
+        if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(LoginDesk.UsedElsewhere));
+        (account.FormerSession, account.Session, account.Role) = (account.Session, "", 0);
+    }
+
     public Role NewRole(Account account, string name, int classType)
     {
         var role = Role(++Registry.LastRole);

@@ -45,4 +45,7 @@ public sealed class Hero
 public interface IKeepsHeroes
 {
     bool Keeps(Role role, long hero);
+
+    /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
+    bool LetsFight => false;
 }

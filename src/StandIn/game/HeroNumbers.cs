@@ -44,6 +44,13 @@ static class HeroNumbers
         }
     }
 
+    /// <summary>What a hero adds to a building on guard, in thousandths: to its work and to its strength.</summary>
+    public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
+    {
+        var (row, force) = (role.HeroRow(hero.Proto), Convert.ToInt64(Array.Find(Of(role, hero), number => number.key == ATTR_FIGHTFORCE)!.value));
+        return (Client.HeroUtil.GarrisonOf(force, row.effective_rate), Client.HeroUtil.GarrisonOf(force, row.durable_rate));
+    }
+
     /// <summary>What a change has brought, for the windows that celebrate it.</summary>
     public static kvobject[] Difference(kvobject[] before, kvobject[] after) =>
     [

@@ -136,6 +136,7 @@ public sealed partial class Role
         NewItems.Furnish(this, item);
         Bag.Items.Add(item);
         Send(new add_item_s2c(ToWire(item)));
+        if (TypeOf(proto) == ItemType.EQUIP && Handbook.Robots.Add(proto)) Send(new collection_robot_add_s2c([proto]));
     }
 
     void TakeItems(int proto, int count)

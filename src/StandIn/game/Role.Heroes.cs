@@ -8,6 +8,7 @@ public sealed partial class Role
     const int Talent = 10;
 
     public Company Company => State<Company>();
+    public Handbook Handbook => State<Handbook>();
 
     /// <summary>One of the role's own heroes, or a refusal.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
@@ -21,6 +22,11 @@ public sealed partial class Role
     }
 
     public bool IsBusy(long hero) => Game.Features.OfType<IKeepsHeroes>().Any(feature => feature.Keeps(this, hero));
+
+    /// <summary>The hero stands, and is not kept where nobody can be called from.</summary>
+    public bool CanFight(Hero hero) =>
+        hero.Hurt < HeroNumbers.Of(this, hero).Where(static attr => attr.key == Client.AttrKeyDefine.ATTR_HPMAX).Sum(static attr => Convert.ToInt64(attr.value))
+        && !Game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Find($"{proto}") ?? throw new Refusal(Refusal.Failed);
 
@@ -53,18 +59,23 @@ public sealed partial class Role
         return HeroNumbers.Difference(before, after);
     }
 
+    public void GainTrust(Hero hero, int worth)
+    {
+        hero.Trust += worth;
+        Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
+    }
+
     /// <summary>A new hero joins. Skills and trust are told first, since windows look for them as soon as the hero is there.</summary>
     public Hero Join(int proto)
     {
         Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
         HeroRow(proto);
-        var isFirst = Company.Heroes.All(hero => hero.Proto != proto);
         var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = 1 }]));
         Send(new hero_add_s2c([ToWire(joined)]));
-        if (isFirst) Send(new collection_hero_add_s2c([proto]));
+        if (Handbook.Heroes.Add(proto)) Send(new collection_hero_add_s2c([proto]));
         OwnPortrait(proto);
         return joined;
     }

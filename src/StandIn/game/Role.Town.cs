@@ -70,13 +70,32 @@ public sealed partial class Role
     public int LimitOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
-    ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], effect.list[1]))];
+    /// <summary>Who guards a building from now on. Damage stays what it was.</summary>
+    public void Post(TownBuilding building, IEnumerable<long> guards)
+    {
+        var before = EffectOf(building, Durability);
+        building.Guards = [.. guards];
+        var added = building.Guards.ConvertAll(guard => HeroNumbers.OnGuard(this, Hero(guard)));
+        (building.Efficiency, building.Strength) = (added.Sum(each => each.Efficiency), added.Sum(each => each.Strength));
+        building.Endurance = Math.Max(0, building.Endurance + EffectOf(building, Durability) - before);
+        Tell(building, withEffects: true);
+    }
+
+    ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], Raised(building, effect.list[0], effect.list[1])))];
+
+    /// <summary>Guards make a building stronger and quicker, not larger.</summary>
+    static int Raised(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
+    {
+        BuildingEffectType.DURABLE => building.Strength,
+        BuildingEffectType.ELECTRICITY_OUTPUT or BuildingEffectType.TRAIN_OUTPUT or BuildingEffectType.TREATMENT_SPEED or BuildingEffectType.EQUIP_SPEED or BuildingEffectType.COLLECT_SPEED => building.Efficiency,
+        _ => 0,
+    }) / 1000);
 
     rw[] Stock(TownBuilding building) => LimitOf(building) > 0 ? [new rw(GetBuildingResTypeFormBuildingType(building.Type), building.Stock, 0)] : [];
 
     building_base Base(TownBuilding building) => new(
         building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
-        building.Endurance, [.. building.Guards], 0, 0, Stock(building), building.Fault, 0, 0, 0, building.StockSince, building.Duration);
+        building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, 0, 0, 0, building.StockSince, building.Duration);
 
     /// <summary>The buildings that every town begins with, and all that lies about.</summary>
     void Found(Town town)
@@ -85,12 +104,16 @@ public sealed partial class Role
         foreach (var row in Game.Table<building_proto>()._table)
         {
             var type = int.Parse(row.id);
-            foreach (var level in row.initlevel)
-            {
-                var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, row), Level = level };
-                town.Buildings.Add(building);
-                Refresh(building);
-            }
+            foreach (var level in row.initlevel) Place(town, type, level);
         }
+    }
+
+    /// <summary>Puts up a building where there is room, without asking for a price.</summary>
+    public TownBuilding Place(Town town, int type, int level)
+    {
+        var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, TypeRow(type)), Level = level };
+        town.Buildings.Add(building);
+        Refresh(building);
+        return building;
     }
 }

@@ -5,6 +5,9 @@ namespace StandIn;
 // What the role wears, and is called.
 public sealed partial class Role
 {
+    /// <summary>Every role has these two for good.</summary>
+    public const int FirstIcon = 17_001, FirstFrame = 16_001;
+
     public Wardrobe Wardrobe => State<Wardrobe>();
 
     /// <summary>The portrait that comes with a hero.</summary>
@@ -22,6 +25,7 @@ public sealed partial class Role
         if (TypeOf(proto) == ItemType.TITLE)
         {
             Wardrobe.Titles[proto] = 0;
+            if (!IsPlaying) Wardrobe.NewTitles.Add(proto);
             Send(new title_add_s2c(new title_data(proto, 0)));
             return;
         }

@@ -13,6 +13,8 @@ public sealed class Stage
     /// <summary>Its number in the mode.</summary>
     public int Level;
     public int MostHeroes = 4;
+    /// <summary>What the way there costs.</summary>
+    public int Stamina;
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
     public bool HadWon;
@@ -32,6 +34,9 @@ public sealed class Stage
 public interface IBattleMode
 {
     int BattleType { get; }
+
+    /// <summary>Whether one of the role's heroes can fight here.</summary>
+    bool MayGo(Role role, Hero hero) => role.CanFight(hero);
 
     /// <summary>What the role gets.</summary>
     /// <param name="heroes">The role's own, with the health they have left.</param>

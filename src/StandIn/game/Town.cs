@@ -31,6 +31,8 @@ public sealed class TownBuilding
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];
+    /// <summary>What the guards add, in thousandths, as they were when they came: to its work and to its strength.</summary>
+    public int Efficiency, Strength;
 
     /// <summary>What it has yielded, and since when it works on the next delivery; 0 once it is full.</summary>
     public int Stock, StockSince;

@@ -3,7 +3,10 @@ namespace StandIn;
 /// <summary>What fits where in a town. A tile's coordinate is x * 1000 + y.</summary>
 static class TownLand
 {
-    const int Side = 140, Row = 1000;
+    const int Side = 140;
+
+    /// <summary>From one x to the next.</summary>
+    public const int Row = 1000;
 
     /// <summary>The tiles of a building, as it is turned.</summary>
     public static IEnumerable<int> Tiles(building_protoItem row, int at, byte direction)
@@ -30,10 +33,17 @@ static class TownLand
         return areas.Count == 1;
     }
 
-    /// <summary>The type's own place, or the nearest to it.</summary>
-    public static int FreePlace(Role role, Town town, building_protoItem row)
+    /// <summary>The first and the last tile that can be used.</summary>
+    public static ((int X, int Y) From, (int X, int Y) To) Bounds(Game game)
     {
-        var (x, y) = (row.bornpos / Row, row.bornpos % Row);
+        int[] tiles = [.. game.Table<topographic_grid_proto>()._table.Select(static row => int.Parse(row.id))];
+        return ((tiles.Min(static tile => tile / Row), tiles.Min(static tile => tile % Row)), (tiles.Max(static tile => tile / Row), tiles.Max(static tile => tile % Row)));
+    }
+
+    /// <summary>The free place that is nearest to another one, or to the type's own.</summary>
+    public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null)
+    {
+        var (x, y) = Math.DivRem(near ?? row.bornpos, Row);
         for (var ring = 0; ring < Side; ring++)
         {
             for (var dx = -ring; dx <= ring; dx++)

@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed partial class LoginDesk(Game game, Secrets secrets)
 {
     // Why a session is over; the client has a text for each.
-    const int SessionEnded = 1, UsedElsewhere = 2;
+    internal const int SessionEnded = 1, UsedElsewhere = 2;
 
     const uint UidKey = 5001, EditionKey = 5003, ServerKey = 5012, TimeKey = 5023, SignatureKey = 5024;
 
@@ -29,10 +29,8 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
         var playing = game.Channels.Keys.Count(role => role != account.Role);
         if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
-        if (game.Channels.Remove(account.Role, out var former)) former.Close(new user_exit_s2c(UsedElsewhere));
-        account.FormerSession = account.Session;
+        game.SendOut(account);
         account.Session = Secrets.NewId();
-        account.Role = 0;
         // The roles come last: the client signs what it sends about them with the new session.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
     }

@@ -7,6 +7,19 @@ public static class SampleBattle
 {
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]];
 
+    /// <summary>The player is asked who goes.</summary>
+    public static void Offer(StandInHost host)
+    {
+        var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        host.Server.Run(game =>
+        {
+            // The end of the first chapter.
+            const int Outpost = 100_399;
+            var row = game.Table<battle_outpost_proto>().Find($"{Outpost}")!;
+            game.Features.OfType<Battles>().Single().Offer(game.Role(role), new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
+        });
+    }
+
     /// <summary>The first heroes that the player has go.</summary>
     public static void Begin(StandInHost host)
     {

@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
-    const int Plenty = 100_000, SomeItems = 40, TownLevel = 8;
+    const int Level = 30, Plenty = 100_000, SomeItems = 40, TownLevel = 8, Tower = 402;
 
     readonly StandInHost host;
     readonly long role;
@@ -36,11 +36,16 @@ public sealed class SampleLogin
         (account.Uid, account.Name) = (Uid, Uid);
         var role = game.NewRole(account, PlayerName, 1);
         role.State<RoleRecord>().KnowsBeginning = true;
-        role[RoleKey.Level] = 30;
+        role[RoleKey.Level] = Level;
+        var next = game.Table<level_proto>().Find($"{Level}")!.lord_exp;
+        (role[RoleKey.NextLevelExperience], role[RoleKey.OfResource(ResourceTypeDefine.EXPRES)]) = (next, next / 3);
+        role.Place(role.Town, Tower, 1);
         role.GrowTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
         FillBag(role);
+        // Their notice would stand over what is tried.
+        role.Wardrobe.NewTitles.Clear();
         return role.Id;
     }
 

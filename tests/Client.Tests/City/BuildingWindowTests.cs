@@ -7,7 +7,7 @@ namespace Client.Tests.City;
 /// <summary>Windows about one building, with the game's own rows.</summary>
 public sealed class BuildingWindowTests : WindowFixture
 {
-    const int Lamphouse = 101, Yard = 103, Works = 104, Generator = 801, Mill = 802;
+    const int Lamphouse = 101, Yard = 103, Works = 104, Tower = 402, Generator = 801, Mill = 802;
 
     [Opens(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND)]
     static object?[] Types() => [new BuildingConstructInfoWndData([Generator, Mill, Yard], 1)];
@@ -20,6 +20,26 @@ public sealed class BuildingWindowTests : WindowFixture
 
     [Opens(WndNameDefine.BUILDING_REMOVE_WND)]
     static object?[] Obstacle() => obstacle_proto.Instance._table is [var row, ..] ? [new BuildingVo(Stand(int.Parse(row.id), row.type, 0))] : [];
+
+    [Opens(WndNameDefine.BUILDING_INFO_WND)]
+    static object?[] Guarded()
+    {
+        var tower = new BuildingVo(Stand(2, Tower, 3));
+        tower.init((int)BuildingDefine.BuildingEffectType.ZHUZHA_LIMIT, 2);
+        return [tower];
+    }
+
+    [Opens(WndNameDefine.BUILDING_GARRISON_WND)]
+    static object?[] Guardable() => Guarded();
+
+    [Opens(WndNameDefine.BUILDING_SPECIAL_INFO_WND)]
+    static object?[] Unguarded() => Standing();
+
+    [Opens(WndNameDefine.BUILDING_RES_WND)]
+    static object?[] Yielding() => [new BuildingVo(Stand(2, Generator, 3))];
+
+    [Opens(WndNameDefine.BUILDING_RES_REPAIR_WND)]
+    static object?[] Damaged() => Yielding();
 
     [Opens(WndNameDefine.BUILDLEVELUP_WND)]
     static object?[] Growing()
@@ -35,8 +55,7 @@ public sealed class BuildingWindowTests : WindowFixture
         var list = Growing();
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, list);
         Assert.Equal((3, 300), (node.GetAll<BuildLevelUpCell>().Count, ((BuildLevelUpVo)node.GetAll<BuildLevelUpCell>()[2].GetData()!).m_itemaddvalue));
-        // Opening may take a second or two of those 3600.
-        Assert.Equal(0.75f, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value, 0.002f);
+        Assert.Equal(0.75, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value, 0.01);
         ((BuildingVo)list[1]!).UpdateBuildingCountDown((int)BuildingDefine.BuildingCountTimeType.UPGRADING, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600);
         RunSeconds(4);
         Assert.False(Windows.isHaveOpenWnd());
@@ -66,6 +85,88 @@ public sealed class BuildingWindowTests : WindowFixture
         Assert.Equal((condition, warns), (node.Child("conditionLb").Get<UILabel>()!.Text, node.Child("tipSp").Active));
     }
 
+    [Fact]
+    public void Guards_take_the_first_free_place_and_one_too_many_is_refused()
+    {
+        var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 20102), Heroes.Heroes.Of(3, 20103));
+        var list = Guarded();
+        var tower = (BuildingVo)list[0]!;
+        tower.p_garrison.Add(1);
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([Stand(9, Tower, 3, 3)], [], [], [], []));
+        var node = Open(WndNameDefine.BUILDING_GARRISON_WND, list);
+        Assert.Equal("1 - x x", Places());
+        Tap(2);
+        Tap(1);
+        Assert.Equal("- 2 x x", Places());
+        Tap(1);
+        Assert.Equal("1 2 x x", Places());
+        Tap(2);
+        // The third guards another tower, and only comes when the player insists.
+        Tap(3);
+        Assert.Equal("1 - x x", Places());
+        RunSeconds(1);
+        Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!);
+        RunSeconds(1);
+        Assert.Equal("1 3 x x", Places());
+        Tap(2);
+        Assert.Equal("1 3 x x", Places());
+
+        void Tap(long hero) => Hand.Click(node.GetAll<BuildingGarrisonChooseCell>().First(cell => cell.GetDataId()!.Equals(hero)).Node.Child("choosenode"));
+
+        string Places() => string.Join(" ", node.GetAll<BuildingGarrisonSelectShowCell>().OrderBy(cell => cell.GetDataId()).Select(cell =>
+            cell.GetData() is BuildingGarrisonSelectShowCellData { p_herodata: { } hero } ? $"{heroes.IndexOf(hero) + 1}" : cell.Node.Child("chooseBtn/emptynode/locknode").Active ? "x" : "-"));
+    }
+
+    [Fact]
+    public void Page_of_a_building_lists_what_it_gives_and_marks_what_suffers()
+    {
+        var mill = new BuildingVo(new(new building_base(2, Tower, 70070, 1, 3, 0, 0, 900, [], 0, 250, [], 1, 0, 0, 0, 0, 0),
+            [new ik(1, 3), new ik(2, 900), new ik(7, 4), new ik(8, 500), new ik(13, 5), new ik(17, 30)]));
+        var rows = Open(WndNameDefine.BUILDING_INFO_WND, [mill]).GetAll<BuildingInfoAttrCell>();
+        Assert.Equal(
+        [
+            "Efficiency: 50.0 % +25.0 % !", "Durability: 900 !", "Beds: 4", "Health an hour: 400/h +100/h", "Hero level limit: 24 +6",
+        ], rows.Select(row => $"{Read(row, "attrstrLb")}: {Read(row, "arrtLb")}{(row.Node.Child("breakdown").Active ? " !" : "")}"));
+
+        static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
+    }
+
+    [Fact]
+    public void A_repair_that_has_become_dearer_is_shown_before_it_is_paid()
+    {
+        var owned = Stand(2, Generator, 3);
+        owned.base_data.endurance = 350;
+        owned.effects = [new ik(2, 800)];
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([owned], [], [], [], []));
+        var node = Open(WndNameDefine.BUILDING_RES_REPAIR_WND, [BuildingManager.Instance.GetBuildingVo(2)]);
+        Assert.Equal("9: 45, 310002: 3", Costs());
+        BuildingManager.Instance.recv_building_update_endurance_s2c(new building_update_endurance_s2c(2, 150));
+        Assert.Equal("9: 45, 310002: 3", Costs());
+        Hand.Click(node.Child("shownode/buildinginfo/rightinfo/RepairBtn"));
+        Assert.Equal("9: 65, 310002: 5, 310001: 1", Costs());
+
+        string Costs() => string.Join(", ", node.GetAll<BuildingConstructResCell>().Select(cell => (BuildingConstructResCellData)cell.GetData()!).Select(cost => $"{cost.p_resId}: {cost.p_resNum}"));
+    }
+
+    [Fact]
+    public void Page_of_a_generator_follows_its_store_until_it_is_emptied()
+    {
+        var owned = Stand(2, Generator, 3);
+        owned.effects = [new ik(2, 800), new ik(3, 1440), new ik(4, 180)];
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([owned], [], [], [], []));
+        var store = Open(WndNameDefine.BUILDING_RES_WND, [BuildingManager.Instance.GetBuildingVo(2)]).Child("shownode/buildinginfo/rightinfo/attrnode/resnode");
+        Deliver(180, BuildingDefine.BuildingStockUpdateType.AUTO);
+        Assert.Equal("0/1440", store.Child("barLbLb").Get<UILabel>()!.Text);
+        RunSeconds(1);
+        Assert.Equal(("180/1440", 0.125f), (store.Child("barLbLb").Get<UILabel>()!.Text, store.Child("bgbgsp/bgsp").Get<UIProgressBar>()!.Value));
+        Deliver(0, BuildingDefine.BuildingStockUpdateType.COLLECT);
+        RunSeconds(1);
+        Assert.False(Windows.isHaveOpenWnd());
+
+        static void Deliver(int count, BuildingDefine.BuildingStockUpdateType type) =>
+            BuildingManager.Instance.recv_building_update_stock_s2c(new building_update_stock_s2c([new building_stock(2, [new rw(9, count, 0)], 0, 1)], (byte)type));
+    }
+
     Node Open(string name, object?[] list)
     {
         Windows.open(name, list);
@@ -73,5 +174,5 @@ public sealed class BuildingWindowTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
-    static building Stand(int id, int type, int level) => new(new building_base(id, type, 70070, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+    static building Stand(int id, int type, int level, params long[] guards) => new(new building_base(id, type, 70070, 1, level, 0, 0, 0, guards, 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

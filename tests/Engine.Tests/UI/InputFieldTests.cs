@@ -32,6 +32,20 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void ALongHintGetsSmallerAndTypedTextDoesNot()
+    {
+        const int room = 200 - 2 * 18;
+        input.Placeholder = "A hint, a little long";
+        Assert.Equal("A hint, a little long", label.Text);
+        Assert.InRange(label.Width, 100, room);
+        input.Placeholder = new string('m', 100);
+        Assert.EndsWith("…", label.Text);
+        Assert.InRange(label.Width, 100, room);
+        input.Value = "Ida";
+        Assert.Equal(20, label.FontSize);
+    }
+
+    [Fact]
     public void AFieldShowsThatItIsPickedAndLetsGoWhenItIsHidden()
     {
         var frame = input.Node.Get<UISprite>()!;

@@ -204,6 +204,19 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void AButtonKeepsThePictureThatItIsGivenLater()
+    {
+        var sprite = screen.Sprite("b", 0, 0, 80, 40);
+        sprite.Node.Add<UIButton>().HoverSprite = "lit";
+        screen.World.Step();
+        sprite.SpriteName = "chosen";
+        screen.Hand.Click(Vector2.Zero);
+        screen.Hand.MoveTo(new Vector2(300, 0));
+        screen.World.Run(2);
+        Assert.Equal("chosen", sprite.SpriteName);
+    }
+
+    [Fact]
     public void ADisabledButtonLooksSoAndStaysSilent()
     {
         Button("below");

@@ -18,14 +18,14 @@ sealed class LazyTemplate(string path)
         waiting.Add(use);
         if (isAsked) return;
         isAsked = true;
-        AssetManager.Instance.getResource(path, Take);
+        GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
     }
 
     void Take(object? loaded)
     {
         if (isReleased)
         {
-            if (loaded is not null) AssetManager.Instance.release(loaded);
+            if (loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
             return;
         }
         template = loaded as Template;
@@ -37,7 +37,7 @@ sealed class LazyTemplate(string path)
 
     public void Release()
     {
-        if (template is not null) AssetManager.Instance.release(template);
+        if (template is not null) GameInterface.sceneAssetMgr!.release(template);
         (template, isReleased) = (null, true);
         waiting.Clear();
     }

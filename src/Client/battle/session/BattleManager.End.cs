@@ -25,9 +25,9 @@ public sealed partial class BattleManager
 
     void onBattleEnd(bool iswin)
     {
-        if (p_battleType == BattleType.EXPLORE && !iswin && p_replayType == ReplayType.NULL
-            && PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_RETRY_WND, new BattleReTryWndData((int)BattleType.EXPLORE, 1))) return;
-        ShowBattleEnd();
+        if (p_battleType == BattleType.EXPLORE && !iswin && p_replayType == ReplayType.NULL)
+            OpenAndFollow(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
+        else ShowBattleEnd();
     }
 
     public void ShowBattleEnd()
@@ -54,10 +54,11 @@ public sealed partial class BattleManager
     {
         UICenterManager.Instance.hideAllBattleUIEffect();
         GuideManager.Instance.stopGuide();
-        var result = p_battleType == BattleType.PLOAT ? new battle_result { result = WON } : p_data.p_result?.result;
-        var isShown = result is not null && PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_RESULT_WND,
-            new BattleResultData((int)p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle));
-        if (!isShown) onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
+        var result = p_battleType == BattleType.PLOAT ? new battle_result(WON, [], []) : p_data.p_result?.result;
+        if (result is null) Finish();
+        else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND, [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle)], Finish);
+
+        void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }
 
     /// <summary>Whoever acted last for the player.</summary>

@@ -34,8 +34,13 @@ public sealed partial class BattleManager
         OpenBattlePrepareWnd(msg);
     }
 
-    public void OpenBattlePrepareWnd(battle_before_info_s2c msg) =>
-        PopWindowManager.Instance.open(msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(msg)]);
+    public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
+    {
+        var name = msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND;
+        // One that stands may have been made for another mode.
+        PopWindowManager.Instance.hide(name, false);
+        PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
+    }
 
     public void recv_battle_data_init_s2c(battle_data_init_s2c msg)
     {
@@ -49,7 +54,13 @@ public sealed partial class BattleManager
         (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
     }
 
-    public void recv_battle_error_s2c(battle_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    /// <summary>A report that the servers refuse has no result: then the battle ends without one.</summary>
+    public void recv_battle_error_s2c(battle_error_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+        if (p_statu == BattleMgrStatu.ENDSHOW) Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
+    }
+
     public void recv_battle_replay_s2c(battle_replay_s2c msg) => createReplyFromServer(msg.data, BattleType.TEST_REPLAY, ReplayType.SERVER_REPLAY);
     public void recv_battle_result_return_s2c(battle_result_return_s2c msg) => Global.eventcenterMgr.disPatch(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
 

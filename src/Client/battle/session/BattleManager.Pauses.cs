@@ -1,25 +1,35 @@
 namespace Client;
 
-// What halts a battle until the player has seen it.
+// What a battle waits for until the player has seen it.
 public sealed partial class BattleManager
 {
-    /// <summary>Opens a window for which the battle waits.</summary>
+    /// <summary>Opens a window that halts the battle.</summary>
     /// <param name="gone">Comes once, whatever made the window go, and at once when it cannot open; but not after the battle.</param>
     public void OpenPausing(string wndName, object?[] list, Action? gone = null)
     {
-        if (PopWindowManager.Instance.OpenIfKnown(wndName, list)) PauseWhileOpen(wndName, gone);
-        else gone?.Invoke();
+        OpenAndFollow(wndName, list, gone);
+        if (PopWindowManager.Instance.isOpen(wndName)) PauseWhileOpen(wndName);
     }
 
-    /// <inheritdoc cref="OpenPausing"/>
-    void PauseWhileOpen(string wndName, Action? gone = null)
+    /// <summary>The same without a halt.</summary>
+    void OpenAndFollow(string wndName, object?[] list, Action? gone)
     {
-        var (mine, hold) = (making, new object());
-        Global.schedulerMgr.pauseGame(hold);
+        if (!PopWindowManager.Instance.OpenIfKnown(wndName, list))
+        {
+            gone?.Invoke();
+            return;
+        }
+        var mine = making;
         PopWindowManager.Instance.WhenGone(wndName, () =>
         {
-            Global.schedulerMgr.resumeGame(hold);
             if (mine == making) gone?.Invoke();
         });
+    }
+
+    static void PauseWhileOpen(string wndName)
+    {
+        var hold = new object();
+        Global.schedulerMgr.pauseGame(hold);
+        PopWindowManager.Instance.WhenGone(wndName, () => Global.schedulerMgr.resumeGame(hold));
     }
 }

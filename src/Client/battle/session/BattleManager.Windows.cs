@@ -10,5 +10,11 @@ public sealed partial class BattleManager
         regist<BattleHeroDeadWnd>(WndNameDefine.BATTLE_HERO_DEAD_WND);
         regist<BattleWaveUI>(WndNameDefine.BATTLE_WAVEUI_WND);
         regist<BattleChooseSkillWnd>(WndNameDefine.BATTLE_CHOOSE_SKILL_WND);
+        regist<BattleCheckInfoWnd>(WndNameDefine.BATTLE_CHECKINFO_WND);
+        regist<BattleResultWnd>(WndNameDefine.BATTLE_RESULT_WND);
+        regist<BattleReTryWnd>(WndNameDefine.BATTLE_RETRY_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND);
+        regist<BattleMonsterInfoWnd>(WndNameDefine.BATTLE_MONSTERINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<BattleMeetMonsterFeatureWnd>(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
     }
 }

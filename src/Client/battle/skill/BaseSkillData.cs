@@ -11,16 +11,22 @@ public abstract class BaseSkillData
     /// <summary>The skill's own id, whatever replaces its rows.</summary>
     public int m_skillId { get; private set; }
     public int m_skilllevel { get; private set; }
-    public string m_skillname { get; private set; } = "";
+    // Texts are looked up for whoever reads them: battles are also fought where there are none.
+    public string m_skillname => TextOf(nameKey);
     /// <summary>What the skill does, with its numbers.</summary>
-    public string m_skillEffectDesc { get; protected set; } = "";
+    public string m_skillEffectDesc => description ??= Expand(m_skillEffectDescProto);
     /// <summary>The same with places for the numbers.</summary>
-    public string m_skillEffectDescProto { get; private set; } = "";
+    public string m_skillEffectDescProto => TextOf(descriptionKey);
     public string m_skill_icon { get; private set; } = "";
     /// <summary>1 active, else passive.</summary>
     public int m_skill_releasetype { get; private set; }
     /// <summary>The additions (skilladd_proto) in the order in which they came.</summary>
     public List<int> m_skilladdtion { get; private set; } = [];
+
+    string nameKey = "", descriptionKey = "";
+    string? description;
+
+    static string TextOf(string key) => key.Length == 0 ? "" : LanguageManager.Instance.getLanStr(key);
 
     /// <summary>A skill of its kind, active or passive.</summary>
     public static BaseSkillData createSkillProtoData(int skillid, int level)
@@ -58,8 +64,7 @@ public abstract class BaseSkillData
             LoggerHelper.Error("Don not have this skill: " + skillId);
             return;
         }
-        m_skillname = LanguageManager.Instance.getLanStr(row.name);
-        m_skillEffectDesc = m_skillEffectDescProto = LanguageManager.Instance.getLanStr(row.desc);
+        (nameKey, descriptionKey, description) = (row.name, row.desc, null);
         (m_skill_icon, m_skill_releasetype) = (row.icon, row.type);
     }
 
@@ -72,7 +77,7 @@ public abstract class BaseSkillData
     protected virtual string Expand(string text) => SkillTexts.Expand(text, getDescStr);
 
     /// <summary>Writes the description anew.</summary>
-    public void resetSkillDesc() => m_skillEffectDesc = Expand(m_skillEffectDescProto);
+    public void resetSkillDesc() => description = null;
 
     public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 

@@ -56,6 +56,8 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public bool IsTeamBuff => m_bufftype == BattleBuffType.TYPE_SUMMONER;
     public bool IsNeedShowIcon => p_buffproto?.needshowicon == 1;
+    /// <summary>What it does, with what is left of its value.</summary>
+    public string GetBuffDes() => m_buffdata.GetBuffDesWithLeftDuration(getDecDurationValue());
     public bool IsHadLeftDuration => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME or BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT;
     public bool IsHadLeftContent => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT or BuffDefine.BUFF_DURATION_TYPE_CONTENT;
 

@@ -9,11 +9,12 @@ public sealed class SkillBuffData
     static readonly buff_protoItem nothing = new() { name = "", desc = "", interval_sound = "", showicon = "", caster_fly_name = "", fly_name = "" };
 
     buff_protoItem row = nothing;
+    int describedValue;
 
     public int m_buffId { get; private set; }
     public int m_buffLevel { get; private set; }
     /// <summary>What the buff does, with its numbers.</summary>
-    public string m_skillDesc { get; private set; } = "";
+    public string m_skillDesc => GetBuffDesWithLeftDuration(describedValue);
     public SkillEffectData m_skilleffectData { get; } = new();
 
     // Changed by additions.
@@ -53,7 +54,7 @@ public sealed class SkillBuffData
         resetBuffDesc();
     }
 
-    public void resetBuffDesc() => m_skillDesc = SkillTexts.Expand(LanguageManager.Instance.getLanStr(m_desProto), getDescStr);
+    public void resetBuffDesc() => describedValue = m_duration_value;
 
     /// <summary>The description of a buff that has this much left.</summary>
     public string GetBuffDesWithLeftDuration(long durationvalue) =>

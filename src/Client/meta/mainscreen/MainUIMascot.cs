@@ -9,6 +9,8 @@ public sealed partial class MainUIMascot : WoxComponent
 
     [Node("face/faceBtn")] UISprite face;
 
+    [Node] Node favnode;
+
     MainUITalkUI talk = null!;
     int said;
     bool wasHeld;
@@ -37,6 +39,7 @@ public sealed partial class MainUIMascot : WoxComponent
     public void Show()
     {
         Node.Active = true;
+        favnode.Active = Hero is not null;
         face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
     }
 

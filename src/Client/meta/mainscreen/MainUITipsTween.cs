@@ -7,13 +7,8 @@ public sealed partial class MainUITipsTween : WoxComponent
 {
     const float Hidden = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2;
 
-    UISprite m_fieldBtnTips = null!;
-
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_fieldBtnTips = Node.Get<UISprite>()!;
-    }
+    // A dot that is still hidden has not been created.
+    UISprite m_fieldBtnTips => Node.Get<UISprite>()!;
 
     public void Play()
     {

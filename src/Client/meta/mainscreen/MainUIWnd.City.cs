@@ -11,6 +11,7 @@ public sealed partial class MainUIWnd
     readonly List<ShowType> m_mainUIShowType = [];
     BuildingUITouch? touch;
     BuildingUI buildingUI = null!;
+    bool isInEditor;
 
     public BuildingUITouch? GetBuildingUITouch() => touch;
 
@@ -27,7 +28,9 @@ public sealed partial class MainUIWnd
 
     public void RemoveMainUIShowType(ShowType showtype)
     {
-        if (!m_isDestroy && m_mainUIShowType.Remove(showtype)) UpdateShowType();
+        if (m_isDestroy) return;
+        var counted = m_mainUIShowType.LastOrDefault() == showtype;
+        if (m_mainUIShowType.Remove(showtype) && counted) UpdateShowType();
     }
 
     public void SetOnChooseBuilding(Building choosebuilding)
@@ -42,7 +45,7 @@ public sealed partial class MainUIWnd
         buildingnode.Active = false;
     }
 
-    public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !ismoving;
+    public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !(isInEditor = ismoving);
 
     public void OnCameraChange()
     {
@@ -52,10 +55,12 @@ public sealed partial class MainUIWnd
     void AttachCity()
     {
         touch = touchArea.Add<BuildingUITouch>();
+        touchArea.Add<MainUITouch>();
         buildingUI = buildingnode.Add<BuildingUI>();
         buildingUI.Init();
         buildingnode.Active = false;
     }
 
-    void UpdateShowType() => shownode.Active = m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA;
+    /// <summary>A window that closes does not bring the buttons back over the editor.</summary>
+    void UpdateShowType() => shownode.Active = !isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA;
 }

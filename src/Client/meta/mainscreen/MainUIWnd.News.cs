@@ -33,6 +33,7 @@ public sealed partial class MainUIWnd
 
     void ListenForNews()
     {
+        secretaryTips.Add<MainUITipsTween>().Play();
         dots = new()
         {
             [EMAILTITLE] = (DotOf("email"), static () => MailManager.Instance.getHaveNewMail()),

@@ -93,6 +93,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         {
             ShowLevel();
             ShowSurvey();
+            UpdateBtnVisible("", true);
         });
         Node.Active = false;
         m_isInit = true;

@@ -23,7 +23,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
     IReadOnlyList<CustomerData> m_data = [];
     UILabel m_titleLb = null!;
 
-    public void setBgNode(Template template) => m_titleLb = AddFrame(template, "SETTING_C_SERVICE_STR").Child("shownode/titleLb").Get<UILabel>()!;
+    public void setBgNode(Template template) => m_titleLb = AddNamedFrame(template, "").Child("shownode/titleLb").Get<UILabel>()!;
 
     public override void setData(object?[]? list)
     {
@@ -76,7 +76,8 @@ public sealed partial class CustomerServerWnd : BaseWnd
     /// <summary>In this year; none when there is no such time.</summary>
     DateTime? WrittenTime()
     {
-        var written = string.Join(' ', m_timevalueLbs.Select(static input => input.Value.Trim()).Prepend($"{ServerDataTimeManager.Instance.getCurrentYear()}"));
+        var values = m_timevalueLbs.Select(static input => int.TryParse(input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1);
+        var written = string.Join(' ', values.Prepend(ServerDataTimeManager.Instance.getCurrentYear()));
         return DateTime.TryParseExact(written, "yyyy M d H m", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
     }
 

@@ -31,12 +31,16 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         base.init();
     }
 
-    protected override void initWnd() => DelayCall(Look, InitRecommand);
-
-    void InitRecommand()
+    protected override void initWnd()
     {
-        var clock = World.Clock;
-        var recommended = Recommend(clock.TimeScale / clock.Delta, GamePerformance.Instance.m_Level);
+        var (frame, time) = (World.Clock.Frame, World.Clock.RealTime);
+        DelayCall(Look, () => InitRecommand((float)((World.Clock.Frame - frame) / (World.Clock.RealTime - time))));
+    }
+
+    /// <param name="rate">The frames a second that the player has just seen.</param>
+    void InitRecommand(float rate)
+    {
+        var recommended = Recommend(rate, GamePerformance.Instance.m_Level);
         foreach (var cell in m_cells) cell.SetRecommend(cell.GetData() == recommended);
     }
 

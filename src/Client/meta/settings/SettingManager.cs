@@ -62,6 +62,7 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     {
         m_login_days = msg.login_days;
         Global.eventcenterMgr.disPatch(EventCenterType.LOGIN_DAY_CHANGE);
+        ActivityManager.Instance.OnLogInDaysChange();
     }
 
     void SetDayAfterCreate(int days)

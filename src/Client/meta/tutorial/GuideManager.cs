@@ -16,6 +16,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
     public bool TriggerEvent(int type, params object?[] args) => false;
 
+    /// <summary>A lesson would begin with it.</summary>
+    public bool getIsCanTriggerEvent(int type, params object?[] args) => false;
+
     public bool IsGuiding { get; set; }
 
     /// <summary>The current step is a talk and points at nothing.</summary>

@@ -8,6 +8,24 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     public bool GetLevelPassRewardIsCanGetAndNotGet(int levelId) => Claimable.Contains(levelId);
 
+    /// <summary>The floor whose fight is prepared.</summary>
+    public int GetLastFloorId() => 0;
+
+    /// <summary>The heroes who fought last in the chapter of that floor.</summary>
+    public IReadOnlyList<long> GetLastBattleArray() => [];
+
+    /// <summary>The floor on which somebody helps.</summary>
+    public int GetLastAssistFloorId() => 0;
+
+    /// <summary>Who helps on a floor. Nobody does yet.</summary>
+    public AdventureAssistVo? GetAssistDataById(int floorId) => null;
+
+    /// <summary>Back to where adventures begin: the city, as long as there is no such place.</summary>
+    public void BackFromAdventure()
+    {
+        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
     /// <summary>Presents a helper who has joined.</summary>
     public void ShowNewAssistant() { }
 

@@ -4,4 +4,7 @@ namespace Client;
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
     public int GetScore() => 0;
+
+    /// <summary>The level whose fight is prepared.</summary>
+    public int GetLastLevelId() => 0;
 }

@@ -8,9 +8,22 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     /// <summary>The mood of a hero at this site. Nobody is lucky yet.</summary>
     public int GetMoodFunc(BattleheroStatusVo hero) => UsualMood;
 
-    /// <summary>The expedition is over: back to where the next one sets out.</summary>
-    public void BackToGoEnterExpedition() { }
-
     /// <summary>Opens the way there.</summary>
     public void OnGoEnterExpedition(bool isBack, int id) => FlyWordManager.Instance.showNotOpen();
+
+    battle_location[] lastTeam = [];
+
+    /// <summary>The heroes on the way.</summary>
+    public List<ExpeditionHeroVo> GetAllHeroStatusData() => [];
+
+    /// <summary>The line-up of the latest fight on the way.</summary>
+    public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
+
+    public void RecordBattleHeroData(IEnumerable<battle_location> team) => lastTeam = [.. team];
+
+    /// <summary>Back to where expeditions set out: the city, as long as there is no such place.</summary>
+    public void BackToGoEnterExpedition()
+    {
+        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
 }

@@ -33,6 +33,26 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     public string GetLevelShowStr(int level) =>
         explore_section_proto.Instance.FindById(level) is { } row ? $"{explore_chapter_proto.Instance.FindById(row.own_chapter)?.index}-{row.index}" : "";
 
+    battle_location[] lastTeam = [];
+
+    /// <summary>The explorers with their moods.</summary>
+    public List<BattleheroStatusVo> GetAllHeroStatusData() => [];
+
+    /// <summary>The line-up of the latest fight on the way.</summary>
+    public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
+
+    public void RecordBattleHeroData(IEnumerable<battle_location> team) => lastTeam = [.. team];
+
+    /// <summary>Offers to end the exploration in which a hero is.</summary>
+    public void ShowCallBackTip() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("HEROSTATTU_EXPLORE_STR"),
+        btnLeftFunc = _ => send_explore_quit_c2s(),
+    });
+
+    /// <summary>The player wants to leave the level. There is none to lose yet, so nobody is asked.</summary>
+    public void QuitExplore() => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+
     /// <summary>The heroes who are out.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [];
 

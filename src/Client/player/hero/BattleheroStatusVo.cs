@@ -35,7 +35,7 @@ public sealed class BattleheroStatusVo
 
     public long p_heroid { get; private set; }
 
-    public byte p_mood { get; private set; }
+    public byte p_mood { get; set; }
 
     /// <summary>None once the hero has left the player.</summary>
     public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);

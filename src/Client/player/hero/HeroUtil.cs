@@ -43,18 +43,19 @@ public static partial class HeroUtil
     public static string getFinalEffectAttrStr(long num, int type) => $"{num}";
 
     /// <summary>What a hero on guard adds to a building's output.</summary>
-    public static int GetHeroGarrisonEffective(BaseData hero) => Garrison(hero, Row(hero)?.effective_rate);
+    public static int GetHeroGarrisonEffective(BaseData hero) => GarrisonOf(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.effective_rate);
 
     /// <summary>What a hero on guard adds to a building's strength.</summary>
-    public static int GetHeroGarrisonDurable(BaseData hero) => Garrison(hero, Row(hero)?.durable_rate);
+    public static int GetHeroGarrisonDurable(BaseData hero) => GarrisonOf(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.durable_rate);
 
     /// <summary>Every break-through has been made.</summary>
     public static bool GetHeroIsBreakFull(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
 
-    static int Garrison(BaseData hero, int? rate) => (int)(MathF.Sqrt(hero.getValueInt64(ATTR_FIGHTFORCE)) * (rate ?? 0) / 1000);
+    /// <summary>In thousandths. Servers reckon in the same way.</summary>
+    public static int GarrisonOf(long fightforce, int? rate) => (int)(MathF.Sqrt(fightforce) * (rate ?? 0) / 1000);
 
     /// <summary>The row of a hero's kind.</summary>
     public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));
 
-    static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.FindById(protoid);
+    public static servant_hero_protoItem? Row(int protoid) => servant_hero_proto.Instance.FindById(protoid);
 }

@@ -13,6 +13,31 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 
+    /// <summary>Somebody is being cured in a building.</summary>
+    public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid != 0);
+
+    public bool GetIsTreatingHeroId(long heroId) => heroInCureRoom(heroId);
+
+    /// <summary>Tells that somebody lies in the infirmary, and offers the way there.</summary>
+    public void ShowCureTip() => OfferInfirmary("HEROSTATTU_CURE_STR", "EXPLORE_PREPARE_TREATING_TIP");
+
+    /// <summary>Offers the way to the infirmary.</summary>
+    /// <param name="question">The key of the text that asks.</param>
+    /// <param name="missing">The key of what is told while there is none.</param>
+    public void OfferInfirmary(string question, string missing)
+    {
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TREATMENT) is not { } infirmary)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(missing);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr(question),
+            btnLeftFunc = _ => PopWindowManager.Instance.OpenOrTell(WndNameDefine.CUREROOM_WND, infirmary.p_id),
+        });
+    }
+
     /// <summary>An ailment as the skill that it works like.</summary>
     public BaseSkillData? getUnusualSkill(int type, int level) =>
         unusual_level_proto.Instance.Find($"{type}_{level}") is { } row ? SkillManager.Instance.createSkillData(row.skillId, level, null) : null;
@@ -29,5 +54,6 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
     {
         const int treat = 0;
         if ((m_data.Find(room => room.p_heroid == 0) ?? m_data.FirstOrDefault()) is { } room) PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [treat, room.p_buildingid, room.p_buildindex]);
+        else FlyWordManager.Instance.showNotOpen();
     }
 }

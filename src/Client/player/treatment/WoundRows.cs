@@ -24,7 +24,7 @@ public sealed class WoundRows : IRowRule
             {
                 var id = first + level;
                 rows.Add("unusual_level_proto", $"{wound.Name}_{level}", new { skillId = id, hpval = HealthOfLevel * level });
-                rows.Add("skill_proto", id, new { name = $"WOUND_{wound.Name}_NAME", desc = $"WOUND_{wound.Name}_DES", type = 2, icon = $"icon_{wound.Value.GetProperty("icon").GetString()}_slate" });
+                rows.Add("skill_proto", id, new { name = $"WOUND_{wound.Name}_NAME", desc = $"WOUND_{wound.Name}_DES", type = 2, icon = $"buff_{wound.Value.GetProperty("icon").GetString()}_tomato" });
                 rows.Add("passive_skill_proto", id, new { type = Wound, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id * 10 + 1 });
                 rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = new[] { takes[0].GetInt32(), -level * takes[1].GetInt32() } });
             }

@@ -62,7 +62,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     /// <summary>Gives the templates back. The effects stay where they are kept.</summary>
     public void clear()
     {
-        foreach (var path in held) AssetManager.Instance.release(path);
+        foreach (var path in held) GameInterface.sceneAssetMgr!.release(path);
         held = [];
         m_loadList.Clear();
         m_effectLoadList.Clear();
@@ -84,7 +84,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         while (mine == held && asked < m_loadList.Count)
         {
             var path = m_loadList[asked++];
-            AssetManager.Instance.getResource(path, asset => Loaded(path, asset));
+            GameInterface.sceneAssetMgr!.getResourceInterface(path, asset => Loaded(path, asset));
             yield return null;
         }
 
@@ -93,7 +93,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
             if (mine != held)
             {
                 // It was given up on its way here.
-                AssetManager.Instance.release(asset);
+                GameInterface.sceneAssetMgr!.release(asset);
                 return;
             }
             if (asset is not null) mine.Add(path);

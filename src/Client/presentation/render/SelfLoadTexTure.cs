@@ -74,10 +74,18 @@ public sealed class SelfLoadTexTure : WoxComponent
     object? SourceOf(object? asset)
     {
         if (asset is not Material material) return asset;
-        if (shader is null) return material.Textures.GetValueOrDefault("_MainTex");
+        if (shader is null) return Sized(material);
         var copy = material.Copy();
         copy.Shader = shader;
+        copy.SetTexture("_MainTex", Sized(material));
         return copy;
+    }
+
+    /// <summary>Painted for this very texture, so that nothing is stretched and more shows where there is more room.</summary>
+    object? Sized(Material material)
+    {
+        var source = material.Textures.GetValueOrDefault("_MainTex");
+        return source is Picture picture && Texture is { Width: > 0, Height: > 0 } place ? new Picture(picture.Name, place.Width, place.Height) : source;
     }
 
     void Release()

@@ -1,10 +1,14 @@
 namespace Client;
 
 /// <summary>Fights against the teams that other players have left there.</summary>
-public sealed class MirrorManager : BaseManager<MirrorManager>
+public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
-    /// <summary>The player wants to see whom he can fight.</summary>
-    public void OpenMirrorListWnd() => Asked++;
+    /// <summary>The arena is open and fights are left.</summary>
+    public bool GetIsShowTip() => false;
 
-    public int Asked { get; private set; }
+    /// <summary>The player wants to see whom he can fight.</summary>
+    public void OpenMirrorListWnd() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MIRROR_WND);
+
+    /// <summary>The heroes whom the player has lined up there last.</summary>
+    public IReadOnlyList<long> GetBattleArray() => [];
 }

@@ -6,6 +6,7 @@ public sealed class GuildData
     /// <summary>0 for none.</summary>
     public long p_guildid { get; set; }
     public string p_guildname { get; set; } = "";
+    public int p_level { get; set; }
 }
 
 /// <summary>Guilds. Nobody has founded one yet.</summary>
@@ -16,6 +17,9 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     public GuildData getData() => data;
     public bool isHaveGuild() => getData().p_guildid != 0;
+
+    /// <summary>What the guild's level allows; none without a guild.</summary>
+    public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.Find($"{getData().p_level}") : null;
 
     /// <summary>Shows the player's guild, or those that he could join.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrTell(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);

@@ -71,27 +71,6 @@ public sealed class UnusualStateTips : SkillTip
     protected override void Close() => TipsManager.Instance.DirectCloseUnusualStateTips();
 }
 
-public sealed class SkillInfoBaseTips : SkillTip
-{
-    public void SetData(int skillId) => Show(BaseSkillData.createSkillProtoData(skillId, 1));
-    protected override void Close() => TipsManager.Instance.DirectCloseSkillBaseInfoTips();
-}
-
-/// <summary>Which of a hero's limits are broken.</summary>
-public sealed class AttrTips : PlainTip
-{
-    public void setData(object?[] list) => Show("", string.Join('\n', hero_break_limit_proto.Instance._table.Take((int)list[0]!).Select(row => Localized(row.des))));
-    protected override void Close() => TipsManager.Instance.DirectCloseAttrTips();
-}
-
-/// <summary>What the three places of heroes are good for.</summary>
-public sealed class RestrainTips : PlainTip
-{
-    public void SetData(object? data) =>
-        Show("", string.Join('\n', Enumerable.Range(0, 3).Select(i => $"{Localized($"RESTRAIN_TITLE_STR_{i}")}: {Localized($"RESTRAIN_DES_STR_{i}")}")));
-    protected override void Close() => TipsManager.Instance.DirectCloseTrendTips();
-}
-
 public sealed class SallyInfomationTips : PlainTip
 {
     public void setData(SallyInfoVo sallyinfo) => Show(Localized(sallyinfo.NameKey), "");

@@ -133,7 +133,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
 
     // Heroes and robots
 
-    public void DirecOpenTrendTips() => m_TrainTips.Open(static panel => panel.SetData(null));
+    public void DirecOpenTrendTips() => m_TrainTips.Open(static panel => panel.SetData(0));
 
     public void DirectCloseTrendTips() => m_TrainTips.Close();
 

@@ -17,6 +17,8 @@ public abstract class StepTween : WoxComponent
     /// <summary>Where the tween has put it. Anywhere else, its owner has.</summary>
     Vector3 m_lastplace;
 
+    public bool IsPlaying => m_isplaying;
+
     /// <summary>What a frame adds to the time.</summary>
     protected virtual float Step => FrameStep;
 

@@ -36,6 +36,9 @@ public sealed partial class BuildingManager
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
 
+    /// <summary>Ends the window that shortens a time, if it is open, and then goes on.</summary>
+    public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
+
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).GetLeftTime();
     static string? CostTip(string key, int gold) => gold == 0 ? null : LanguageManager.Instance.getLanStr(key, gold);
 

@@ -7,7 +7,8 @@ public sealed partial class BuildingVo
 {
     const float Thousand = 1000;
 
-    Dictionary<int, int> p_effectsDict = [];
+    /// <summary>What it gives, by effect, with all that raises it.</summary>
+    public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
     // In thousandths, on top.
     public int p_grid_efficiency { get; private set; }

@@ -63,12 +63,14 @@ public sealed partial class BuildingCityManager
     public void SetFocusInBuildingScene(int buildingId)
     {
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        SetVisitUIVisible(false);
         SetFocusBuilding(buildingId);
     }
 
     public void QuitFocusInBuildingScene(int buildingId)
     {
         UICenterManager.Instance.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
     }
 

@@ -45,8 +45,14 @@ public sealed partial class WorldManager
         if (!GuideManager.Instance.getIsGuiding() && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
-    /// <summary>The first sight of the city in this session is over.</summary>
-    public void callWhenFirstInMainCity() => m_isfirstFin = true;
+    /// <summary>The first sight of the city in this session is over. Unless a lesson or another window comes now, the player hears what is new.</summary>
+    public void callWhenFirstInMainCity()
+    {
+        m_isfirstFin = true;
+        var guide = GuideManager.Instance;
+        if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideManager.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
+        SettingManager.Instance.OpenNewTitle();
+    }
 
     /// <summary>The tutorial drops what matters less than itself.</summary>
     void Run(SceneCall call)

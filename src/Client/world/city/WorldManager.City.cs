@@ -46,7 +46,7 @@ public sealed partial class WorldManager
         else if (isChangeMainUI) UICenterManager.Instance.changeMainUI(ScreenFor(from), null);
     }
 
-    static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? VisitScreen : OwnScreen;
+    internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? VisitScreen : OwnScreen;
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 

@@ -12,4 +12,7 @@ public sealed class ZombieBossManager : BaseManager<ZombieBossManager>
     /// <summary>Asks for a friend's boss.</summary>
     public void send_zombie_boss_query_friend_boss_c2s(long bossId) =>
         NetWorkManager.Instance.SendMsg(new zombie_boss_query_friend_boss_c2s(bossId), true, true);
+
+    /// <summary>The heroes who fought a boss last.</summary>
+    public IReadOnlyList<long> GetBattleArray() => [];
 }

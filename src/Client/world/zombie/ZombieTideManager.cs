@@ -45,6 +45,9 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         _ => "fill_leaf",
     };
 
+    /// <summary>For scripts to fill: nothing may be built while it is true.</summary>
+    public bool GetIsInZombieClean() => false;
+
     /// <summary>Tells how the last attack ended.</summary>
     public void ShowResistResult() { }
 }

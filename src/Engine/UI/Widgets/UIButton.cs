@@ -27,6 +27,8 @@ public class UIButton : Component, ITouchable
     /// <summary>Seconds that a change of colour takes.</summary>
     [Authored] public float Duration { get; set; } = 0.1f;
     [Authored] string normalSprite = "";
+    /// <summary>What the button itself has put on the sprite. If there is another, code has given it a new look.</summary>
+    string shownSprite = "";
     [Authored] bool isEnabled = true;
 
     UIWidget widget = null!;
@@ -60,7 +62,9 @@ public class UIButton : Component, ITouchable
         set
         {
             normalSprite = value;
-            if (Created) ShowSprite();
+            if (!Created) return;
+            shownSprite = (widget as UISprite)?.SpriteName ?? "";
+            ShowSprite();
         }
     }
 
@@ -100,7 +104,8 @@ public class UIButton : Component, ITouchable
     {
         widget = Node.Get<UIWidget>() ?? Node.Add<UIWidget>();
         Node.GetOrAdd<HitBox>();
-        if (normalSprite.Length == 0 && widget is UISprite sprite) normalSprite = sprite.SpriteName;
+        shownSprite = (widget as UISprite)?.SpriteName ?? "";
+        if (normalSprite.Length == 0) normalSprite = shownSprite;
         if (defaultColor == Color.White) defaultColor = widget.Color with { A = 255 };
     }
 
@@ -156,6 +161,7 @@ public class UIButton : Component, ITouchable
     void ShowSprite()
     {
         if (widget is not UISprite sprite) return;
+        if (sprite.SpriteName != shownSprite) normalSprite = sprite.SpriteName;
         var name = State switch
         {
             ButtonState.Hover => HoverSprite,
@@ -163,7 +169,7 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => DisabledSprite,
             _ => "",
         };
-        sprite.SpriteName = name.Length > 0 ? name : normalSprite;
+        sprite.SpriteName = shownSprite = name.Length > 0 ? name : normalSprite;
         sprite.Look = name.Length > 0 ? SpriteLook.Rest : State switch
         {
             ButtonState.Pressed => SpriteLook.Pressed,

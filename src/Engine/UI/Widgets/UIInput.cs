@@ -9,6 +9,8 @@ namespace Engine;
 public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
+    /// <summary>A long hint gets smaller down to this, then loses its end.</summary>
+    const int SmallestHint = 14;
     const float BlinkTime = 0.5f;
     const string CursorName = "Cursor";
 
@@ -29,6 +31,8 @@ public sealed class UIInput : Component, ITouchable
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
+    /// <summary>The type's own size while a long hint is set smaller; else 0.</summary>
+    int fullSize;
     float blink;
     /// <summary>Where the label's text starts, from the field's middle.</summary>
     float start;
@@ -207,6 +211,7 @@ public sealed class UIInput : Component, ITouchable
         if (!Created || label is null) return;
         blink = 0;
         var isEmpty = value.Length == 0;
+        if (fullSize > 0) (label.FontSize, fullSize) = (fullSize, 0);
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
         var text = isEmpty ? "" : Shown;
         var room = Room;
@@ -216,11 +221,24 @@ public sealed class UIInput : Component, ITouchable
         var end = text.Length;
         while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
         // A picked field shows its cursor, not its hint.
-        label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : placeholder;
+        label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
         cursor.Color = CursorColor;
         cursor.SetSize(2, label.FontSize);
         cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
+    }
+
+    string Hint(float room)
+    {
+        var width = WidthOf(placeholder);
+        if (width <= room) return placeholder;
+        fullSize = label!.FontSize;
+        label.FontSize = Math.Max(SmallestHint, (int)(fullSize * room / width));
+        var end = placeholder.Length;
+        while (end > 0 && WidthOf(Cut(end)) > room) end--;
+        return Cut(end);
+
+        string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
     string Shown => isSecret ? new string('•', value.Length) : value;

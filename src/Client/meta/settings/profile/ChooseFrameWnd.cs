@@ -17,6 +17,8 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
 
     protected override WornVo? Worn => m_currentTab == Frames ? WornFrame : WornIcon;
 
+    protected override int WornId => MainCharManager.Instance.getAttrValueInt32(m_currentTab == Frames ? ATTR_ICON_FRAME : ATTR_ICON);
+
     internal static FrameVo? WornIcon => SettingManager.Instance.getIconbyId(MainCharManager.Instance.getAttrValueInt32(ATTR_ICON));
     internal static FrameVo? WornFrame => SettingManager.Instance.getFrameById(MainCharManager.Instance.getAttrValueInt32(ATTR_ICON_FRAME));
 
@@ -43,7 +45,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
             var button = m_tabnode.Child($"{i}");
             var label = button.Child("Label").Get<UILabel>()!;
             label.Text = LanguageManager.Instance.getLanStr($"FRAME_TAB_{i}");
-            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Child("Sprite").Get<UISprite>()!], p_chosestr = ["yeqian_1"], p_unchosestr = ["yeqian_2"] }));
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Child("Sprite").Get<UISprite>()!], p_chosestr = ["yeqian_2"], p_unchosestr = ["yeqian_1"] }));
         }
         m_tab.OnTabChange += index =>
         {

@@ -5,7 +5,9 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
 {
     [Node("NameBg/Label")] UILabel m_nameLb;
 
-    protected override WornVo? Worn => SettingManager.Instance.GetTitleWithId(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE));
+    protected override int WornId => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE);
+
+    protected override WornVo? Worn => SettingManager.Instance.GetTitleWithId(WornId);
 
     public void setBgGo(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 

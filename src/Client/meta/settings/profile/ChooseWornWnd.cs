@@ -19,6 +19,9 @@ public abstract class ChooseWornWnd : BaseWnd
     /// <summary>What the player wears now.</summary>
     protected abstract WornVo? Worn { get; }
 
+    /// <summary>Its number in the player's record; the game may not know it.</summary>
+    protected abstract int WornId { get; }
+
     protected abstract string TimeText(int seconds);
 
     protected abstract void Wear(WornVo chosen);
@@ -71,7 +74,7 @@ public abstract class ChooseWornWnd : BaseWnd
         m_limitLb.Node.Active = !chosen.p_lock;
         m_showLimit = !chosen.p_lock && chosen.p_lefttime >= 1;
         if (!m_showLimit) m_limitLb.Text = TimeLeft(LanguageManager.Instance.getLanStr("SETTING_FOREVER_STR"));
-        var isWorn = chosen == Worn;
+        var isWorn = chosen.p_id == WornId;
         (m_excBtn.Node.Active, m_nowchooseGo.Active) = (!isWorn, isWorn);
         ShowChosen(chosen);
     }

@@ -10,6 +10,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     const int SignatureLimit = 50;
     /// <summary>From the end of the name to the button behind it.</summary>
     const int m_linewidth = 40;
+    /// <summary>What the plate is wider than the title on it, and where the button behind it stands.</summary>
+    const int TitleMargin = 40, TitleButton = 60;
 
     static readonly Vector3 goldTips = new(56, 24, 0);
 
@@ -25,6 +27,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     [Node("infonode/idnode/idLb")] UILabel m_idLb;
     [Node("infonode/signnode/signLb")] UIInput m_signInput;
     [Node("infonode/titlenode/nameLb")] UILabel m_titlenameLb;
+    [Node("infonode/titlenode/Sprite")] UISprite m_titlebgSp;
     [Node("infonode/titlenode/changBtn")] Node m_titleBtn;
     [Node("infonode/forcenode/nameLb")] UILabel m_forceLb;
     [Node("infonode/completenode/completerate/rateLb")] UILabel m_completeLb;
@@ -92,6 +95,11 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_noticeBtn.OnClick(static () => NoticeManager.Instance.openNoticeWnd(false));
         m_goldTips.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         m_signInput.Submitted += _ => onSubmitSign();
+        // Whoever writes and then goes elsewhere means it as well.
+        m_signInput.SelectionChanged += isSelected =>
+        {
+            if (!isSelected && Node.ActiveInHierarchy && m_signInput.Value != TextOf(ATTR_SIGNATURE)) onSubmitSign();
+        };
         Listen(EventCenterType.LIKEUPDATE, _initLike);
         Follow(ATTR_SIGNATURE, _initSignUI);
         Follow(ATTR_NAME, _initNameUI);
@@ -126,7 +134,14 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     void _initSignUI() => m_signInput.Value = TextOf(ATTR_SIGNATURE);
 
     // What the game does not know changes nothing.
-    void _initTitleUI() => m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
+    void _initTitleUI()
+    {
+        m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
+        var width = (int)m_titlenameLb.TextSize.X;
+        m_titlebgSp.Width = width + TitleMargin;
+        m_titleBtn.LocalPosition = m_titlenameLb.Node.LocalPosition + new Vector3(width + TitleButton, 0, 0);
+    }
+
     void _initIconUI() => m_roleicon.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? m_roleicon.SpriteName;
     void _initFrameUI() => m_roleBgicon.SpriteName = SettingManager.Instance.getFrameById(Player.getAttrValueInt32(ATTR_ICON_FRAME))?.p_iconStr ?? m_roleBgicon.SpriteName;
 
@@ -145,7 +160,13 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         for (var i = 0; i < shown.Length; i++) shown[i].LocalPosition = start with { X = start.X + i * (end.X - start.X) / (shown.Length - 1) };
     }
 
-    static bool GetIsNeedShowCode() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_CDK_CODE);
+    /// <summary>The shops of phones have a say in it.</summary>
+    static bool GetIsNeedShowCode()
+    {
+        if (!FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_CDK_CODE)) return false;
+        if (OperatingSystem.IsAndroid()) return GameUtils.getCommanValue(CommonValueDefine.COMMON_CODE_ANDROID_OPEN_KEY) == 1;
+        return !OperatingSystem.IsIOS() || GameUtils.getCommanValue(CommonValueDefine.COMMON_CODE_IOS_OPEN_KEY) == 1;
+    }
 
     void onSubmitSign()
     {

@@ -23,13 +23,11 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
     [Node("statenode/NormalNode/hpform/hpbgsp/hpsp")] UISprite m_hpSp;
     [Node("statenode/NormalNode/hpform/hppercentLb")] UILabel m_hprateLb;
     [Node("statenode/NormalNode/EffectNode")] Node m_EffectNode;
-    [Node("statenode/NormalNode/EffectNode/Label")] UILabel m_effectLb;
-    [Node("statenode/NormalNode/EffectNode/{0..3}")] UISprite[] m_effectSps;
-    [Node("statenode/NormalNode/EffectNode/{0..3}/Label")] UILabel[] m_effectLbs;
 
     Template? m_herohalfGo;
     BaseHeroHalfCell? m_basecell;
     BaseData? m_herodata;
+    AilmentRow ailments = null!;
     TreatVo? m_treatVo;
     bool m_UpdateTreatTime;
     int shownTime = -1;
@@ -91,8 +89,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         {
             if (m_treatVo is { } room) TreatManager.Instance.send_cure_abort_c2s(room.p_buildingid, (byte)room.p_buildindex);
         });
-        m_effectLb.Node.OnClick(ShowAilments);
-        foreach (var icon in m_effectSps) icon.Node.OnClick(ShowAilments);
+        ailments = new AilmentRow(m_EffectNode);
     }
 
     protected override void OnUpdate()
@@ -108,29 +105,12 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         UpdataUI();
     }
 
-    Pair<byte>[] Ailments() => m_herodata?.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? [];
-
     void ShowHealth(BaseData hero)
     {
         var (current, total) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
         UIUtils.SetHeroHpPercentShow(current, total, m_hpSp, m_hpbar, null);
         m_hprateLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", current, total);
-        var ailments = Ailments();
-        m_EffectNode.Active = ailments.Length > 0;
-        for (var i = 0; i < m_effectSps.Length; i++)
-        {
-            m_effectSps[i].Node.Active = i < ailments.Length;
-            if (i >= ailments.Length) continue;
-            m_effectSps[i].SpriteName = TreatManager.Instance.getUnusualSkill(ailments[i].first, ailments[i].second)?.m_skill_icon ?? "";
-            m_effectLbs[i].Text = $"{ailments[i].second}";
-        }
-        m_effectLb.Node.Active = ailments.Length > m_effectSps.Length;
-    }
-
-    void ShowAilments(Node touched)
-    {
-        List<BaseSkillData> skills = [.. Ailments().Select(ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>()];
-        TipsManager.Instance.DirectOpenUnusualStateTips(skills, touched.Position, 0, 0);
+        ailments.Show(hero);
     }
 
     void AskToHurry()

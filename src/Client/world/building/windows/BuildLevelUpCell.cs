@@ -13,7 +13,7 @@ public sealed class BuildLevelUpVo(BuildLevelType type)
     public required Action<ItemVo?> m_leftaction;
     public Action<ItemVo?>? m_rightaction;
     public Func<int>? m_getCostFunc;
-    public Func<(bool HasAsked, int Times)>? m_getGuildInfo;
+    public Func<(bool HasAsked, int Times, int Most)>? m_getGuildInfo;
     public ItemVo? m_itemdata;
     /// <summary>The seconds that one of it takes off.</summary>
     public int m_itemaddvalue;
@@ -97,9 +97,9 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
     {
         (m_iconBg.SpriteName, m_iconSp.SpriteName) = ("lm2", "chengjiu_lianmeng");
         Write("BUILDUP_USEGUILDTITLE_STR", Text("BUILDUP_USEGUILDDES_STR"), "BUILDUP_USEGUILDTITLE_STR");
-        var (hasAsked, times) = m_data.m_getGuildInfo!();
+        var (hasAsked, times, most) = m_data.m_getGuildInfo!();
         m_useBtn.SpriteName = hasAsked ? "anniu_1" : "anniu_2";
-        if (hasAsked) m_useLb.Text += $"\n({times})";
+        if (hasAsked) m_useLb.Text += "\r\n" + Text("COMMON_KUOHAO_STR", times, most);
     }
 
     void ShowItem()

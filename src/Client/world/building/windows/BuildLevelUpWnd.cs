@@ -61,7 +61,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         m_grid.SetData(
         [
             new BuildLevelUpVo(BuildLevelType.Money) { m_leftaction = _ => subject.Pay(), m_getCostFunc = () => subject.Price },
-            new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => AskGuild(), m_getGuildInfo = () => (subject.HasAskedForHelp, subject.Helps) },
+            new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => AskGuild(), m_getGuildInfo = getGuildinfo },
             new BuildLevelUpVo(BuildLevelType.Item) { m_itemdata = item, m_itemaddvalue = seconds, m_leftaction = each => UseItemFunc(each!, 1), m_rightaction = each => UseMany(each!, seconds) },
         ]);
     }
@@ -81,11 +81,14 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (isClosing || !Node.ActiveInHierarchy) return;
         isClosing = true;
         m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(0);
-        m_tween.PlayForwad(m_bar.Value, 1, 0, Second, () =>
+        if (m_bar.Value < 1) m_tween.PlayForwad(m_bar.Value, 1, 0, Second, End);
+        else End();
+
+        void End()
         {
             CloseWnd(false);
             endaction?.Invoke();
-        });
+        }
     }
 
     void UpdateTime()
@@ -94,11 +97,19 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (left == 0)
         {
             CloseFunc(null);
-            GuideManager.Instance.stopGuide();
+            if (subject is SpeedUpBuilding) GuideManager.Instance.stopGuide();
             return;
         }
         m_rateLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(left);
-        m_bar.Value = total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0;
+        FillTo(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
+    }
+
+    /// <summary>What has been gained at once is seen to come; the rest creeps.</summary>
+    void FillTo(float value)
+    {
+        const float leap = 0.02f;
+        if (m_bar.Value > 0 && value - m_bar.Value > leap) m_tween.PlayForwad(m_bar.Value, value, 0, Second, null);
+        else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
     /// <summary>The thing that shortens it, also when the player has none.</summary>
@@ -129,6 +140,10 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (item.getValueInt32(ITEM_ATTR_SLOT) >= 1 && item.getValueInt32(ITEM_ATTR_COUNT) >= count) subject.Use(item.getValueInt32(ITEM_ATTR_SLOT), count);
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
     }
+
+    /// <summary>Only a guild that has been asked counts.</summary>
+    (bool HasAsked, int Times, int Most) getGuildinfo() =>
+        subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MostHelps(level)) : default;
 
     void AskGuild()
     {

@@ -67,7 +67,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         var (rules, type) = (BuildingManager.Instance, Type);
         var data = new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT);
         ShowPicture(data.p_protodata, type, 0);
-        Write(Left, "namenode/numLb", Text("BUILDING_EDITOR_LIMIT_STR", rules.GetBuildingNumByType(type), rules.GetBuildingMaxNumConsiderOtherBuilding(type)));
+        ShowCount(type);
         ShowKind(data);
         Write(Right, "usenode/useLb", Text(data.p_protodata.usekey));
         ShowCost(rules.GetBuildingConstructCostRes(type));
@@ -85,8 +85,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         var other = building_proto.Instance.Find($"{GetEffectBuildingDependBuildingType(data.p_type)}");
         Write(m_restipnode, "tipsLb", Text("BUILDING_RES_TIP_STR", Text(other?.namekey ?? "")));
         var kind = data.GetBuildingShowType();
-        m_modelnode.Child("modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(kind, true);
-        BuildingUtils.SetBuildingCreateModeLable(m_modelnode.Child("modeLb").Get<UILabel>()!, kind);
+        ShowKind(kind);
         Write(m_modelnode, "numLb", Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(kind), BuildingManager.Instance.GetBuildingShowTypeMaxNum(kind)));
     }
 
@@ -100,6 +99,11 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
 
     bool DoCheckCondtion()
     {
+        if (ZombieTideManager.Instance.GetIsInZombieClean())
+        {
+            FlyWordManager.Instance.showSystemErrorTips("BUILDING_CAN_NOT_CREATE_IN_ZOMBIE");
+            return false;
+        }
         if (!BuildingManager.Instance.GetCanConstructWithResCondition(Type))
         {
             FlyWordManager.Instance.showSystemErrorTips("BUILDING_CONSTRUCT_RES_UNENOUGH_TIP");

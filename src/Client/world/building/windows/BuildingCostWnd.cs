@@ -4,19 +4,13 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>A window about something that is to be built: what it costs, in things, time and gold, and whether the player has it.</summary>
-public abstract class BuildingCostWnd(string title) : BaseWnd
+public abstract class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
     const float CellWidth = 116;
 
     static readonly int[] resources = [ITEM_PROTO_ID_STONE, ITEM_PROTO_ID_STEEL, ITEM_PROTO_ID_NANO, ELECTOR];
 
     BuildingCostLine? cost;
-    Template frame = null!;
-
-    protected Node Left => Node.Child("shownode/buildinginfo/leftinfo");
-    protected Node Right => Node.Child("shownode/buildinginfo/rightinfo");
-
-    public void setBgGo(Template frame) => this.frame = frame;
 
     /// <summary>Where the tutorial points at a line of the cost, from 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
@@ -25,12 +19,6 @@ public abstract class BuildingCostWnd(string title) : BaseWnd
     {
         if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(BuildingCostLine.Cell);
         base.setData(list);
-    }
-
-    protected override void init()
-    {
-        AddFrame(frame, title);
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -42,7 +30,7 @@ public abstract class BuildingCostWnd(string title) : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
+        BindOwned();
         Listen(EventCenterType.ITEM_DELETE, _ => ShowOwned());
         Listen(EventCenterType.ITEM_ADD, _ => ShowOwned());
         Listen(EventCenterType.ITEM_UPDATE, _ => ShowOwned());
@@ -75,33 +63,30 @@ public abstract class BuildingCostWnd(string title) : BaseWnd
 
     static bool CanPay(int price) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= price;
 
+    // What the player owns of it
+
+    IEnumerable<(Node Slot, int Resource)> Owned() =>
+        Node.Find("shownode/resnode") is { } bar ? resources.Select((resource, i) => (bar.Child($"res{i + 1}"), resource)) : [];
+
+    void BindOwned()
+    {
+        foreach (var (slot, resource) in Owned()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
+        Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.mainCharMgr?.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
+        base.onDestroyed();
+    }
+
+    void OnPower(int key, object? old, object? now, object?[] args) => ShowOwned();
+
     void ShowOwned()
     {
-        for (var i = 0; i < resources.Length; i++)
-        {
-            if (Node.Find($"shownode/resnode/res{i + 1}") is { } slot) Write(slot, "resLb", ItemUtil.getItemNum(resources[i]).ToString(CultureInfo.InvariantCulture));
-        }
+        foreach (var (slot, resource) in Owned()) Write(slot, "resLb", ItemUtil.getItemNum(resource).ToString(CultureInfo.InvariantCulture));
         cost?.UpdateEnough();
     }
-
-    // The building
-
-    /// <summary>Its picture, before a view of the land.</summary>
-    protected void ShowPicture(building_protoItem row, int type, int level)
-    {
-        Show("buildingbgtex", row.bg_icon);
-        Show("buildingsp", building_level_proto.Instance.Find($"{type}_{level}")?.res_icon ?? "");
-        Write(Left, "namenode/nameLb", Text(row.namekey));
-
-        void Show(string path, string name) => Left.Child(path).GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getBuildingMat(name), null);
-    }
-
-    protected static void Write(Node parent, string path, string text, Color? color = null)
-    {
-        var label = parent.Child(path).Get<UILabel>()!;
-        label.Text = text;
-        if (color is { } paint) label.Color = paint;
-    }
-
-    protected static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

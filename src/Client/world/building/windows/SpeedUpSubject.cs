@@ -13,6 +13,8 @@ public abstract class SpeedUpSubject
     public abstract bool HasAskedForHelp { get; }
     /// <summary>How often the guild has helped.</summary>
     public abstract int Helps { get; }
+    /// <summary>How often it may help, by a row of its level.</summary>
+    public abstract int MostHelps(guild_level_protoItem level);
 
     public abstract void Pay();
     public abstract void AskForHelp();
@@ -37,6 +39,7 @@ sealed class SpeedUpBuilding(BuildingVo building) : SpeedUpSubject
     public override int Price => BuildingManager.GetCostGoldByLeftTime(Left);
     public override bool HasAskedForHelp => building.p_helptag != 0;
     public override int Helps => building.p_helptimes;
+    public override int MostHelps(guild_level_protoItem level) => building.GetIsUpGrading() ? level.buildhelptimes : level.repeathelptimes;
 
     public override void Pay() => Manager.DoSpeedUpBuilding(building);
     public override bool Is(int buildingId) => building.p_id == buildingId;

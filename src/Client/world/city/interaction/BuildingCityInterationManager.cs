@@ -1,8 +1,126 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
 namespace Client;
 
-/// <summary>The heroes who stand about in the city.</summary>
+/// <summary>
+/// The player's heroes who stand about in his own city, at some buildings and at the places of the scene. A few of them have something
+/// to say: a bubble over them that the player can touch.
+/// </summary>
 public sealed class BuildingCityInterationManager
 {
-    /// <summary>The city stands: they take their places.</summary>
-    public void InitCityInterationHeros() { }
+    public enum HeroInteraType { BUILDING = 1, CITY = 2 }
+
+    readonly List<BuildingInterationCreature> m_intercityheroCreatures = [];
+    readonly Listening news = new();
+    bool m_isdestroy = true;
+
+    /// <summary>The city stands: they take their places, those in the open first.</summary>
+    public void InitCityInterationHeros()
+    {
+        m_isdestroy = false;
+        if (SceneManager.Instance.m_templateRoot?.Find("animPos") is { } places) buildingcity_interaction_proto.Instance.ListItem(row => Place(row, places));
+        foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
+        news.End();
+        news.Add(EventCenterType.HERO_DELETE, OnDeleteHeros);
+        news.Add(EventCenterType.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
+        news.Add(EventCenterType.CAMP_REFRESH, _ => OnInteractiveRefresh());
+    }
+
+    public void ClearCityInterationHeros()
+    {
+        m_isdestroy = true;
+        foreach (var creature in m_intercityheroCreatures) creature.ToDestroy();
+        m_intercityheroCreatures.Clear();
+        news.End();
+    }
+
+    /// <summary>A hero for a building, who still has to be loaded and placed.</summary>
+    public BuildingInterationCreature? CreateBuildingHero(BuildingVo building)
+    {
+        var (hero, interactionId) = GetCanInterAndAddHero(building);
+        return hero is null ? null : Add(hero, interactionId, HeroInteraType.BUILDING, building.p_id);
+    }
+
+    public void RemoveInterHero(BuildingInterationCreature creature)
+    {
+        if (m_intercityheroCreatures.Remove(creature)) creature.ToDestroy();
+    }
+
+    void Place(buildingcity_interaction_protoItem row, Node places)
+    {
+        var spot = int.Parse(row.id, CultureInfo.InvariantCulture);
+        if (places.Find($"animPos_{spot}") is not { } place || IsBuiltOver(place) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId)) return;
+        var creature = Add(hero, interactionId, HeroInteraType.CITY, spot);
+        creature.CreateCreature(() =>
+        {
+            if (!m_isdestroy) creature.StandAt(place, row.action_name);
+        });
+    }
+
+    static bool IsBuiltOver(Node place)
+    {
+        var tile = BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position);
+        return BuildingCityManager.Instance.GetAllBuildings().Exists(building => building.Covers(tile));
+    }
+
+    BuildingInterationCreature Add(BaseData hero, int interactionId, HeroInteraType type, int pos)
+    {
+        var creature = new BuildingInterationCreature(hero, interactionId, type, pos);
+        m_intercityheroCreatures.Add(creature);
+        return creature;
+    }
+
+    // Who stands where
+
+    public (BaseData? Hero, int InteractionId) GetCanInterAndAddHero(BuildingVo building) =>
+        building_interaction_proto.Instance.Find($"{building.p_type}") is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+
+    public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
+        buildingcity_interaction_proto.Instance.Find($"{spot}") is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+
+    /// <summary>The same hero stands in one place only, and not while out exploring.</summary>
+    public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !GetHeroInInteraction(heroId);
+
+    public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
+
+    (BaseData? Hero, int InteractionId) Choose(List<int> protos, List<int> interactionIds)
+    {
+        if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
+        (BaseData?, int)[] free =
+        [
+            .. protos.Zip(interactionIds).SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
+                .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),
+        ];
+        return free.Length == 0 ? (null, 0) : free[GameUtils.getRandom(free.Length - 1)];
+    }
+
+    BuildingInterationCreature? Find(long heroId) => m_intercityheroCreatures.Find(creature => creature.HeroId == heroId);
+
+    // Who has something to say
+
+    public bool GetIsCanShowInteractive(long heroId) =>
+        m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.GetMaxtimesOnceTime()
+        && CampInteractiveManager.Instance.GetIsCanShowInteractive(heroId);
+
+    /// <summary>Lots are drawn anew.</summary>
+    public void OnInteractiveRefresh()
+    {
+        foreach (var creature in m_intercityheroCreatures) creature.RemoveInteractive();
+        foreach (var place in GameUtils.getRandomList(m_intercityheroCreatures.Count)) m_intercityheroCreatures[place].TriggerAndCreateHead();
+    }
+
+    public void OnFaverShowEnd(long heroId) => Find(heroId)?.OnFaverShowEnd();
+
+    void OnCampInterSuc(object?[] args) => Find((long)args[0]!)?.OnCampInterSuc((int)args[1]!);
+
+    /// <summary>Whoever stands at a building leaves through it.</summary>
+    void OnDeleteHeros(object?[] args)
+    {
+        foreach (var creature in ((long[])args[0]!).Select(Find).OfType<BuildingInterationCreature>())
+        {
+            if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
+            else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A sign of a building. It knows where the building's top and foot are, also after the building has got another model.</summary>
-public abstract class BuildingSign(BuildingVo data, string template) : BaseHead
+public abstract class BuildingSign(BuildingVo data, string template) : CitySign(template)
 {
     protected BuildingVo m_data = data;
     protected Node? m_topform, m_bottomform;
@@ -31,23 +31,4 @@ public abstract class BuildingSign(BuildingVo data, string template) : BaseHead
     }
 
     public override void updatePos() => Place(m_head, m_bottomform);
-
-    /// <summary>It has loaded.</summary>
-    protected abstract void Fill(Node head);
-
-    protected static void Place(Node? part, Node? anchor)
-    {
-        if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
-    }
-
-    void Begin()
-    {
-        m_path = PathManager.Instance.getUITemplatePath(template);
-        Load(() => UIManager.Instance.mainUIHeadLayer, () =>
-        {
-            Fill(m_head!);
-            onLoadFin();
-            updatePos();
-        });
-    }
 }

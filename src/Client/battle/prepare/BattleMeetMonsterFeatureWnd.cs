@@ -1,0 +1,124 @@
+namespace Client;
+
+/// <summary>Explains what the player meets for the first time in a monster's nature, one thing after the other. The battle waits for its end.</summary>
+public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
+{
+    const string First = "BattleMeetMonsterFeatureWnd", Next = "BattleMeetMonsterFeatureWnd_2";
+
+    [Node("actionnode")] Node m_actionnode;
+    [Node("actionnode/findnode/findLb")] UILabel findLb;
+    [Node("actionnode/analysisnode/analysisLb")] UILabel analysisLb;
+    [Node("actionnode/reportnode/titlenode/reportLb")] UILabel reportLb;
+    [Node("actionnode/reportnode/featurenode/featureSp")] UISprite m_featureSp;
+    [Node("actionnode/reportnode/featurenode/featureLb")] UILabel m_featureLb;
+    [Node("actionnode/reportnode/contentview/content")] QorGridList m_grid;
+    [Node("actionnode/anyarea")] Node m_anyareanode;
+    [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
+
+    QorPlayAnimtion player = null!;
+    BattleMeetMonsterFeatureWndData m_data = null!;
+    int m_showIndex;
+    bool m_isplayend;
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
+        (m_data, m_showIndex, m_isplayend) = ((BattleMeetMonsterFeatureWndData)list[0]!, 0, false);
+    }
+
+    protected override void init()
+    {
+        player = m_actionnode.Add<QorPlayAnimtion>();
+        m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
+        m_grid.init();
+        // Taps on the report count as well, not only those beside it.
+        m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
+        m_anyareanode.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (findLb.Text, analysisLb.Text) = (texts.getLanStr("MEET_MONSTER_FIND_STR"), texts.getLanStr("MEET_MONSTER_ANALYSIS_STR"));
+        (reportLb.Text, tipLb.Text) = (texts.getLanStr("MEET_MONSTER_REPORT_STR"), texts.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR"));
+    }
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        ShowFeatureShow();
+        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FIND_TEZHI);
+        player.PlayAndReset(First, () =>
+        {
+            SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_SAOMIAO_TEZHI);
+            player.PlayAndReset(Next, onPlayShowEnd);
+        });
+    }
+
+    /// <summary>A tap anywhere goes on, once all is there to be read.</summary>
+    public override void onClickOutOfSelf()
+    {
+        if (!m_isplayend) return;
+        if (++m_showIndex < m_data.p_featureIds.Count) PlayNextShow();
+        else PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
+    }
+
+    void onPlayShowEnd() => m_isplayend = m_anyareanode.Active = true;
+
+    void PlayNextShow()
+    {
+        ShowFeatureShow();
+        m_isplayend = m_anyareanode.Active = false;
+        player.PlayAndReset(Next, onPlayShowEnd);
+    }
+
+    void ShowFeatureShow()
+    {
+        if (m_showIndex >= m_data.p_featureIds.Count) return;
+        var id = m_data.p_featureIds[m_showIndex];
+        BattleManager.Instance.AddNewMeetFeature(id);
+        var skill = skill_proto.Instance.Find($"{id}");
+        (m_featureSp.SpriteName, m_featureLb.Text) = (skill?.icon ?? "", LanguageManager.Instance.getLanStr(skill?.name));
+        var report = monster_feature_proto.Instance.Find($"{id}");
+        m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
+    }
+
+    static IEnumerable<BattleMeetMonsterFeatureCellData> Lines(List<string>? keys, int type) =>
+        (keys ?? []).Select(key => new BattleMeetMonsterFeatureCellData(type, LanguageManager.Instance.getLanStr(key)));
+}
+
+/// <summary>A line of the report.</summary>
+public sealed record BattleMeetMonsterFeatureCellData(int p_type, string p_des)
+{
+    public const int Description = 1, Suggestion = 2;
+}
+
+[Template("Battle/BattleShow/BattleMeetMonsterFeatureWnd", "actionnode/reportnode/ReporeCell")]
+public sealed partial class BattleMeetMonsterFeatureCell : QorBaseCell
+{
+    const int Gap = 20;
+
+    [Node] UISprite bgsp;
+    [Node] UISprite warnsp;
+    [Node] UILabel reporeLb;
+    BattleMeetMonsterFeatureCellData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override int GetContentHeight() => m_data is null ? 0 : bgsp.Height + Gap;
+
+    public override void SetData(object data)
+    {
+        m_data = (BattleMeetMonsterFeatureCellData)data;
+        var isDescription = m_data.p_type == BattleMeetMonsterFeatureCellData.Description;
+        (warnsp.SpriteName, reporeLb.Color) = isDescription ? (StringDefine.ICON_ERROR_TIP_1, ColorDefine.NORMALWHITE) : (StringDefine.ICON_ERROR_TIP_2, ColorDefine.NORMALORANGE);
+        reporeLb.Text = m_data.p_des;
+    }
+}

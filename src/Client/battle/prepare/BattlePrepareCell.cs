@@ -1,0 +1,149 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A numbered place of a line-up: a hero, nobody yet, or a lock.</summary>
+public sealed partial class BattlePrepareCell : QorBaseCell
+{
+    // Set by the owner before the cards.
+    public bool p_isneedshowmood = true;
+    public bool p_isneedshowHp = true;
+    /// <summary>Health alone decides who can fight, not what keeps heroes busy at home.</summary>
+    public bool p_isMirrirData;
+    public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
+    public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
+    /// <summary>Gets the place of the hero who was carried, and that of the one he was dropped on.</summary>
+    public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
+    public Func<int, bool>? p_getIsLocked;
+
+    [Node("location/postagsp")] UISprite m_locationbgSp;
+    [Node("location/postagsp/unitSp")] UISprite m_unitSp;
+    [Node("location/postagsp/locksp")] Node m_lockform;
+    [Node("location/posLb")] UILabel m_locationLb;
+    [Node("chooseBtn")] Node m_chooseBtn;
+    [Node("chooseBtn/heronode")] Node m_heronode;
+    [Node("chooseBtn/heronode/herostatunode")] Node m_herostatunode;
+    [Node("chooseBtn/heronode/herostatunode/statuSp")] UISprite m_statuSp;
+    [Node("chooseBtn/heronode/assistantbgsp")] Node m_assistantBtn;
+    [Node("chooseBtn/emptynode")] Node m_emptynode;
+    [Node("chooseBtn/emptynode/unlocknode")] Node m_unlocknode;
+    [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
+    [Node("chooseBtn/effectsp")] UIEffect m_effect;
+
+    BaseHeroHalfStateCell m_halfheroCell = null!;
+    AudioSourceEvent m_audiosource = null!;
+    NodeDataHolder m_holder = null!;
+    BaseHeroSelectShowCellData? m_data;
+
+    BaseData? Hero => m_data?.GetHeroData();
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_index;
+
+    /// <summary>Takes the templates of the card. To be called before the first place is shown.</summary>
+    public void SetHeroHalfCellGo(Template herohalfstatecellGo, Template herohphalfcellGo, Template herohalfcellGo, Node dragform)
+    {
+        m_dragform = dragform;
+        m_halfheroCell = herohalfstatecellGo.Create(m_heronode).Add<BaseHeroHalfStateCell>();
+        (m_halfheroCell.p_isneedshowhp, m_halfheroCell.p_isneedshowtreat, m_halfheroCell.p_isneedshowmood) = (p_isneedshowHp, !p_isMirrirData, p_isneedshowmood);
+        m_halfheroCell.SetHeroHalfCellGo(herohphalfcellGo, herohalfcellGo);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseHeroSelectShowCellData)data;
+        m_holder.SetData(m_data);
+        InitUI();
+    }
+
+    /// <summary>Somebody has taken the place.</summary>
+    public void AddHeroData(bool needsound, Action? endcall)
+    {
+        InitUI();
+        if (needsound && Hero is { } hero) Speak(hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
+        endcall?.Invoke();
+    }
+
+    /// <summary>The place is free again.</summary>
+    public void RemoveHeroData()
+    {
+        m_audiosource.Stop();
+        InitUI();
+    }
+
+    public void SetCureFin()
+    {
+        UpdateCureState();
+        SoundManager.Instance.playUIEffectSound("heal.mp3");
+        m_effect.play();
+    }
+
+    public void UpdateCureState()
+    {
+        m_halfheroCell.UpdateHeroState();
+        UpdateSallyStatu();
+    }
+
+    public void UpdateSallyStatu()
+    {
+        var state = StateToShow();
+        HeroUtil.ShowState(m_herostatunode, m_statuSp, state, state != HeroDefine.HeroStatu.Normal);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_holder = m_chooseBtn.Add<NodeDataHolder>();
+        m_audiosource = Node.Add<AudioSourceEvent>();
+        m_audiosource.init(false);
+        m_assistantBtn.OnClick(ShowHelpersAims);
+        m_chooseBtn.OnClick(() =>
+        {
+            if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
+        });
+        BindDragging();
+    }
+
+    protected override void onFirstFrame()
+    {
+        if (p_longpresscallFunc is not null) m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => p_longpresscallFunc(m_data!);
+    }
+
+    void InitUI()
+    {
+        HeroUtil.SetHeroUnitBgSp(m_locationbgSp, m_data!.p_index);
+        m_locationLb.Text = LanguageManager.Instance.getLanStr("BATTLE_LOCATION_INDEX_STR", m_data.p_index);
+        var hero = Hero;
+        var isLocked = hero is null && p_getIsLocked?.Invoke(m_data.p_index) == true;
+        (m_heronode.Active, m_emptynode.Active, m_unitSp.Node.Active) = (hero is not null, hero is null, hero is not null);
+        (m_unlocknode.Active, m_locknode.Active, m_lockform.Active) = (!isLocked, isLocked, isLocked);
+        m_chooseBtn.Get<HitBox>()!.Enabled = !isLocked;
+        if (hero is null) return;
+        m_halfheroCell.SetData(m_data.p_herodata!);
+        HeroUtil.SetHeroUnitSmallSp(m_unitSp, hero.getValueInt32(ATTR_PROTOID), m_data.p_index);
+        m_assistantBtn.Active = !m_data.p_herodata!.GetIsSelfHero();
+        UpdateSallyStatu();
+    }
+
+    HeroDefine.HeroStatu StateToShow()
+    {
+        if (Hero is null || !p_isneedshowHp) return HeroDefine.HeroStatu.Normal;
+        if (p_isMirrirData) return m_data!.p_herodata!.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
+        var state = HeroListManager.Instance.GetHeroStatu(m_data!.p_herodata!.p_heroid, null);
+        return state is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Cure ? state : HeroDefine.HeroStatu.Normal;
+    }
+
+    /// <summary>What heroes say as they join a fight.</summary>
+    void Speak(int model)
+    {
+        if (model_sound_config.Instance.Find($"{model}")?.go_battle is { Count: > 0 } lines)
+            SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model, lines[GameUtils.getRandom(lines.Count - 1)], null);
+    }
+
+    void ShowHelpersAims()
+    {
+        var adventures = AdventureManager.Instance;
+        PopWindowManager.Instance.OpenOrTell(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND, adventures.GetAssistDataById(adventures.GetLastAssistFloorId()), m_assistantBtn.Position);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The head of an enemy, with the pictures of what belongs to its nature.</summary>
+[Template("Battle/Prepare/BattleEnemycell")]
+public sealed partial class BattlePrepareEnemyCell : QorBaseCell
+{
+    public const float ENEMY_UNBOSS_SCALE = 0.75f;
+    public const int ENEMY_CELL_WIFTH = 126;
+    public const int ENEMY_SMALL_CELL_WIFTH = 88;
+
+    const int IconWidth = 31;
+
+    public Action<BattlePrepareFeatureVo>? p_chooseFunc;
+
+    [Node("bosstag")] Node m_bosstag;
+    [Node("headpos")] Node m_headpos;
+    [Node("headpos/bgsp")] UISprite m_bgSp;
+    [Node("headpos/bgsp/iconsp")] UISprite m_iconSp;
+    [Node("specialpos")] Node m_specialform;
+    [Node("specialpos/SpecialCell")] Node m_specialGo;
+    [Node("hp")] Node m_hpform;
+    [Node("hp/bgsp")] UIProgressBar m_hpbar;
+
+    readonly List<Node> m_specialcells = [];
+    BattlePrepareFeatureVo? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override int GetContentWidth() => m_data?.GetIsBoss() == true ? ENEMY_CELL_WIFTH : ENEMY_SMALL_CELL_WIFTH;
+
+    public override void SetData(object data)
+    {
+        m_data = (BattlePrepareFeatureVo)data;
+        RoleUtil.setIconByModelResId(m_iconSp, m_data.GetModelResId());
+        var scale = m_data.GetIsBoss() ? 1 : ENEMY_UNBOSS_SCALE;
+        m_bosstag.Active = m_data.GetIsBoss();
+        m_headpos.LocalScale = m_hpform.LocalScale = new Vector3(scale);
+        m_specialform.LocalPosition = m_specialform.LocalPosition with { X = scale * m_bgSp.Width / 2 };
+        m_hpform.Active = m_data.GetIsNeedShowHp();
+        if (m_data.GetIsNeedShowHp()) m_hpbar.Value = (float)m_data.p_hp / m_data.p_hp_max;
+        ShowFeatures(m_data.p_features);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_specialGo.Active = false;
+        m_bgSp.Node.OnClick(() =>
+        {
+            if (m_data is not null) p_chooseFunc?.Invoke(m_data);
+        });
+    }
+
+    void ShowFeatures(List<int> features)
+    {
+        m_specialcells.ForEach(static cell => cell.Destroy());
+        m_specialcells.Clear();
+        foreach (var (i, feature) in features.Index())
+        {
+            var cell = m_specialGo.Clone(m_specialform);
+            cell.Active = true;
+            cell.Child("specialsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.Find($"{feature}")?.icon ?? "";
+            cell.LocalPosition = new Vector3(IconWidth * (i - 1) - IconWidth * (features.Count - 1) / 2, 0, 0);
+            m_specialcells.Add(cell);
+        }
+    }
+}

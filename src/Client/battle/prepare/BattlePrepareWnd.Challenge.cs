@@ -1,0 +1,133 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+// What goes along, what it costs, and the ways out: into the battle, or back.
+public sealed partial class BattlePrepareWnd
+{
+    [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
+    [Node("rightbottom/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
+    [Node("rightbottom/challengeBtn/cost")] Node m_costnode;
+    [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("infonode/amuletnode")] Node m_amuletnode;
+    [Node("infonode/amuletnode/bgsp")] Node m_amuletBtn;
+    [Node("infonode/amuletnode/bgsp/iconsbgsp/iconsp")] UISprite m_amuletSp;
+    [Node("infonode/amuletnode/bgsp/plusSp")] Node noAmulet;
+    [Node("infonode/amuletnode/amuletstrLb")] UILabel m_amuletstrLb;
+    [Node("infonode/amuletnode/amuletLb")] UILabel m_amuletLb;
+
+    /// <summary>0 for none.</summary>
+    long m_amulet_itemid;
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_challengeBtn.OnClick(OnClickChallenge);
+        m_treatmentBtn.OnClick(OnClickQuickTreat);
+        m_amuletBtn.OnClick(OnClickAmulet);
+        ListenForHeroes();
+        Listen(EventCenterType.AMULETE_CHOOSE_CHANGE, OnAmuletChoose);
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+        base.onDestroyed();
+    }
+
+    // The amulet
+
+    void _initAmulet()
+    {
+        m_amuletnode.Active = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.AMULET).Count > 0;
+        var amulet = ItemManager.Instance.getItemData(m_amulet_itemid);
+        (m_amuletSp.Node.Active, noAmulet.Active) = (amulet is not null, amulet is null);
+        m_amuletLb.Text = amulet is null ? Text("BATTLE_PREPARE_AMULET_UN_CHOOSE_STR") : AmuletManager.Instance.getAmuleteName(amulet);
+        if (amulet is not null) m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillIcon(amulet.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+    }
+
+    void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
+
+    void OnAmuletChoose(object?[] args)
+    {
+        m_amulet_itemid = Convert.ToInt64(args[0], CultureInfo.InvariantCulture);
+        _initAmulet();
+    }
+
+    // The price. The servers have the last word on it.
+
+    void onPhyChange(int key, object? old, object? value, object?[] args) => _updateCostEnough();
+
+    void _updateCostEnough()
+    {
+        m_costnode.Active = m_data.GetIsShowCostPhy();
+        if (!m_costnode.Active) return;
+        var cost = m_data.GetCostPhyValue();
+        ShowAmount(m_costLb, cost, isEnough: MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) >= cost);
+    }
+
+    // Into the battle
+
+    void OnClickChallenge()
+    {
+        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemErrorTips("BATTLE_PREPARE_NO_CHOOSE_HERO");
+        else if (CanBeTreated && GetChoosedIsHaveDeadHero()) TreatManager.Instance.OfferInfirmary("HEROSTATTU_SERIOUSINJURY_1_STR", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
+        else if (CanBeTreated && GetChoosedIsHaveTreatingHero()) TreatManager.Instance.ShowCureTip();
+        else Challenge();
+    }
+
+    void Challenge()
+    {
+        battle_location[] team = [.. places.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
+        Remember(team);
+        BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    void Remember(battle_location[] team)
+    {
+        if (m_data.GetIsFlexible()) FlexibleManager.Instance.RecordBattleHeroData(team);
+        else if (m_data.GetIsExpedition()) ExpeditionManager.Instance.RecordBattleHeroData(team);
+        else if (m_data.GetIsExploreBattle()) ExploreManager.Instance.RecordBattleHeroData(team);
+    }
+
+    // Back
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        switch (m_data.Type)
+        {
+            case BattleType.EXPLORE:
+                ExploreManager.Instance.QuitExplore();
+                break;
+            case BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST:
+                PopWindowManager.Instance.hide(MyWndname, false);
+                AdventureManager.Instance.BackFromAdventure();
+                break;
+            case BattleType.EXPEDITION:
+                PopWindowManager.Instance.hide(MyWndname, false);
+                ExpeditionManager.Instance.BackToGoEnterExpedition();
+                break;
+            default:
+                if (SceneManager.Instance.getIsInBattleScene()) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+                base.CloseWnd(formclickcloseBtn);
+                break;
+        }
+    }
+
+    public override void CloseAllWnd()
+    {
+        if (!m_data.GetIsExploreBattle())
+        {
+            base.CloseAllWnd();
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ExploreManager.Instance.QuitExplore();
+        SoundManager.Instance.playSceneSound();
+    }
+}

@@ -1,0 +1,61 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Wounds of the line-up, the short way to the infirmary, and news of what keeps heroes busy.
+public sealed partial class BattlePrepareWnd
+{
+    const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
+
+    [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
+    [Node("rightbottom/treatmentBtn/btnLb")] UILabel m_treatmentBtnLb;
+
+    bool CanBeTreated => m_data.GetIsCantreateBattle() && m_data.GetIsPveBattle();
+
+    public bool GetChoosedIsHaveNeedCureHero() => m_hadchoosedheros.Exists(static hero => hero.GetNeedBeTreat());
+    public List<BaseData> GetChoosedNeedCureHeros() => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
+    public bool GetChoosedIsHaveDeadHero() => m_hadchoosedheros.Exists(static hero => hero.GetIsDead());
+    public bool GetChoosedIsHaveTreatingHero() => m_hadchoosedheros.Exists(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid));
+
+    void _updateTreatmentVisible() =>
+        m_treatmentBtn.Active = CanBeTreated && BuildingManager.Instance.GetCanUseBuilding(Infirmary)?.GetIsHaveFunc() == true && GetChoosedIsHaveNeedCureHero();
+
+    void OnClickQuickTreat()
+    {
+        if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
+        Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. GetChoosedNeedCureHeros().Select(static hero => hero.getValueInt64(ATTR_ID))]);
+        PopWindowManager.Instance.OpenOrTell(WndNameDefine.QUICKCURE_WND, GetChoosedNeedCureHeros(), cure);
+    }
+
+    void ListenForHeroes()
+    {
+        Listen(EventCenterType.EXPLORE_HERO_HP_UPDATE, args => UpdateMoods((IEnumerable<long>)args[0]!));
+        Listen(EventCenterType.CURE_HERO_FINISH, OnHeroCureFin);
+        Listen(EventCenterType.CURE_HERO_START, args => PlaceOf((long)args[0]!)?.SetCureFin());
+        Listen(EventCenterType.TREAT_UPDATE, _ => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
+        foreach (var change in (EventCenterType[])[EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.EXPLORE_QUIT_SUC]) Listen(change, _ => UpdateStates());
+    }
+
+    void OnHeroCureFin(object?[] args)
+    {
+        List<long> heroes = [.. (IEnumerable<long>)args[0]!];
+        heroes.ForEach(hero => PlaceOf(hero)?.SetCureFin());
+        UpdateMoods(heroes);
+        _updateTreatmentVisible();
+    }
+
+    void UpdateMoods(IEnumerable<long> heroes)
+    {
+        foreach (var hero in heroes) InList(hero)?.UpdateHeroMood();
+    }
+
+    void UpdateStates()
+    {
+        FilledPlaces().ForEach(static cell => cell.UpdateSallyStatu());
+        foreach (var cell in m_pregrid.GetAllCells().OfType<BaseHeroWithStateChooseCell>()) cell.UpdateHeroStatu();
+    }
+
+    BattlePrepareCell? PlaceOf(long heroId) => places.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+
+    List<BattlePrepareCell> FilledPlaces() => [.. places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
+}

@@ -1,0 +1,138 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Who goes, and in which place. The heroes stand in the first places, without gaps.
+public sealed partial class BattlePrepareWnd
+{
+    [Node("rightbottom/challengeBtn/effectnode")] Node m_challengeeffectnode;
+
+    /// <summary>In the order in which they were chosen.</summary>
+    readonly List<BattleheroStatusVo> m_hadchoosedheros = [];
+    BaseHeroSelectShowCellData[] places = [];
+
+    public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
+    public bool GetIsHadChoosedHeroId(long heroId) => m_hadchoosedheros.Exists(hero => hero.p_heroid == heroId);
+    public bool GetIsChooseHero(BattleheroStatusVo hero) => GetIsHadChoosedHeroId(hero.p_heroid);
+    public bool GetIsHadChoosedSameProto(BattleheroStatusVo hero) => m_hadchoosedheros.Exists(other => ProtoOf(other) == ProtoOf(hero));
+    public bool OnGetIsLocked(int index) => index > MostHeroes;
+
+    public static BattleheroStatusVo? GetBattleheroStatusVo(List<BattleheroStatusVo> list, long heroId) => list.Find(hero => hero.p_heroid == heroId);
+
+    /// <summary>The order in which heroes go into battle unless the player says otherwise.</summary>
+    public static int SortByGoBattleOrder(BattleheroStatusVo a, BattleheroStatusVo b) => ReferenceEquals(a, b) ? 0 : OrderOf(a).CompareTo(OrderOf(b));
+
+    static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
+    static int OrderOf(BattleheroStatusVo hero) => HeroUtil.Row(ProtoOf(hero))?.order ?? 0;
+
+    void ClearLineUp()
+    {
+        m_hadchoosedheros.Clear();
+        places = [.. Enumerable.Range(1, Math.Max(Places, MostHeroes)).Select(static number => new BaseHeroSelectShowCellData(number))];
+        m_herogrid.SetData([.. places]);
+        OnLineUpChanged();
+    }
+
+    void OnLineUpChanged()
+    {
+        m_challengeeffectnode.Active = m_hadchoosedheros.Count == MostHeroes;
+        OnChoosedHeroChange();
+        _updateTreatmentVisible();
+    }
+
+    public void OnChoosedHeroChange() => _initFightValue();
+
+    // A tap on a hero of the list
+
+    public void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
+
+    /// <summary>Lines a hero up, or takes them out again.</summary>
+    /// <param name="fromclickUI">Whoever cannot go is offered a way out of what keeps them.</param>
+    /// <param name="auto">Nobody is told why it does not work.</param>
+    /// <param name="needorder">The hero stands where the usual order wants them; else behind the others.</param>
+    /// <returns>Whether the line-up has changed.</returns>
+    public bool OnChooseCellData(BattleheroStatusVo hero, bool fromclickUI, bool auto, bool needorder)
+    {
+        if (m_data.GetIsExploreBattle() && hero.GetIsDead())
+        {
+            if (fromclickUI) ExploreManager.Instance.ShowQuickReliveTip(hero.p_heroid);
+            return false;
+        }
+        if (!m_data.GetIsExploreBattle() && m_data.GetIsNeedConsiderState() && ExploreManager.Instance.GetHeroIsInExplore(hero.p_heroid))
+        {
+            if (fromclickUI) ExploreManager.Instance.ShowCallBackTip();
+            return false;
+        }
+        return OnChooseHeroData(hero, auto, needorder);
+    }
+
+    public bool OnChooseHeroData(BattleheroStatusVo hero, bool auto, bool needorder)
+    {
+        if (GetIsChooseHero(hero)) OnRemoveChooseHero(hero);
+        else if (ReasonAgainst(hero) is { } reason)
+        {
+            if (!auto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            return false;
+        }
+        else OnAddChooseHero(hero, auto, needorder);
+        OnLineUpChanged();
+        return true;
+    }
+
+    string? ReasonAgainst(BattleheroStatusVo hero) =>
+        GetIsHadChoosedSameProto(hero) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
+        : !m_data.GetIsCantreateBattle() && hero.GetIsDead() ? "BATTLE_DEAD_CHOOSE_TIP"
+        : m_hadchoosedheros.Count >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
+        : null;
+
+    public void OnAddChooseHero(BattleheroStatusVo hero, bool auto, bool needorder)
+    {
+        m_hadchoosedheros.Add(hero);
+        MarkInList(hero);
+        var place = Array.FindIndex(places, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
+        // Whoever stands there moves up, and so do all behind.
+        if (places[place].GetIsHadHeroData())
+            for (var i = places.Length - 1; i > place; i--) Fill(i, places[i - 1].p_herodata, needsound: false);
+        Fill(place, hero, needsound: !auto);
+    }
+
+    /// <summary>A helper who was lent for this battle stays.</summary>
+    public void OnRemoveChooseHero(BattleheroStatusVo hero)
+    {
+        if (!hero.GetIsSelfHero()) return;
+        RemoveChoosedHero(hero.p_heroid);
+        MarkInList(hero);
+        var place = Array.FindIndex(places, place => place.p_herodata?.p_heroid == hero.p_heroid);
+        for (var i = place; i < places.Length; i++) Fill(i, places.ElementAtOrDefault(i + 1)?.p_herodata, needsound: false);
+    }
+
+    public void RemoveChoosedHero(long heroId) => m_hadchoosedheros.RemoveAt(m_hadchoosedheros.FindIndex(hero => hero.p_heroid == heroId));
+
+    void Fill(int place, BattleheroStatusVo? hero, bool needsound)
+    {
+        if (places[place].p_herodata == hero) return;
+        places[place].p_herodata = hero;
+        if (hero is null) CellOf(places[place])?.RemoveHeroData();
+        else CellOf(places[place])?.AddHeroData(needsound, null);
+    }
+
+    void MarkInList(BattleheroStatusVo hero) => InList(hero.p_heroid)?.UpdateChooseState();
+
+    BaseHeroWithStateChooseCell? InList(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
+
+    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
+
+    // The places themselves
+
+    public void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    {
+        if (place.p_herodata is { } hero) OnChooseHeroData(hero, auto: false, needorder: true);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+    }
+
+    /// <summary>Two heroes change places.</summary>
+    public void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)
+    {
+        if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
+    }
+}

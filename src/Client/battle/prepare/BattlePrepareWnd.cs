@@ -1,0 +1,182 @@
+namespace Client;
+
+/// <summary>The eve of a battle: the player lines up heroes, takes an amulet along and challenges the enemy.</summary>
+public sealed partial class BattlePrepareWnd : BaseWnd
+{
+    /// <summary>The places that are always shown, and how many heroes go where no row says it.</summary>
+    const int Places = 4;
+
+    static readonly string[] templates =
+    [
+        PathManager.BATTLE_PREPARE_CELL_PATH, PathManager.BATTLE_ENEMY_CELL_PATH, PathManager.BASE_HERO_HPCELL_PATH, PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH,
+        PathManager.BASE_HERO_HALFSTATE_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_HEROSELET_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH,
+    ];
+
+    [Node("top")] Node m_topform;
+    [Node("lefttop/choosehero/choosestrLb")] UILabel m_chooseherostrLb;
+    [Node("lefttop/choosehero/choosecondition")] Node m_chooseconditionform;
+    [Node("lefttop/choosehero/choosecondition/currentcondition")] Node m_currentcondionform;
+    [Node("lefttop/choosehero/chooseview/content")] QorGridList m_pregrid;
+    [Node("infonode/difficulty")] Node m_monsterdifficultyform;
+    [Node("infonode/difficulty/difflcultyLb")] UILabel m_monsterdifflcultyLb;
+    [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
+    [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
+    [Node("infonode/dragpanel")] Node m_dragform;
+
+    Template m_prepareCellGo = null!, m_enemyCellGo = null!, m_herohpcellGo = null!, m_herochoosecellGo = null!;
+    Template m_herohalfstatecellGo = null!, m_herohalfcellGo = null!, m_herohphalfcellGo = null!, m_dropmenuGo = null!;
+    WoxDropMenu m_dropmenu = null!;
+    BattlePrepareWndData m_data = null!;
+    battle_outpost_protoItem? m_protodata;
+    SortType m_currentsorttype;
+    bool m_asce = true;
+
+    int MostHeroes => m_protodata?.maxnum ?? Places;
+
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (BattlePrepareWndData)list[0]!;
+        m_protodata = battle_outpost_proto.Instance.Find($"{m_data.p_outpost_id}");
+        var amulet = AmuletManager.Instance.GetLastAmuletId();
+        // It may have left the bag since.
+        m_amulet_itemid = ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform, ExplainDefine.ExplainType.BATTLE_PREPARE);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_treatmentBtnLb.Text, m_amuletstrLb.Text) = (Text("EXPLORE_TREATMENT_BTN_STR"), Text("BATTLE_PREPARE_AMULET_STR"));
+        m_chooseherostrLb.Text = Text("BATTLE_PREPARE_EXPLORE_CHOOSE");
+    }
+
+    protected override void initWithOutLoad()
+    {
+        m_baseWndTitle!.setTitle(Text(m_data.GetIsAdventure() ? "BATTLE_PREPARE_ADVENTURE_TITLE_CHOOSE" : "BATTLE_PREPARE_TITLE_CHOOSE"));
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.GetIsExpedition() ? ResourceTypeDefine.EXPEDITION_SCORE : ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_challengeBtnLb.Text = Text(m_data.GetIsPveBattle() ? "BATTLE_PREPARE_GO_BTN" : "BATTLE_PVP_PREPARE_GO_BTN");
+        _initAmulet();
+        _initFightValue();
+        _updateTreatmentVisible();
+        _updateCostEnough();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        Template[] loaded = [.. m_nsyncObjList.Take(templates.Length).Cast<Template>()];
+        (m_prepareCellGo, m_enemyCellGo, m_herohpcellGo, m_herochoosecellGo) = (loaded[0], loaded[1], loaded[2], loaded[3]);
+        (m_herohalfstatecellGo, m_herohalfcellGo, m_herohphalfcellGo, m_dropmenuGo) = (loaded[4], loaded[5], loaded[6], loaded[7]);
+        m_dropmenu = HeroSortMenu.Create(m_dropmenuGo, m_chooseconditionform, m_currentcondionform.Position, OnChooseMenuIndex, onOrderClick);
+        MakeList(m_pregrid, m_herochoosecellGo, MakeHero);
+        MakeList(m_herogrid, m_prepareCellGo, MakePlace);
+        // The list never moves, and heroes fly to their places from anywhere.
+        m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
+        base.onInitLoadCompleted();
+    }
+
+    /// <summary>Another battle is offered while the window is open.</summary>
+    public override void reOpenWnd(object?[]? list)
+    {
+        base.reOpenWnd(list);
+        initWithOutLoad();
+    }
+
+    protected override void initWnd()
+    {
+        m_currentsorttype = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.BATTLEPREPARE));
+        m_asce = true;
+        m_dropmenu.SetData(DropMenuType.BATTLEPREPARE, (int)m_currentsorttype);
+        ShowHeader();
+        ClearLineUp();
+        ShowHeroes();
+        _initEnemyInfoUI();
+        _AddAutoChooseHero();
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+    }
+
+    /// <summary>The cells must be there as soon as the list has its data.</summary>
+    void MakeList(QorGridList list, Template template, Action<Node> make)
+    {
+        var cell = template.Create(Node);
+        cell.Active = false;
+        list.cellTemplateObj = cell;
+        list.OnCreateCell += make;
+        list.init();
+    }
+
+    void MakeHero(Node node)
+    {
+        var cell = node.GetOrAdd<BaseHeroWithStateChooseCell>();
+        (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
+        (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
+        cell.SetHeroCellGo(m_herohpcellGo, KindOfHero(), TaskOfHero());
+    }
+
+    BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType KindOfHero() =>
+        m_data.GetIsExploreBattle() ? BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle
+        : m_data.GetIsExpedition() ? BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExpeditionBattle
+        : BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
+
+    HeroCellOpenType TaskOfHero() =>
+        m_data.GetIsShowMoodBattle() ? HeroCellOpenType.FAVOR_TASK_EXPLORE
+        : m_data.GetIsPveBattle() ? HeroCellOpenType.FAVOR_TASK_CHALLENGE
+        : HeroCellOpenType.FAVOR_TASK_HONOR;
+
+    void MakePlace(Node node)
+    {
+        var cell = node.GetOrAdd<BattlePrepareCell>();
+        (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
+        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, OnGetIsLocked);
+        cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
+    }
+
+    /// <summary>Explorers are few and need no order; their stage says how hard it is instead.</summary>
+    void ShowHeader()
+    {
+        var isExploring = m_data.GetIsExploreBattle();
+        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isExploring, !isExploring, isExploring);
+        if (!isExploring) return;
+        m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
+        UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
+    }
+
+    void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
+
+    List<BattleheroStatusVo> SortedHeroes()
+    {
+        var heroes = m_data.GetAllHeroDatas();
+        HeroListManager.Instance.SortList(heroes, m_currentsorttype, m_asce);
+        return heroes;
+    }
+
+    void OnChooseMenuIndex(SortType type, bool asce)
+    {
+        // The menu goes back to its usual direction with each choice, and shows it.
+        if (type == m_currentsorttype && asce == m_asce) return;
+        m_currentsorttype = type;
+        onOrderClick(asce);
+    }
+
+    void onOrderClick(bool asce)
+    {
+        m_asce = asce;
+        ShowHeroes();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Client;
+
+/// <summary>What the player is asked after a lost battle.</summary>
+/// <param name="p_battleEnd">1 when the battle is over.</param>
+public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
+{
+    const string PriceOfAnotherTry = "6";
+
+    public bool GetIsFinish() => p_battleEnd == 1;
+
+    public string GetContentTip() => LanguageManager.Instance.getLanStr(
+        p_battleType == BattleManager.BattleType.EXPLORE && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
+
+    /// <summary>For scripts to replace: another try is free.</summary>
+    public static bool GetIsNeedShowCost() => false;
+
+    public int GetCostValue() => p_battleType == BattleManager.BattleType.EXPLORE ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
+}
+
+/// <summary>A lost battle can be fought again, or be over.</summary>
+public sealed partial class BattleReTryWnd : BaseWnd
+{
+    [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
+    [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
+    [Node("actionnode/shownode/Bottom/RetryBtn/btnLb")] UILabel m_retryLb;
+    [Node("actionnode/shownode/Bottom/RetryBtn/costnode")] Node m_costform;
+    [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costsp")] Node m_costSp;
+    [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
+    [Node("actionnode/shownode/Bottom/QuitBtn/btnLb")] UILabel m_quitLb;
+
+    BattleReTryWndData m_data = null!;
+
+    public void SetCommonBgGo(Template frame)
+    {
+        AddFrame(frame, "BATTLE_RETRY_TITLE");
+        // One of the two has to be chosen.
+        m_closeBtn!.Active = false;
+    }
+
+    protected override void InitData(object?[] list) => m_data = (BattleReTryWndData)list[0]!;
+
+    protected override void init()
+    {
+        m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_retryLb.Text, m_quitLb.Text) = (LanguageManager.Instance.getLanStr("BATTLE_RETRY_RETRYBTN"), LanguageManager.Instance.getLanStr("BATTLE_RETRY_QUITBTN"));
+
+    protected override void initWnd()
+    {
+        m_contentLb.Text = m_data.GetContentTip();
+        m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
+        m_costLb.Text = $"{m_data.GetCostValue()}";
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        // The new battle clears the screen; a refusal leaves the choice.
+        m_retryBtn.OnClick(() => BattleManager.Instance.send_battle_retry_c2s(m_data.p_battleEnd));
+        m_quitBtn.OnClick(DoQuitFunc);
+    }
+
+    protected override void onClickBackFunc() => DoQuitFunc();
+
+    /// <summary>A battle that is over ends when this window has gone.</summary>
+    void DoQuitFunc() => PopWindowManager.Instance.hide(MyWndname, false);
+}

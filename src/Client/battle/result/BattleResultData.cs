@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>How a battle ended.</summary>
+/// <param name="p_laseroundherodata">Whoever acted last for the player: the hero in the picture.</param>
+public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
+{
+    /// <summary>The hero's looks.</summary>
+    public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.Find($"{HeroUtil.getHeroResId(hero)}") : null;
+
+    public bool GetIsWin() => p_result.result == BattleManager.WON;
+
+    public List<ItemVo> GetRewards() => [.. p_result.rewards.Select(static reward =>
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(reward.protoid, reward.count, 0);
+        return item;
+    })];
+
+    /// <summary>Empty for a hero without a picture.</summary>
+    public string GetShowHeroTexMatPath() => Look is not { } look ? ""
+        : GetIsWin() ? PathManager.Instance.getHeroMat(look.role_path) : PathManager.Instance.getHeroDaPoMat(look.role_path);
+}

@@ -1,0 +1,36 @@
+namespace Client;
+
+/// <summary>How one of the team stands after a battle: health and ailments.</summary>
+[Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultHeroCell")]
+public sealed partial class BattleResultHeroCell : WoxComponent
+{
+    [Node("heronode")] Node m_heronode;
+    [Node("hpform")] Node m_hpform;
+    [Node("hpform/hpbgsp")] UIProgressBar m_hpbar;
+    [Node("hpform/hpbgsp/hpsp")] UISprite m_hpSp;
+    [Node("hpform/hppercentLb")] UILabel m_hppercentLb;
+    [Node("EffectNode")] Node m_EffectNode;
+
+    public bool p_isshowHp = true;
+
+    BaseHeroCell m_herocell = null!;
+    AilmentRow ailments = null!;
+
+    /// <summary>Takes the template of the tile. To be called first.</summary>
+    public void SetHeroCellGo(Template tile)
+    {
+        m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();
+        ailments = new AilmentRow(m_EffectNode);
+    }
+
+    /// <summary>Heroes that are not the player's own are known from the battle alone.</summary>
+    public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
+    {
+        var hero = HeroListManager.Instance.getHeroDataById(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
+        if (hero is not null) m_herocell.SetData(hero);
+        m_herocell.SetIsBlack(p_isshowHp && info.left_hp == 0);
+        m_hpform.Active = p_isshowHp;
+        if (p_isshowHp) UIUtils.SetHeroHpPercentShow(info.left_hp, info.hp_max, m_hpSp, m_hpbar, m_hppercentLb);
+        ailments.Show(p_isshowHp ? hero : null);
+    }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// How a battle ended: first a sign, then the hero who struck last, how the team stands and what it has won. A tap leads
+/// back to where the player came from.
+/// </summary>
+public sealed partial class BattleResultWnd : BaseWnd
+{
+    const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
+    const int HeroWidth = 154, LeastNameWidth = 218, NamePadding = 26;
+    const float TimeOfFrame = 0.0666f, TimeOfReward = 0.2f;
+
+    [Node("firstnode")] Node m_firstnode;
+    [Node("secondnode")] Node m_secondnode;
+    [Node("secondnode/won")] Node wonNode;
+    [Node("secondnode/lost")] Node lostNode;
+    [Node("secondnode/leftheroinfo")] Node leftheroinfo;
+    [Node("secondnode/leftheroinfo/{herotex,heroblack}/herotexture")] Node[] pictures;
+    [Node("secondnode/leftheroinfo/namebgsp/namebgsp")] UISprite m_namebgSp;
+    [Node("secondnode/leftheroinfo/namebgsp/nameLb")] UILabel m_nameLb;
+    [Node("secondnode/resultinfo/rightmiddle")] Node rightmiddle;
+    [Node("secondnode/resultinfo/rightmiddle/resulttex")] Node m_resulttex;
+    [Node("secondnode/resultinfo/heroinfo/titleLb")] UILabel m_herotitleLb;
+    [Node("secondnode/resultinfo/heroinfo/heropos")] Node m_heropos;
+    [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
+    [Node("secondnode/resultinfo/rewardinfo/titleLb")] UILabel m_rewardtitleLb;
+    [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
+    [Node("secondnode/resultinfo/adviceinfo")] Node adviceinfo;
+    [Node("secondnode/BattleResultHeroCell")] Node m_herocellTemplateGo;
+    [Node("secondnode/BattleResultRewardCell")] Node m_rewardTemplateGo;
+    [Node("secondnode/anyarea/tipLb")] UILabel m_tipLb;
+    [Node("replayBtn")] Node m_replayBtn;
+
+    readonly List<BattleResultHeroCell> m_resultherocells = [];
+    BattleResultData m_data = null!;
+    QorPlayAnimtion m_anim = null!;
+    Node? banner;
+    int m_stepindex, m_shownum, m_rewardnum;
+    bool m_isresultshowoutend, m_isstartshowreward;
+    float m_steptime;
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+
+    public override void setData(object?[]? list)
+    {
+        m_data = (BattleResultData)list![0]!;
+        string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, $"Battle/BattleResult/BattleResult{(m_data.GetIsWin() ? "Success" : "Fail")}"];
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        m_anim = Node.GetOrAdd<QorPlayAnimtion>();
+        m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_rewardtitleLb.Text, m_tipLb.Text) = (Text("BATTLE_RESULT_REWARD_STR"), Text("BATTLE_RESULT_CLICK_AREA_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate((Template)m_nsyncObjList[0]!);
+        m_gridlist.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_replayBtn.OnClick(BattleManager.Instance.createBattleReply);
+    }
+
+    protected override void initWnd()
+    {
+        ShowMood(m_data.GetIsWin());
+        ShowHero();
+        ShowTeam();
+        PlayBanner(m_data.GetIsWin());
+    }
+
+    void ShowMood(bool isWin)
+    {
+        (wonNode.Active, lostNode.Active) = (isWin, !isWin);
+        m_namebgSp.SpriteName = isWin ? "sign_ember" : "sign_slate";
+        m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
+        // Who has lost and found nothing reads what may help.
+        adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
+        rewardinfo.Active = !adviceinfo.Active;
+    }
+
+    void ShowHero()
+    {
+        leftheroinfo.Active = m_data.p_laseroundherodata is not null;
+        if (m_data.p_laseroundherodata is not { } hero) return;
+        m_nameLb.Text = HeroUtil.Row(hero) is { } row ? Text(row.namekey) : hero.getValueString(AttrKeyDefine.ATTR_NAME) ?? "";
+        m_namebgSp.Width = Math.Max(LeastNameWidth, m_nameLb.Width + NamePadding);
+        foreach (var picture in pictures)
+        {
+            if (m_data.Look is { } look) BattleHeroSkillShowAction.Place(picture, m_data.GetIsWin() ? look.battleResult_off : look.battleResult_fail_off);
+            picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(m_data.GetShowHeroTexMatPath(), null);
+        }
+    }
+
+    void ShowTeam()
+    {
+        var hasHealth = BattleManager.GetIsPveBattle(m_data.p_battletype);
+        m_herotitleLb.Text = Text(hasHealth ? "BATTLE_RESULT_HERO_HP_STR" : "BATTLE_RESULT_PVP_STR");
+        m_resultherocells.ForEach(static cell => cell.Node.Destroy());
+        m_resultherocells.Clear();
+        foreach (var (i, info) in m_data.p_result.hero_infos_after_battle.Index())
+        {
+            var cell = m_herocellTemplateGo.Clone(m_heropos).Add<BattleResultHeroCell>();
+            cell.p_isshowHp = hasHealth;
+            cell.SetHeroCellGo((Template)m_nsyncObjList[1]!);
+            cell.Node.Active = true;
+            cell.SetData(info, m_data.p_battletype);
+            cell.Node.LocalPosition = new Vector3(HeroWidth * i, 0, 0);
+            m_resultherocells.Add(cell);
+        }
+    }
+
+    // The show
+
+    void PlayBanner(bool isWin)
+    {
+        (m_stepindex, m_isresultshowoutend, m_isstartshowreward) = (FIRST_STEP_INDEX, false, false);
+        (m_firstnode.Active, m_secondnode.Active) = (true, false);
+        banner?.Destroy();
+        banner = ((Template)m_nsyncObjList[2]!).Create(m_firstnode);
+        banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
+    }
+
+    void OnResultShowEnd()
+    {
+        m_stepindex = SECOND_STEP_INDEX;
+        if (m_data.p_battletype == BattleManager.BattleType.PLOAT)
+        {
+            DoCloseWnd();
+            return;
+        }
+        (m_firstnode.Active, m_secondnode.Active) = (false, true);
+        // The sign flies to its place above the tables.
+        banner!.SetParent(rightmiddle, keepWorldPose: false);
+        PlayVoice();
+        m_anim.PlayAndReset("BattleResultWnd", () =>
+        {
+            m_isresultshowoutend = m_isstartshowreward = true;
+            (m_steptime, m_shownum, m_rewardnum) = (0, 0, m_data.p_result.rewards.Length);
+        });
+    }
+
+    void PlayVoice()
+    {
+        if (m_data.p_laseroundherodata is not { } hero) return;
+        var look = HeroUtil.getHeroResId(hero);
+        var row = model_sound_config.Instance.Find($"{look}");
+        var lines = !m_data.GetIsWin() ? row?.fail : m_data.p_isboss ? row?.win_boss : row?.win_normal;
+        if (lines is { Count: > 0 }) SoundManager.Instance.playRoleSoundByModelId(look, lines[GameUtils.getRandom(lines.Count - 1)], null);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_isstartshowreward) return;
+        m_steptime += TimeOfFrame;
+        if (m_steptime <= TimeOfReward) return;
+        m_steptime = 0;
+        if (m_shownum < m_rewardnum) m_gridlist.AddData(m_data.GetRewards()[m_shownum], true);
+        m_isstartshowreward = ++m_shownum <= m_rewardnum;
+    }
+
+    /// <summary>Counts once everything stands, even while rewards still land.</summary>
+    public override void onClickOutOfSelf()
+    {
+        if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;
+        m_stepindex++;
+        m_anim.PlayAndReset("BattleResultWnd_guanbi", DoCloseWnd);
+    }
+
+    /// <summary>Leaving the battle clears the screen.</summary>
+    void DoCloseWnd()
+    {
+        BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

@@ -1,0 +1,106 @@
+using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
+
+namespace Client;
+
+/// <param name="p_isplayer">An ailment of a hero, not the nature of a monster.</param>
+public sealed record BattleCheckSkillCellData(BaseSkillData p_skilldata, bool p_isplayer);
+
+/// <summary>A line of the page about a fighter. Touched, it is explained.</summary>
+public abstract partial class BattleCheckCell : QorBaseCell
+{
+    [Node("bgsp")] Node m_bgSp;
+    [Node("bgsp/selectsp")] Node m_selectSp;
+
+    public Action<BattleCheckCell>? p_chooseFunc;
+
+    public abstract Page Kind { get; }
+
+    /// <summary>Its name, and what there is to say about it.</summary>
+    public abstract (string Name, string Text) Words { get; }
+
+    public void SetIsChoosed(bool choosed) => m_selectSp.Active = choosed;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        SetIsChoosed(false);
+        m_bgSp.OnClick(() => p_chooseFunc?.Invoke(this));
+    }
+}
+
+/// <summary>The skill that a monster prepares, with the rounds that are left.</summary>
+[Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/cdinfo")]
+public sealed partial class BattleCheckCdCell : BattleCheckCell
+{
+    [Node("bgsp/tagsp/cdLb")] UILabel m_cdLb;
+    [Node("bgsp/skillnameLb")] UILabel m_skillnameLb;
+
+    ActiveSkillData m_skill = null!;
+
+    public override Page Kind => Page.CD_SKILL;
+
+    public override (string Name, string Text) Words => (m_skill.m_skillname, m_skill.m_skillEffectDesc);
+
+    public void Show(ActiveSkillData skill, int rounds)
+    {
+        m_skill = skill;
+        (m_cdLb.Text, m_skillnameLb.Text) = ($"{rounds}", skill.m_skillname);
+        SetIsChoosed(false);
+    }
+}
+
+/// <summary>An ailment, or a part of a monster's nature.</summary>
+[Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/skillinfo/cellpos/SkillCheckCell")]
+public sealed partial class BattleCheckSkillCell : BattleCheckCell
+{
+    [Node("bgsp/specialbgsp")] Node m_specialbgSp;
+    [Node("bgsp/specialbgsp/specialsp")] UISprite m_specialSp;
+    [Node("bgsp/abnormalsp")] UISprite m_abnormalSp;
+    [Node("bgsp/abnormalsp/levelLb")] UILabel m_levelLb;
+    [Node("bgsp/skillnameLb")] UILabel m_skillnameLb;
+
+    BattleCheckSkillCellData m_data = null!;
+
+    public override Page Kind => m_data.p_isplayer ? Page.ABNORMAL : Page.TEXING;
+
+    public override (string Name, string Text) Words => (m_data.p_skilldata.m_skillname, m_data.p_skilldata.m_skillEffectDesc);
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_skilldata.m_skillId;
+
+    public override void SetData(object data)
+    {
+        m_data = (BattleCheckSkillCellData)data;
+        var skill = m_data.p_skilldata;
+        (m_specialbgSp.Active, m_abnormalSp.Node.Active) = (!m_data.p_isplayer, m_data.p_isplayer);
+        m_specialSp.SpriteName = m_abnormalSp.SpriteName = skill.m_skill_icon;
+        (m_levelLb.Text, m_skillnameLb.Text) = ($"{skill.m_skilllevel}", skill.m_skillname);
+    }
+}
+
+/// <summary>A state.</summary>
+[Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/buffinfo/cellpos/BuffCheckCell")]
+public sealed partial class BattleCheckBuffCell : BattleCheckCell
+{
+    [Node("bgsp/BuffCell")] Node m_buffcell;
+    [Node("bgsp/buffnameLb")] UILabel m_buffnameLb;
+
+    BattleBuff m_data = null!;
+
+    public override Page Kind => Page.BUFF;
+
+    public override (string Name, string Text) Words => (m_buffnameLb.Text, m_data.GetBuffDes());
+
+    /// <summary>The state itself: two may have the same key, one from its carrier and one from the team.</summary>
+    public override object? GetDataId() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (BattleBuff)data;
+        var icon = m_buffcell.GetOrAdd<BattleBuffCell>();
+        icon.setData(m_data);
+        icon.p_onClickFunc = _ => p_chooseFunc?.Invoke(this);
+        m_buffnameLb.Text = LanguageManager.Instance.getLanStr(m_data.p_buffproto?.name);
+    }
+}

@@ -1,0 +1,41 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>What ails a hero: small pictures with their levels, and a sign that there is more. A tap on any of them explains all.</summary>
+sealed class AilmentRow
+{
+    readonly Node row, more;
+    readonly List<UISprite> icons = [];
+    BaseData? hero;
+
+    /// <param name="row">Holds the pictures, named by their numbers, each with a label, and the label of the sign.</param>
+    public AilmentRow(Node row)
+    {
+        (this.row, more) = (row, row.Child("Label"));
+        while (row.Find($"{icons.Count}") is { } icon) icons.Add(icon.Get<UISprite>()!);
+        foreach (var part in icons.Select(static icon => icon.Node).Append(more)) part.OnClick(Explain);
+    }
+
+    /// <summary>What the servers say of a hero.</summary>
+    public static List<BaseSkillData> Of(BaseData? hero) =>
+        [.. (hero?.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []).Select(static ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>()];
+
+    /// <param name="hero">None hides the row.</param>
+    public void Show(BaseData? hero)
+    {
+        this.hero = hero;
+        var ailments = Of(hero);
+        row.Active = ailments.Count > 0;
+        more.Active = ailments.Count > icons.Count;
+        foreach (var (i, icon) in icons.Index())
+        {
+            icon.Node.Active = i < ailments.Count;
+            if (i >= ailments.Count) continue;
+            icon.SpriteName = ailments[i].m_skill_icon;
+            icon.Node.Child("Label").Get<UILabel>()!.Text = $"{ailments[i].m_skilllevel}";
+        }
+    }
+
+    void Explain(Node touched) => TipsManager.Instance.DirectOpenUnusualStateTips(Of(hero), touched.Position, 0, 0);
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <param name="p_heroData">Whose skill it is; none when nobody has it yet.</param>
+public sealed record BaseSkillCellData(BaseSkillData p_skillData, BaseData? p_heroData);
+
+/// <summary>A skill of a hero, with its level. A tap explains it.</summary>
+[Template("BaseItem/BaseSkillCell")]
+public sealed partial class BaseSkillCell : QorBaseCell
+{
+    [Node("iconSp")] UISprite m_iconSp;
+    [Node("levelnode")] Node m_levelnode;
+    [Node("levelnode/LevelLb")] UILabel m_levelLb;
+
+    BaseSkillCellData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BaseSkillCellData;
+        if (m_data?.p_skillData is not { } skill) return;
+        m_iconSp.SpriteName = skill.m_skill_icon;
+        m_levelnode.Active = skill.m_skilllevel >= 1;
+        m_levelLb.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.OnClick(() =>
+        {
+            if (m_data is not null) TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
+        });
+    }
+}
+
+/// <summary>Tells its owner while a finger rests on a skill.</summary>
+public sealed class BaseSkillTips : WoxComponent
+{
+    public Action<bool>? p_action;
+
+    int m_skillId;
+
+    /// <summary>How far the owner's tip keeps from the skill.</summary>
+    public int m_posydis { get; private set; } = 180;
+
+    public void setSkillId(int skillId, int posydis)
+    {
+        (m_skillId, m_posydis) = (skillId, posydis);
+        Node.OnPress(pressed =>
+        {
+            if (m_skillId != 0) p_action?.Invoke(pressed);
+        });
+    }
+}

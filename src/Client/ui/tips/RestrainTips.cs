@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>What the three kinds of heroes are good for.</summary>
+public sealed partial class RestrainTips : NewQorBaseCell
+{
+    [Node] Node ClickArea;
+    [Node("bg/{0..2}/TitleLb")] UILabel[] titleLbs;
+    [Node("bg/{0..2}/desLb")] UILabel[] desLbs;
+
+    protected override void initFixLb()
+    {
+        for (var i = 0; i < titleLbs.Length; i++)
+            (titleLbs[i].Text, desLbs[i].Text) = (LanguageManager.Instance.getLanStr($"RESTRAIN_TITLE_STR_{i}"), LanguageManager.Instance.getLanStr($"RESTRAIN_DES_STR_{i}"));
+    }
+
+    protected override void registEvent() => ClickArea.OnClick(TipsManager.Instance.DirectCloseTrendTips);
+}

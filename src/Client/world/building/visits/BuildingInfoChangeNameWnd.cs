@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>Takes a name for the player's city. Whether it will do, the servers say.</summary>
+public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
+{
+    const int NameLimit = 14;
+
+    [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
+    [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
+    [Node("actionnode/shownode/Bottom/changeBtn")] Node m_changeBtn;
+
+    public void setBgNode(Template template) => AddFrame(template, "BUILDING_INFO_CHANGENAME_TITLE_STR");
+
+    protected override void init()
+    {
+        m_nameInput.Limit = NameLimit;
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_changeBtn.OnClick(onCkickChange);
+    }
+
+    void onCkickChange()
+    {
+        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_nameInput.Value));
+        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
+        else BuildingInfoManager.Instance.send_building_info_modify_name_c2s(name);
+    }
+}

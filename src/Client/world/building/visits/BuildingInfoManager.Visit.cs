@@ -1,0 +1,41 @@
+namespace Client;
+
+// The city of another player, whom the player visits.
+public sealed partial class BuildingInfoManager
+{
+    readonly BuildingVisitData m_visitdata = new();
+
+    public BuildingVisitData GetVisitData() => m_visitdata;
+    /// <summary>Whose city was visited last; 0 for nobody's.</summary>
+    public long GetVisitRoleId() => m_visitdata.GetVisitRoleId();
+    public List<BuildingVo> GetAllBuildings() => m_visitdata.GetAllBuildings();
+    public Dictionary<int, byte> GetFloorDatas() => m_visitdata.GetFloorDatas();
+    public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => m_visitdata.GetFarmLandGrids(buildingId);
+    public bool GetFruitTreeIsRipe(int buildingId) => m_visitdata.GetFruitTreeIsRipe(buildingId);
+    public FruitTreeVo? GetFruitTree(int buildingId) => m_visitdata.GetFruitTree(buildingId);
+    public List<snake_bought> GetSnakeBoughts() => m_visitdata.GetSnakeBoughts();
+
+    public void recv_inspect_role_buildings_s2c(inspect_role_buildings_s2c msg)
+    {
+        m_visitdata.InitData(msg);
+        BuildingCityManager.Instance.DoVisitOtherBuildings();
+    }
+
+    public void recv_inspect_update_farmland_s2c(inspect_update_farmland_s2c msg)
+    {
+        m_visitdata.UpdatefarmLand(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.FARMLAND_OTHER_UPDATE_GRIDS, msg);
+    }
+
+    public void recv_inspect_update_fruit_tree_s2c(inspect_update_fruit_tree_s2c msg)
+    {
+        m_visitdata.UpdateFruitTree(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.FRUITTREE_OTHER_UPDATE, msg);
+    }
+
+    public void recv_inspect_update_snake_bought_list_s2c(inspect_update_snake_bought_list_s2c msg)
+    {
+        m_visitdata.UpdateSnakeBought(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.SNACK_OTHER_UPDATE, msg);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Client;
+
+/// <summary>The city as other players see it: its name and fame, and who has been here. Visits to other cities are in <c>.Visit</c>.</summary>
+public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManager>
+{
+    readonly BuildingInfoPacket m_packet;
+    readonly BuildingInfoData m_data = new();
+
+    public BuildingInfoManager()
+    {
+        m_packet = new BuildingInfoPacket(this);
+        regist<BuildingInfoChangeNameWnd>(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME, static (window, templates) => window.setBgNode(templates[1]));
+    }
+
+    /// <summary>The window of visits, once it can take news.</summary>
+    static BuildingVisitRecordWnd? RecordWindow =>
+        PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME) is BuildingVisitRecordWnd window && window.getIsInit() ? window : null;
+
+    /// <summary>The name of the own city, in colour.</summary>
+    public string GetNameStr() => m_data.GetNameStr();
+    public int GetBeLikedRoleNums() => m_data.GetBeLikedRoleNums();
+    public bool GetHadLikedRoleId(long roleId) => m_data.GetHadLikedRoleId(roleId);
+
+    public void recv_building_info_error_s2c(building_info_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_building_info_init_s2c(building_info_init_s2c msg) => m_data.InitData(msg);
+    public void recv_building_info_reinit_s2c(building_info_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    /// <summary>The name itself follows with <see cref="recv_building_info_update_name_s2c"/>.</summary>
+    public void recv_building_info_modify_name_success_s2c(building_info_modify_name_success_s2c msg) =>
+        PopWindowManager.Instance.hide(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, false);
+
+    public void recv_building_info_update_name_s2c(building_info_update_name_s2c msg)
+    {
+        m_data.UpdateName(msg.name);
+        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_NAME_CHANGE);
+    }
+
+    /// <summary>What has changed follows with <see cref="recv_building_info_add_liked_s2c"/>.</summary>
+    public void recv_building_info_like_success_s2c(building_info_like_success_s2c msg) { }
+
+    public void recv_building_info_add_liked_s2c(building_info_add_liked_s2c msg)
+    {
+        m_data.AddLikedRole(msg.roleid);
+        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_ADD_LIKED_ROLE);
+    }
+
+    public void recv_building_info_clear_liked_s2c(building_info_clear_liked_s2c msg)
+    {
+        m_data.ClearLikedRole();
+        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_CLEAR_LIKED_ROLE);
+    }
+
+    public void recv_building_add_be_liked_times_s2c(building_add_be_liked_times_s2c msg)
+    {
+        m_data.AddBeLikedTime();
+        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_ADD_BE_LIKED);
+    }
+
+    // Who has been here
+
+    /// <summary>A further page is on its way.</summary>
+    bool isMoreAsked;
+
+    public void AskForMoreRecords()
+    {
+        isMoreAsked = true;
+        send_building_more_visit_record_c2s();
+    }
+
+    /// <summary>The first page opens the window, the others join it. One that comes too late does not open it again.</summary>
+    public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
+    {
+        var page = new BuildingRecordData(msg);
+        var isFurther = isMoreAsked;
+        isMoreAsked = false;
+        if (RecordWindow is { } window) window.OnReceiveNewRecord(page);
+        else if (!isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
+    }
+
+    public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
+
+    public void recv_building_collect_coin_success_s2c(building_collect_coin_success_s2c msg) =>
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+}

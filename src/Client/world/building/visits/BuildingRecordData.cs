@@ -1,0 +1,40 @@
+namespace Client;
+
+public static class BuildingInfoDefine
+{
+    public enum BuildingVisitType { LIKE = 1, FARM = 2, FRUIT = 3, FISHPOOL = 4, SNAKE_BUY = 5, WISH_POOL = 6 }
+}
+
+/// <summary>Visits to the player's city, page after page, and the coins that the visitors have left.</summary>
+public sealed class BuildingRecordData
+{
+    /// <summary>Of each page the oldest first.</summary>
+    public BuildingRecordData(building_visit_record_s2c msg)
+    {
+        p_recordDatas = [.. msg.list.Select(visit => new BuildingRecordVo(visit))];
+        p_recordDatas.Sort(CompareRecord);
+        p_to_be_collected_coin = msg.to_be_collected_coin;
+    }
+
+    public List<BuildingRecordVo> p_recordDatas { get; }
+    public int p_to_be_collected_coin { get; private set; }
+
+    public void AddNewRecordData(BuildingRecordData data) => p_recordDatas.AddRange(data.p_recordDatas);
+    public void UpdateToBeCollectedCoin(int to_be_collected_coin) => p_to_be_collected_coin = to_be_collected_coin;
+    public static int CompareRecord(BuildingRecordVo one, BuildingRecordVo two) => one.p_timestamp.CompareTo(two.p_timestamp);
+}
+
+/// <summary>What another player did in the city.</summary>
+public sealed class BuildingRecordVo(building_visit msg)
+{
+    public int p_timestamp { get; } = msg.timestamp;
+    public display_role p_role { get; } = msg.role;
+    /// <summary>A <see cref="BuildingInfoDefine.BuildingVisitType"/>.</summary>
+    public byte p_type { get; } = msg.type;
+    /// <summary>Items and how many of each, in turn.</summary>
+    public List<int> p_args { get; } = [.. msg.args];
+    public int p_value { get; } = msg.value;
+
+    /// <summary>How long ago it was.</summary>
+    public string GetVisitTimeShow() => ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(p_timestamp);
+}

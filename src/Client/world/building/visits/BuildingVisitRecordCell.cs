@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using static Client.BuildingInfoDefine;
+
+namespace Client;
+
+/// <summary>A visit, and what the player can do about the visitor.</summary>
+[Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
+public sealed partial class BuildingVisitRecordCell : QorBaseCell
+{
+    const int Friend = 1, RoleLink = 1, Pair = 2, LineHeight = 30;
+
+    [Node] Node rolepos;
+    [Node] UIWidget MsgContent;
+    [Node] Node ChatLabel;
+    [Node] UILabel visittimeLb;
+    [Node("actionnode/visitBtn")] Node visitBtn;
+    [Node("actionnode/chatBtn")] Node chatBtn;
+    [Node("actionnode/addfriendBtn")] Node addfriendBtn;
+
+    BaseRoleCell role = null!;
+    RichTextView text = null!;
+    BuildingRecordVo? m_data;
+
+    public void SetBaseRoleCell(Template template) => role = template.Create(rolepos).Add<BaseRoleCell>();
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as BuildingRecordVo;
+        if (m_data is null) return;
+        role.SetData(new BaseData(m_data.p_role));
+        text.setRichLine(getRichLine(m_data));
+        visittimeLb.Text = m_data.GetVisitTimeShow();
+        addfriendBtn.Active = !FriendManager.Instance.GetIsSelfFriend(m_data.p_role.roleid);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        MsgContent.Node.Add<QorDragScrollView>();
+        text = new RichTextView(MsgContent, ChatLabel, null) { cellWidth = MsgContent.Width, cellHeight = LineHeight };
+        visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(m_data!.p_role.roleid));
+        chatBtn.OnClick(() => FriendManager.Instance.OpenTalkWnd(m_data!.p_role.roleid));
+        addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(Friend, m_data!.p_role.roleid));
+    }
+
+    /// <summary>The visitor's name, which leads to him, and what he did.</summary>
+    static RichLine getRichLine(BuildingRecordVo record)
+    {
+        var line = new RichLine();
+        if (TextOf(record) is not { } deed) return line;
+        var visitor = record.p_role;
+        var link = new JsonObject { ["TYPE"] = RoleLink, ["ROLEID"] = visitor.roleid, ["ROLENAME"] = visitor.rolename };
+        line.addLineItem(ChatInfoType.LINK_TEXT, LanguageManager.Instance.getLanStr("BUILDING_EDITOR_NAME_TAG_STR", visitor.rolename), ColorDefine.NEW_YELLOW_HTML, link, false, 0);
+        line.addLineItem(ChatInfoType.TEXT, deed, ColorDefine.NEW_WHITE_HTML, null, false, 0);
+        return line;
+    }
+
+    static string? TextOf(BuildingRecordVo record) => (BuildingVisitType)record.p_type switch
+    {
+        BuildingVisitType.LIKE => LanguageManager.Instance.getLanStr("BUILDING_VISIT_LIKE_STR"),
+        BuildingVisitType.FARM or BuildingVisitType.FRUIT or BuildingVisitType.FISHPOOL => LanguageManager.Instance.getLanStr("BUILDING_VISIT_STEAL_STR", Items(record.p_args), record.p_value),
+        BuildingVisitType.SNAKE_BUY => LanguageManager.Instance.getLanStr("VISIT_RECORD_SHOP_STR", Items(record.p_args), record.p_value),
+        BuildingVisitType.WISH_POOL => LanguageManager.Instance.getLanStr("VISIT_RECORD_WISHPOOL_STR"),
+        _ => null,
+    };
+
+    static string Items(List<int> args) => string.Join(", ", args.Chunk(Pair).Where(each => each.Length == Pair)
+        .Select(each => LanguageManager.Instance.getLanStr("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
+}

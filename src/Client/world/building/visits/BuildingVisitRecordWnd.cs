@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Who has been in the player's city, what they did there, and the coins that they left.</summary>
+public sealed partial class BuildingVisitRecordWnd : BaseWnd
+{
+    const string RoleCell = "BaseHero/BaseRoleCell";
+
+    [Node("shownode/contentview/content")] Node m_content;
+    [Node("shownode/RecordCell")] Node m_recordCell;
+    [Node("shownode/empty")] Node m_empty;
+    [Node("shownode/toppanel/extra")] Node m_extra;
+    [Node("shownode/toppanel/extra/reward/rewardsp")] Node m_rewardSp;
+    [Node("shownode/toppanel/extra/reward/rewardLb")] UILabel m_rewardLb;
+    [Node("shownode/toppanel/extra/reward/getrewardBtn")] Node m_getrewardBtn;
+
+    BuildingRecordData m_data = null!;
+    QorGridList m_grid = null!;
+    Template roleCell = null!;
+
+    /// <summary>There are no more pages.</summary>
+    bool m_isallfinish;
+
+    /// <summary>The list moves by itself.</summary>
+    bool isFilling;
+
+    public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(RoleCell));
+        base.setData(list);
+    }
+
+    /// <summary>A further page has come.</summary>
+    public void OnReceiveNewRecord(BuildingRecordData page)
+    {
+        m_isallfinish |= page.p_recordDatas.Count == 0;
+        if (page.p_recordDatas.Count == 0) return;
+        m_data.AddNewRecordData(page);
+        Show(0, false);
+    }
+
+    public void OnUpdateToBeCollectedCoin(int coin)
+    {
+        m_data.UpdateToBeCollectedCoin(coin);
+        InitCoinReward();
+    }
+
+    protected override void InitData(object?[] list) => m_data = (BuildingRecordData)list[0]!;
+
+    protected override void onInitLoadCompleted()
+    {
+        roleCell = (Template)m_nsyncObjList[0]!;
+        initGrid();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_getrewardBtn.OnClick(() => BuildingInfoManager.Instance.send_building_collect_coin_c2s());
+    }
+
+    protected override void initWnd()
+    {
+        var records = m_data.p_recordDatas;
+        Show(records.Count, true);
+        m_empty.Active = records.Count == 0;
+        InitCoinReward();
+    }
+
+    void Show(int index, bool moves)
+    {
+        isFilling = true;
+        m_grid.SetData([.. m_data.p_recordDatas], index, moves, moves);
+        isFilling = false;
+    }
+
+    void initGrid()
+    {
+        m_grid = m_content.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.changePageDis, m_grid.m_startX, m_grid.m_startY) = (1016, 124, 100, 508, -60);
+        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_recordCell);
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<BuildingVisitRecordCell>() is null) node.Add<BuildingVisitRecordCell>().SetBaseRoleCell(roleCell);
+        };
+        m_grid.OnPosChangeEndCall += DragItemHandle;
+        m_grid.init();
+    }
+
+    /// <summary>Whoever reaches the end wants to know more.</summary>
+    void DragItemHandle()
+    {
+        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
+    }
+
+    void InitCoinReward()
+    {
+        m_extra.Active = m_data.p_to_be_collected_coin > 0;
+        m_rewardSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.DROP_TYPE_COIN, 0, true);
+        m_rewardLb.Text = m_data.p_to_be_collected_coin.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,64 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero who could stand guard, and whether one does already, here or elsewhere.</summary>
+[Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
+public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
+{
+    public const int Columns = 2;
+
+    // Set by the owner before the first hero.
+    public Action<BaseData>? p_choosecallFunc;
+    public Func<BaseData, bool>? p_getIsChooseFunc;
+    /// <summary>Whether a hero guards the building that the window is about.</summary>
+    public Func<BaseData, bool>? p_getIsGrassionFunc;
+
+    [Node("choosenode")] Node m_chooseNode;
+    [Node("choosenode/heropos")] Node m_heropos;
+    [Node("choosenode/choosenode")] Node m_mark;
+    [Node("choosenode/usednode")] Node m_usednode;
+    [Node("choosenode/usednode/statuSp")] UISprite m_herostatuSp;
+
+    BaseHeroCell m_herocell = null!;
+    BaseData? m_data;
+    bool m_isplayedappera;
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
+
+    public void SetHeroCell(Template tile)
+    {
+        m_herocell = tile.Create(m_heropos).Add<BaseHeroCell>();
+        m_herocell.setTouchEnable(false);
+        m_chooseNode.OnClick(() =>
+        {
+            if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
+        });
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseData)data;
+        m_herocell.SetData(m_data);
+        UpdateChooseState();
+    }
+
+    public void UpdateChooseState()
+    {
+        if (m_data is null || p_getIsChooseFunc is null) return;
+        m_mark.Active = p_getIsChooseFunc(m_data);
+        m_usednode.Active = !m_mark.Active && p_getIsGrassionFunc?.Invoke(m_data) != true && BuildingManager.Instance.GetHeroIsGarrison(m_data.getValueInt64(ATTR_ID));
+        if (m_usednode.Active) HeroUtil.setHeroState(m_herostatuSp, HeroDefine.HeroStatu.Room, false);
+        m_herocell.SetIsGray(m_usednode.Active);
+    }
+
+    public override void OnCellPosFinish(int showindex)
+    {
+        base.OnCellPosFinish(showindex);
+        if (m_isplayedappera) return;
+        m_isplayedappera = true;
+        var row = (showindex - 1) / Columns;
+        Node.GetOrAdd<CellBounceAppearTween>().PlayForwad(row switch { 0 => 10, 1 => 80, _ => 100 }, row * 0.05f, 0.15f, 10, 0.1f, 1, null);
+    }
+}

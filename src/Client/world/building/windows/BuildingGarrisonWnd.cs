@@ -1,0 +1,190 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// Chooses who guards a building: all heroes at the left, the building's places at the right. Nothing changes before the
+/// servers have heard the whole choice.
+/// </summary>
+public sealed partial class BuildingGarrisonWnd : BaseWnd
+{
+    /// <summary>Places in view, whether the building has as many or not.</summary>
+    const int FewestSlots = 4;
+
+    [Node("top")] Node top;
+    [Node("lefttop/choosehero/choosecondition/currentcondition")] Node sortPlace;
+    [Node("lefttop/choosehero/chooseview/content")] Node heroes;
+    [Node("infonode/chooseedview/content")] Node slots;
+    [Node("infonode/toppanel")] Node toppanel;
+    [Node("infonode/toppanel/leftrowBtn")] Node leftrowBtn;
+    [Node("infonode/toppanel/rightrowBtn")] Node rightrowBtn;
+    [Node("rightbottom/challengeBtn")] Node challengeBtn;
+    [Node("rightbottom/challengeBtn/btnLb")] UILabel challengeLb;
+    [Node("BuildingChooseRoleCell")] Node heroCell;
+    [Node("BuildingChooseShowCell")] Node slotCell;
+
+    readonly List<BaseData> m_hadchoosedheros = [];
+    BuildingVo m_buildingVo = null!;
+    QorGridList m_pregrid = null!, m_herogrid = null!;
+    WoxDropMenu m_dropmenu = null!;
+    SortType m_currentsorttype;
+    bool m_asce = true;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+        {
+            string[] templates = [PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH];
+            m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        }
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_buildingVo = (BuildingVo)list[0]!;
+
+    protected override void init()
+    {
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        (heroCell.Active, slotCell.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("BUILDING_GARRISON_TITLE"));
+        challengeLb.Text = LanguageManager.Instance.getLanStr("BUILDING_GARRISON_BTN");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        var (tile, card, menu) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+        m_dropmenu = HeroSortMenu.Create(menu, toppanel, sortPlace.Position, (type, _) =>
+        {
+            if (type == m_currentsorttype) return;
+            m_currentsorttype = type;
+            ShowHeroes();
+        }, asce =>
+        {
+            m_asce = asce;
+            ShowHeroes();
+        });
+        MakeHeroList(tile);
+        MakeSlots(card);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        challengeBtn.OnClick(() => BuildingManager.Instance.send_building_garrison_c2s(m_buildingVo.p_id, [.. m_hadchoosedheros.Select(IdOf)]));
+    }
+
+    protected override void initWnd()
+    {
+        m_hadchoosedheros.Clear();
+        m_hadchoosedheros.AddRange(m_buildingVo.p_garrison.Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>());
+        var index = DropMenuManager.Instance.getDropIndex(DropMenuType.BUILDINGGARRISON);
+        (m_currentsorttype, m_asce) = (HeroSortMenu.TypeAt(index), true);
+        m_dropmenu.SetData(DropMenuType.BUILDINGGARRISON, index);
+        var count = Math.Max(FewestSlots, m_buildingVo.GetMaxGarrisonNum());
+        m_herogrid.SetData([.. Enumerable.Range(0, count).Select(i => new BuildingGarrisonSelectShowCellData(i + 1) { p_herodata = m_hadchoosedheros.ElementAtOrDefault(i) })]);
+        ShowHeroes();
+    }
+
+    void MakeHeroList(Template tile)
+    {
+        m_pregrid = heroes.Add<QorGridList>();
+        (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum, m_pregrid.changePageDis) = (146, 164, BuildingGarrisonChooseCell.Columns, 1, 100);
+        (m_pregrid.m_startX, m_pregrid.m_startY, m_pregrid.direction) = (86, -72, QorGridList.ScrollDirection.VERTICAL);
+        (m_pregrid.totaladd, m_pregrid.cellTemplateObj) = (false, heroCell);
+        m_pregrid.OnCreateCell += node =>
+        {
+            if (node.Get<BuildingGarrisonChooseCell>() is not null) return;
+            var cell = node.Add<BuildingGarrisonChooseCell>();
+            cell.SetHeroCell(tile);
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsGrassionFunc) = (hero => OnChooseHeroData(hero, false), m_hadchoosedheros.Contains, IsGuardHere);
+        };
+        m_pregrid.init();
+    }
+
+    void MakeSlots(Template card)
+    {
+        m_herogrid = slots.Add<QorGridList>();
+        (m_herogrid.cellW, m_herogrid.cellH, m_herogrid.changePageDis, m_herogrid.m_riskdis) = (222, 600, 100, 2);
+        (m_herogrid.m_startX, m_herogrid.m_startY, m_herogrid.direction) = (106, -198, QorGridList.ScrollDirection.HORIZONTAL);
+        (m_herogrid.smoothDrag, m_herogrid.totaladd, m_herogrid.cellTemplateObj) = (true, false, slotCell);
+        m_herogrid.OnCreateCell += node =>
+        {
+            if (node.Get<BuildingGarrisonSelectShowCell>() is not null) return;
+            var cell = node.Add<BuildingGarrisonSelectShowCell>();
+            cell.SetHeroCell(card);
+            cell.p_choosecallFunc = hero => OnChooseHeroData(hero, false);
+            cell.p_getIsLocked = place => place > m_buildingVo.GetMaxGarrisonNum();
+        };
+        var row = toppanel.Add<QorGridRow>();
+        row.InitRow(leftrowBtn, rightrowBtn);
+        m_herogrid.init(gridrow: row);
+    }
+
+    void ShowHeroes()
+    {
+        var all = HeroListManager.Instance.getAllHeroData();
+        HeroListManager.Instance.SortList(all, m_currentsorttype, m_asce);
+        m_pregrid.SetData([.. all]);
+    }
+
+    // The choice
+
+    /// <param name="isauto">The player has agreed already that the hero leaves another building.</param>
+    void OnChooseHeroData(BaseData hero, bool isauto)
+    {
+        if (m_hadchoosedheros.Contains(hero)) OnRemoveChooseHero(hero);
+        else if (m_hadchoosedheros.Count >= m_buildingVo.GetMaxGarrisonNum())
+        {
+            if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
+        }
+        else if (!isauto && !IsGuardHere(hero) && BuildingManager.Instance.GetHeroIsGarrison(IdOf(hero)))
+        {
+            DialogManager.Instance.ShowCommonDialog(new DialogArgs
+            {
+                info = LanguageManager.Instance.getLanStr("BUILDING_CHANGE_GARRISON_TIP_STR"),
+                btnLeftFunc = _ => OnChooseHeroData(hero, true),
+            });
+        }
+        else OnAddChooseHero(hero);
+    }
+
+    void OnAddChooseHero(BaseData hero)
+    {
+        m_hadchoosedheros.Add(hero);
+        Put(hero, null);
+    }
+
+    void OnRemoveChooseHero(BaseData hero)
+    {
+        m_hadchoosedheros.Remove(hero);
+        Put(null, hero);
+    }
+
+    /// <summary>Changes what stands in the first place that holds the last one; there may be more heroes than places.</summary>
+    void Put(BaseData? hero, BaseData? last)
+    {
+        (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();
+        var places = m_herogrid.getDatas().Cast<BuildingGarrisonSelectShowCellData>().ToArray();
+        if (Array.Find(places, place => place.p_herodata == last) is not { } changed) return;
+        changed.p_herodata = hero;
+        (m_herogrid.GetCellById(changed.p_index) as BuildingGarrisonSelectShowCell)?.Draw();
+        ShowFirstFree(places);
+    }
+
+    void ShowFirstFree(BuildingGarrisonSelectShowCellData[] places)
+    {
+        if (places.Length <= FewestSlots) return;
+        var free = Array.FindIndex(places, place => place.p_herodata is null);
+        m_herogrid.DirectToIndex(free switch { < 0 => m_herogrid.MaxPage, > 3 => free - 2, _ => 1 });
+    }
+
+    bool IsGuardHere(BaseData hero) => BuildingManager.Instance.GetHeroIsGarrisonBuilding(m_buildingVo, IdOf(hero));
+
+    static long IdOf(BaseData hero) => hero.getValueInt64(ATTR_ID);
+}

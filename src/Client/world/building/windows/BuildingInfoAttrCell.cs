@@ -1,0 +1,49 @@
+namespace Client;
+
+/// <param name="p_attrtype">A <see cref="BuildingDefine.BuildingEffectType"/>; 0 is how well the building works.</param>
+public sealed record BuildingInfoAttrCellData(BuildingVo p_buildingdata, int p_attrtype);
+
+/// <summary>One value of a building. What a broken one does without is red, and offers its repair.</summary>
+[Template("Building/EffectCell")]
+public sealed partial class BuildingInfoAttrCell : WoxComponent
+{
+    [Node("iconSp")] UISprite m_iconSp;
+    [Node("attrstrLb")] UILabel m_attrstrLb;
+    [Node("arrtLb")] UILabel m_arrtLb;
+    [Node("startpos")] Node m_startpos;
+    [Node("barpos")] Node m_barpos;
+    [Node("bar")] UIProgressBar m_bar;
+    [Node("breakdown")] Node m_breakdown;
+    [Node("breakdown/repairBtn")] Node m_repairBtn;
+
+    BuildingInfoAttrCellData m_data = null!;
+
+    public void SetData(BuildingInfoAttrCellData data)
+    {
+        m_data = data;
+        var (building, effect) = (data.p_buildingdata, data.p_attrtype);
+        m_iconSp.SpriteName = $"effect_{effect}";
+        m_attrstrLb.Text = NameOf(effect);
+        var hasBar = BuildingInfoWnd.GetIsShowBar(effect);
+        m_bar.Node.Active = hasBar;
+        (m_arrtLb.Pivot, m_arrtLb.Align) = hasBar ? (Pivot.Center, TextAlign.Center) : (Pivot.Left, TextAlign.Right);
+        m_arrtLb.Node.LocalPosition = (hasBar ? m_barpos : m_startpos).LocalPosition;
+        BuildingInfoWnd.SetShowValueStr(building, effect, m_arrtLb, hasBar ? m_bar : null);
+        ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
+    }
+
+    internal static string NameOf(int effect) => LanguageManager.Instance.getLanStr((BuildingDefine.BuildingEffectType)effect switch
+    {
+        BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",
+        BuildingDefine.BuildingEffectType.EFFICIENCY => "BUINDLING_EFFICIENCY_STR",
+        _ => building_effect_proto.Instance.Find($"{effect}")?.name ?? "",
+    });
+
+    internal static void ShowFault(BuildingVo building, int effect, UILabel value, Node breakdown, Node repairBtn)
+    {
+        breakdown.Active = building.GetIsFault() && BuildingDefine.GetIsNeedShowFault(effect);
+        value.Color = breakdown.Active ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        repairBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("BUIDLING_FAULT_BTN_STR");
+        repairBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [building]));
+    }
+}

@@ -1,0 +1,63 @@
+using static Client.BuildingDefine;
+using static Client.BuildingDefine.BuildingEffectType;
+
+namespace Client;
+
+// How the value of an effect is written, here and wherever else a building's effects are listed.
+public sealed partial class BuildingInfoWnd
+{
+    const int FullEfficiency = 1000, BrokenEfficiency = 500;
+
+    /// <summary>Guards are shown as heroes, and stamina comes from the Lamphouse alone.</summary>
+    public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
+
+    /// <summary>What all buildings store together fills a bar.</summary>
+    public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
+
+    /// <summary>A value, and what makes it greater.</summary>
+    public static string GetShowAddStr(string normal, string addition) => White($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
+
+    public static void SetShowValueStr(BuildingVo buildingdata, int effecttype, UILabel label, UIProgressBar? bar)
+    {
+        label.Text = (BuildingEffectType)effecttype switch
+        {
+            LEVEL => $"{buildingdata.p_level}",
+            EFFICIENCY => GetShowAddStr(GameUtils.getPercentNumShow(buildingdata.GetIsFault() ? BrokenEfficiency : FullEfficiency), GameUtils.getPercentNumShow(buildingdata.GetTotalEfficiency())),
+            DURABLE => White($"{buildingdata.p_endurance}"),
+            ELECTRICITY_LIMIT => StockOfAll(ResourceTypeDefine.ELECTOR),
+            TRAIN_LIMIT => StockOfAll(ResourceTypeDefine.ESSENCE),
+            FUEL_LIMIT => White(MostStamina()),
+            ELECTRICITY_OUTPUT or TRAIN_OUTPUT or TREATMENT_SPEED or EQUIP_SPEED or COLLECT_SPEED => WithAddition(value => Text("COMMON_SPEED_HOUR_STR", value)),
+            TREATMENT_LIMIT or EQUIP_LIMIT or REMOVE_CAR_NUM or COLLECT_CAR_NUM or SALLY_LIMIT => White($"{buildingdata.getEffectValue(effecttype)}"),
+            _ => WithAddition(value => $"{value}"),
+        };
+        if (bar is not null && GetIsShowBar(effecttype)) bar.Value = Filled();
+
+        int Sum() => BuildingManager.Instance.GetBuildingTotalEffectValue(effecttype);
+
+        string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
+
+        // What has no stock of its own holds the town's.
+        long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
+
+        string MostStamina()
+        {
+            var extra = BuildingManager.Instance.GetBuildingTotalEfficiencyEffectValue(effecttype);
+            return extra == 0 ? $"{Sum()}" : Text("COMMON_KUOHAO_ADD_STR", Sum() - extra, extra);
+        }
+
+        string WithAddition(Func<int, string> write)
+        {
+            var (normal, total) = (buildingdata.getEffectWithOutEfficiencyValue(effecttype), buildingdata.getEffectValue(effecttype));
+            return normal == total ? White(write(normal)) : GetShowAddStr(write(normal), write(total - normal));
+        }
+
+        float Filled()
+        {
+            var resource = (BuildingEffectType)effecttype switch { ELECTRICITY_LIMIT => ResourceTypeDefine.ELECTOR, TRAIN_LIMIT => ResourceTypeDefine.ESSENCE, _ => ResourceTypeDefine.PHYSICAL };
+            return Sum() > 0 ? Math.Clamp(Held(resource) / (float)Sum(), 0, 1) : 0;
+        }
+    }
+
+    static string White(string text) => HtmlUtils.getUIColorText(text, ColorDefine.NEW_WHITE_HTML);
+}

@@ -1,0 +1,174 @@
+using System.Globalization;
+using static Client.ModelDefine;
+
+namespace Client;
+
+/// <summary>A building that heroes can guard: who does at the left, what it gives at the right. The town stays in sight between both.</summary>
+public sealed partial class BuildingInfoWnd : BaseWnd
+{
+    const int RowHeight = 42, Margin = 10;
+    const int UseHeight = 66, UseGroundHeight = 98;
+
+    [Node("topleft/closeBtn")] Node closeBtn;
+    [Node("leftmiddle/garrison")] Node m_garrison;
+    [Node("leftmiddle/heroinfo/herotex")] Node m_herotex;
+    [Node("leftmiddle/heroinfo/emptynode")] Node m_emptynode;
+    [Node("leftmiddle/heroinfo/leftrowSp")] Node m_leftrow;
+    [Node("leftmiddle/heroinfo/rightrowSp")] Node m_rightrow;
+    [Node("leftbottom/changeBtn")] Node m_changeBtn;
+    [Node("leftbottom/changeBtn/iconsp")] UISprite m_changeSp;
+    [Node("rightmiddle/contentnode/infonode")] Node m_infonode;
+    [Node("rightmiddle/contentnode/infonode/useLb")] UILabel m_useLb;
+    [Node("rightmiddle/contentnode/infonode/usebgsp")] UISprite m_usebgSp;
+    [Node("rightmiddle/contentnode/detailnode")] Node m_detailnode;
+    [Node("rightmiddle/contentnode/detailnode/EffectCell")] Node m_effectcell;
+    [Node("rightmiddle/contentnode/detailnode/contentview/content")] Node m_content;
+    [Node("rightmiddle/contentnode/detailnode/contentview/content/pos")] Node m_rows;
+
+    readonly List<Node> m_effectGos = [];
+    BuildingVo m_data = null!;
+    QorGridList m_grid = null!;
+    RotateModel m_model = null!;
+    QorPlayAnimtion m_playAnim = null!;
+    int m_curshowindex;
+    bool isLeaving;
+
+    public override void setData(object?[]? list)
+    {
+        base.setData(list);
+        UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+    }
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_effectcell.Active = false;
+        m_playAnim = Node.GetOrAdd<QorPlayAnimtion>();
+        m_model = m_herotex.GetOrAdd<RotateModel>();
+        m_model.p_needInitAction = false;
+        m_grid = m_content.Add<QorGridList>();
+        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        Write(m_infonode, "titleicon/levelstrLb", Text("Common_Level_Str"));
+        Write(m_detailnode, "titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
+        Write(m_emptynode, "emptyLb", Text("BUIDLING_GARRISON_EMPTY_STR"));
+        Write(m_garrison, "titleLb", Text("BUIDLING_EFFICIENCY_TITLE_STR"));
+        Write(m_garrison, "efficiency/strLb", Text("BUIDLING_EFFICIENCY_ADD_STR"));
+        Write(m_garrison, "durable/strLb", Text("BUIDLING_DURABLE_ADD_STR"));
+        Write(m_changeBtn, "btnLb", Text("BUIDLING_CHANGE_GARRISON_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
+        m_leftrow.OnClick(() => Step(-1));
+        m_rightrow.OnClick(() => Step(1));
+        Listen(EventCenterType.BUILDING_GARRISON_SUC, OnGarrisonSuc);
+    }
+
+    protected override void initWnd()
+    {
+        m_playAnim.Play("BuildingInfoWnd_jin");
+        m_curshowindex = 0;
+        // Nobody could ever stand guard there.
+        m_changeBtn.Active = m_data.GetMaxGarrisonNum() > 0 || m_data.p_garrison.Count > 0;
+        InitGarrison();
+        InitBuildingInfo();
+        InitBuildingDetailInfo();
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        m_playAnim.Play("BuildingInfoWnd_chu", () => base.CloseWnd(formclickcloseBtn));
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its managers, not new ones.
+        Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
+        base.onDestroyed();
+    }
+
+    void InitBuildingInfo()
+    {
+        Write(m_infonode, "titleicon/nameLb", Text(m_data.p_protodata.namekey));
+        Write(m_infonode, "titleicon/levelLb", m_data.p_level.ToString(CultureInfo.InvariantCulture));
+        m_useLb.Text = Text(m_data.p_protodata.usekey);
+        if (m_useLb.Height <= UseHeight) return;
+        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseGroundHeight);
+    }
+
+    // What it gives
+
+    void InitBuildingDetailInfo()
+    {
+        m_effectGos.ForEach(row => row.Destroy());
+        m_effectGos.Clear();
+        foreach (var effect in m_data.p_effectsDict.Keys.Where(GetIsNeedShow).Prepend((int)BuildingDefine.BuildingEffectType.EFFICIENCY))
+            AddRow().Add<BuildingInfoAttrCell>().SetData(new BuildingInfoAttrCellData(m_data, effect));
+        if (m_data.p_stocks is [var stock, ..])
+        {
+            var row = AddRow();
+            Write(row, "attrstrLb", Text($"BUINDLING_OUTPOST_STR_{m_data.p_type}"));
+            Write(row, "arrtLb", White($"{stock.count}"));
+        }
+        m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
+    }
+
+    Node AddRow()
+    {
+        var row = m_effectcell.Clone(m_rows);
+        (row.Active, row.LocalPosition) = (true, new(0, -m_effectGos.Count * RowHeight, 0));
+        m_effectGos.Add(row);
+        return row;
+    }
+
+    // Its guards
+
+    void InitGarrison()
+    {
+        var guards = m_data.p_garrison;
+        var hero = guards.Count > 0 ? HeroListManager.Instance.getHeroDataById(guards[m_curshowindex]) : null;
+        m_changeSp.SpriteName = guards.Count > 0 ? "icon_genghuan" : "icon_tianjia";
+        (m_emptynode.Active, m_garrison.Active) = (hero is null, hero is not null);
+        (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < guards.Count);
+        if (hero is null)
+        {
+            m_model.setDataWithRateType(0, ModelShowRateType.NORMAL, null);
+            return;
+        }
+        m_model.setData(hero, null);
+        Write(m_garrison, "efficiency/addLb", GameUtils.getPercentNumShow(HeroUtil.GetHeroGarrisonEffective(hero)));
+        Write(m_garrison, "durable/addLb", GameUtils.getPercentNumShow(HeroUtil.GetHeroGarrisonDurable(hero)));
+    }
+
+    void Step(int step)
+    {
+        var next = Math.Clamp(m_curshowindex + step, 0, Math.Max(0, m_data.p_garrison.Count - 1));
+        if (next == m_curshowindex) return;
+        m_curshowindex = next;
+        InitGarrison();
+    }
+
+    void OnGarrisonSuc(object?[] list)
+    {
+        if ((int)list[0]! != m_data.p_id) return;
+        m_curshowindex = Math.Clamp(m_curshowindex, 0, Math.Max(0, m_data.p_garrison.Count - 1));
+        InitGarrison();
+        InitBuildingDetailInfo();
+    }
+
+    static void Write(Node parent, string path, string text) => parent.Child(path).Get<UILabel>()!.Text = text;
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

@@ -1,0 +1,73 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>Mends a building. Damage may go on while the player looks, so changed costs are shown before they are paid.</summary>
+public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
+{
+    [Node("shownode/buildinginfo/rightinfo/durationnode")] Node m_durationnode;
+    [Node("shownode/buildinginfo/rightinfo/RepairBtn")] Node m_repairBtn;
+
+    BuildingVo m_data = null!;
+    List<(int Id, int Count)> m_currepaircost = [];
+    bool m_hadchanged;
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void initFixLb()
+    {
+        Write(m_durationnode, "strLb", Text("BUILDING_DURATION_STR"));
+        Write(Right, "resnode/titleLb", Text("BUILDING_REPAIR_RES_TITLE_STR"));
+        Write(m_repairBtn, "btnLb", Text("BUILDING_REPAIR_TITLE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_repairBtn.OnClick(onClickRepair);
+        Listen(EventCenterType.BUILDING_ENDURANCE, list =>
+        {
+            if ((int)list[0]! != m_data.p_id) return;
+            InitEndurance();
+            m_hadchanged |= !GetCostItems().SequenceEqual(m_currepaircost);
+        });
+    }
+
+    protected override void initWnd()
+    {
+        ShowBuilding(m_data);
+        InitEndurance();
+        InitRes();
+        base.initWnd();
+    }
+
+    void InitEndurance() => Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
+
+    void InitRes()
+    {
+        (m_currepaircost, m_hadchanged) = (GetCostItems(), false);
+        ShowCost(m_currepaircost.ConvertAll(each => IntegerList.WrapIntegerList([each.Id, each.Count])));
+    }
+
+    /// <summary>Power in any case, and what greater damage takes besides.</summary>
+    List<(int Id, int Count)> GetCostItems()
+    {
+        (int, int Count)[] materials =
+        [
+            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_1_KEY), m_data.GetRepairCost1Num()),
+            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_2_KEY), m_data.GetRepairCost2Num()),
+            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_3_KEY), m_data.GetRepairCost3Num()),
+        ];
+        return [(ResourceTypeDefine.ELECTOR, m_data.GetRepairCostElectric()), .. materials.Where(material => material.Count > 0)];
+    }
+
+    void onClickRepair()
+    {
+        if (m_hadchanged)
+        {
+            FlyWordManager.Instance.showSystemErrorTips("COMMON_REFRESH_TIP_STR");
+            InitRes();
+        }
+        else if (!ZombieManager.Instance.CheckAndDoTipInZombieRegist()) BuildingManager.Instance.send_building_repair_c2s(m_data.p_id, 1);
+    }
+}

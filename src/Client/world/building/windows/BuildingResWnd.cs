@@ -1,0 +1,116 @@
+using System.Globalization;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>A building that yields something: how long until the next delivery, how much lies in it, and what shape it is in.</summary>
+public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING_INFO_STR")
+{
+    const float Second = 1, FlyTime = 0.6f;
+
+    [Node("shownode/buildinginfo/rightinfo/attrnode/timenode")] Node m_timenode;
+    [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/bgbgsp/bgsp")] UIProgressBar m_timebar;
+    [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/cancollectres/ressp")] Node m_outputSp;
+    [Node("shownode/buildinginfo/rightinfo/attrnode/durationnode")] Node m_durationnode;
+    [Node("shownode/buildinginfo/rightinfo/attrnode/resnode")] Node m_resnode;
+    [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
+
+    BuildingVo m_data = null!;
+    float m_durationtime;
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void initFixLb()
+    {
+        Write(Right, "desnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_DES_STR"));
+        Write(Right, "attrnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
+        Write(m_durationnode, "strLb", Text("BUILDING_DURATION_STR"));
+        Write(m_resnode, "strLb", Text("ITEM_TAB_1"));
+        Write(m_timenode, "progressstrLb", Text("GUILD_PROGRASS_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.BUILDING_STOCK_UPDATE, list =>
+        {
+            if (((List<int>)list[0]!).Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)(byte)list[1]!);
+        });
+        Listen(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, list =>
+        {
+            if ((int)list[0]! == m_data.p_id) InitDelayTime();
+        });
+        Listen(EventCenterType.BUILDING_COLLECT_START_UPDATE, list =>
+        {
+            if ((int)list[0]! == m_data.p_id) InitLefttime();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        ShowBuilding(m_data);
+        InitLefttime();
+        InitDelayTime();
+        m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
+        m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
+        Write(m_timenode, "cancollectres/resLb", m_data.GetResOutputValue().ToString(CultureInfo.InvariantCulture));
+        Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
+        InitCurRes();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!getIsInit() || m_data.GetIsFault()) return;
+        m_durationtime += World.Clock.Delta;
+        if (m_durationtime < Second) return;
+        m_durationtime = 0;
+        InitLefttime();
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
+        base.onDestroyed();
+    }
+
+    void InitLefttime()
+    {
+        var cycle = BuildingVo.CommonValue(BUILDING_RES_TOTALTIME_KEY);
+        var isFull = m_data.GetIsFullCollect();
+        var left = isFull ? m_data.GetCollectTotalTime() : m_data.GetLeftCollectFullTime();
+        m_timebar.Value = isFull || cycle <= 0 ? 0 : Math.Clamp(1 - left / (float)cycle, 0, 1);
+        Write(m_timenode, "lefttimeLb", Text("COMMON_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(left)));
+    }
+
+    void InitDelayTime() => Write(m_timenode, "delaytimeLb", Text("BUILDING_DELAY_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.p_collect_delay_seconds)));
+
+    void InitCurRes() => Measure(m_resnode, m_data.GetStockValue(m_data.GetGainResId()), m_data.GetResLimitValue());
+
+    void OnStockChange(BuildingStockUpdateType type)
+    {
+        if (type == BuildingStockUpdateType.AUTO) DoFlyToStock();
+        if (type == BuildingStockUpdateType.COLLECT)
+        {
+            InitCurRes();
+            PopWindowManager.Instance.hide(MyWndname, false);
+        }
+        InitDelayTime();
+        InitLefttime();
+    }
+
+    /// <summary>What has just come in flies to the rest.</summary>
+    void DoFlyToStock()
+    {
+        m_effectnode.Active = true;
+        m_effectnode.Position = m_outputSp.Position;
+        var from = m_effectnode.LocalPosition;
+        m_effectnode.Position = m_resnode.Child("barLbLb").Position;
+        addPostionTween(m_effectnode, FlyTime, 0, from, m_effectnode.LocalPosition, () =>
+        {
+            m_effectnode.Active = false;
+            InitCurRes();
+        }, TweenMethod.Linear);
+    }
+}

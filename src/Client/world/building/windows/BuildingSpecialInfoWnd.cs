@@ -1,0 +1,124 @@
+using static Client.BuildingDefine.BuildingMainOwnType;
+
+namespace Client;
+
+/// <summary>A building without guards: what it is for, what it gives, and the way to its next level.</summary>
+public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDING_SPECIALINFO_TITLE_STR", "buildinginfo")
+{
+    const int TextMargin = 16;
+
+    [Node("buildinginfo/rightinfo/desnode/desLb")] UILabel m_desLb;
+    [Node("buildinginfo/rightinfo/desnode/bgsp")] UISprite m_desbgSp;
+    [Node("buildinginfo/rightinfo/desnode/bgnormal")] UIWidget m_bgnormal;
+    [Node("buildinginfo/rightinfo/desnode/bgspecial")] UIWidget m_bgspecial;
+    [Node("buildinginfo/rightinfo/attrnode")] Node m_attrnode;
+    [Node("buildinginfo/rightinfo/attrnode/changecell")] Node m_changecell;
+    [Node("buildinginfo/rightinfo/attrnode/contentview/content")] Node m_content;
+    [Node("buildinginfo/rightinfo/levelnode")] Node m_levelnode;
+    [Node("buildinginfo/rightinfo/levelnode/levelUpBtn")] Node m_levelUpBtn;
+    [Node("buildinginfo/rightinfo/levelnode/maxnode")] Node m_maxnode;
+
+    BuildingVo m_data = null!;
+    QorGridList m_attrgrid = null!;
+
+    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
+
+    protected override void init()
+    {
+        m_changecell.Active = false;
+        m_attrgrid = m_content.Add<QorGridList>();
+        (m_attrgrid.cellW, m_attrgrid.cellH, m_attrgrid.m_startX, m_attrgrid.m_startY, m_attrgrid.changePageDis) = (600, 49, 240, -25, 100);
+        (m_attrgrid.direction, m_attrgrid.totaladd, m_attrgrid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_changecell);
+        m_attrgrid.OnCreateCell += static node => node.GetOrAdd<BuildingSpecialInfoAttrCell>();
+        m_attrgrid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        Write(Right, "desnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_DES_STR"));
+        Write(Right, "attrnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
+        Write(m_maxnode, "maxLb", Text("BUILDING_MAX_LEVEL_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        m_levelUpBtn.OnClick(onClickLevelUp);
+        Listen(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
+        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
+        base.registEvent();
+    }
+
+    protected override void initWnd()
+    {
+        ShowBuilding(m_data);
+        var hasValues = GetIsNeedShowAttrCells();
+        (m_attrnode.Active, m_levelnode.Active) = (hasValues, hasValues);
+        m_desbgSp.Height = (hasValues ? m_bgnormal : m_bgspecial).Height;
+        m_desLb.Height = m_desbgSp.Height - TextMargin;
+        if (hasValues)
+        {
+            m_attrgrid.SetData([.. m_data.p_effectsDict.Keys.Where(BuildingInfoWnd.GetIsNeedShow).Select(effect => new BuildingInfoAttrCellData(m_data, effect))]);
+            UpdateLevelUpActionBtns();
+        }
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its managers, not new ones.
+        Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
+        base.onDestroyed();
+    }
+
+    public bool GetIsNeedShowAttrCells() => (BuildingDefine.BuildingMainOwnType)m_data.p_protodata.own_type switch
+    {
+        FIXED or SPE_FUNC => m_data.p_effectsDict.Count > 0,
+        COM_DEFENSE => true,
+        _ => false,
+    };
+
+    public void UpdateLevelUpActionBtns()
+    {
+        m_maxnode.Active = m_data.GetIsArriveMaxLevel();
+        m_levelUpBtn.Active = !m_maxnode.Active;
+        var busy = m_data.GetIsCanSentAcceptance() ? "BUILDING_FINISH_BTN_STR" : "BUILDING_SPEEDUP_BTN_STR";
+        Write(m_levelUpBtn, "btnLb", Text(m_data.GetIsCountTime() ? busy : "BUILDING_UPGRADE_BTN_STR"));
+    }
+
+    void onClickLevelUp()
+    {
+        if (m_data.GetIsCountTime()) BuildingManager.Instance.OpenSpeedUpWnd(m_data);
+        else PopWindowManager.Instance.open(m_data.GetIsFault() ? WndNameDefine.BUILDING_RES_REPAIR_WND : WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
+    }
+
+    void OnBuildingChange(object?[] list)
+    {
+        if (Node.ActiveInHierarchy && m_levelnode.Active && (int)list[0]! == m_data.p_id) UpdateLevelUpActionBtns();
+    }
+}
+
+[Template("Building/BuildingSpecialInfoWnd", "buildinginfo/rightinfo/attrnode/changecell")]
+public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
+{
+    [Node("iconSp")] UISprite m_iconSp;
+    [Node("attrstrLb")] UILabel m_attrstrLb;
+    [Node("arrtLb")] UILabel m_arrtLb;
+    [Node("breakdown")] Node m_breakdown;
+    [Node("breakdown/repairBtn")] Node m_repairBtn;
+
+    BuildingInfoAttrCellData? m_data;
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.p_buildingdata.p_id;
+
+    public override void SetData(object data)
+    {
+        m_data = (BuildingInfoAttrCellData)data;
+        m_iconSp.SpriteName = $"effect_{m_data.p_attrtype}";
+        m_attrstrLb.Text = BuildingInfoAttrCell.NameOf(m_data.p_attrtype);
+        BuildingInfoWnd.SetShowValueStr(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, null);
+        BuildingInfoAttrCell.ShowFault(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, m_breakdown, m_repairBtn);
+        base.SetData(data);
+    }
+}

@@ -1,0 +1,73 @@
+using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
+
+namespace Client;
+
+// The cities of other players, and the way back.
+public sealed partial class BuildingCityManager
+{
+    const string VisitBar = "Building/BuildingEditorVisitUI";
+
+    BuildingEditorVisitUI? m_visitUI;
+    Template? m_visitTemplateGo;
+
+    /// <summary>Shows the city whose records have come.</summary>
+    public void DoVisitOtherBuildings()
+    {
+        LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
+        PopWindowManager.Instance.hideAll();
+        if (SceneManager.Instance.P_IsInMainCity) GoTo(BackCityFrom.VISIT_OTHER);
+        else WorldManager.Instance.showMainCity(false, BackCityFrom.VISIT_OTHER);
+    }
+
+    public void DoBackFromOtherBuildings()
+    {
+        LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
+        GoTo(BackCityFrom.NORMAL);
+    }
+
+    public void SetVisitUIVisible(bool visible) => m_visitUI?.Node.Active = visible;
+
+    /// <summary>Says whose city it is, and leads home.</summary>
+    public void OpenVisitUI(Action? endFinCall)
+    {
+        if (m_visitUI is not null)
+        {
+            endFinCall?.Invoke();
+            return;
+        }
+        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath(VisitBar), asset => loadVisitWndTemplateCompleted(asset, endFinCall));
+    }
+
+    public void CloseVisitUI()
+    {
+        m_visitUI?.Node.Destroy();
+        m_visitUI = null;
+        if (m_visitTemplateGo is not null) GameInterface.sceneAssetMgr!.release(m_visitTemplateGo);
+        m_visitTemplateGo = null;
+    }
+
+    /// <summary>The scene stays; another city is built in it.</summary>
+    void GoTo(BackCityFrom from)
+    {
+        UICenterManager.Instance.changeMainUI(WorldManager.ScreenFor(from), null);
+        ShowBuildings(from != BackCityFrom.VISIT_OTHER, () =>
+        {
+            SceneManager.Instance.ReSetSceneCameraPos();
+            onJoinMainCity(false, true);
+        }, null);
+    }
+
+    /// <summary>The player may have gone on meanwhile.</summary>
+    void loadVisitWndTemplateCompleted(object? asset, Action? fininshCall)
+    {
+        if (asset is not Template template || !m_isinBuildingScene || m_isinselfBuildingScene || m_visitUI is not null)
+        {
+            GameInterface.sceneAssetMgr!.release(asset);
+            return;
+        }
+        m_visitTemplateGo = template;
+        m_visitUI = template.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorVisitUI>();
+        m_visitUI.SetData(BuildingInfoManager.Instance.GetVisitData());
+        fininshCall?.Invoke();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>While the player is in somebody's city: whose it is, how many like it, and the way home.</summary>
+[Template("Building/BuildingEditorVisitUI")]
+public sealed partial class BuildingEditorVisitUI : WoxComponent
+{
+    const string Like = "zjm_dianzan", Liked = "zjm_yidianzan";
+
+    [Node("topleft/closeBtn")] Node m_closeBtn;
+    [Node("topleft/infonode/nameLb")] UILabel m_nameLb;
+    [Node("topleft/infonode/likeLb")] UILabel m_belikeLb;
+    [Node("bottomright/pos/likeBtn")] Node m_likeBtn;
+    [Node("bottomright/pos/likeBtn/btnLb")] UILabel m_likeBtnLb;
+    [Node("bottomright/pos/likeBtn/iconsp")] UISprite m_likeSp;
+
+    readonly Listening news = new();
+    BuildingVisitData m_data = null!;
+
+    public void SetData(BuildingVisitData visitdata)
+    {
+        m_data = visitdata;
+        m_nameLb.Text = BuildingInfoData.Of(m_data.GetVisitBuildingName());
+        ShowLikes(m_data.GetVisitBuildingBeLikedTimes());
+        InitLikedState();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_closeBtn.OnClick(BuildingCityManager.Instance.DoBackFromOtherBuildings);
+        m_likeBtn.OnClick(() => BuildingInfoManager.Instance.send_building_info_like_c2s(m_data.GetVisitRoleId()));
+        news.Add(EventCenterType.BUILDING_INFO_ADD_LIKED_ROLE, _ => OnLikedAdd());
+    }
+
+    protected override void onDestroyed()
+    {
+        news.End();
+        base.onDestroyed();
+    }
+
+    void InitLikedState()
+    {
+        var isLiked = BuildingInfoManager.Instance.GetHadLikedRoleId(m_data.GetVisitRoleId());
+        m_likeBtnLb.Text = LanguageManager.Instance.getLanStr(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
+        m_likeSp.SpriteName = isLiked ? Liked : Like;
+    }
+
+    /// <summary>The record says how it was when the player came.</summary>
+    void OnLikedAdd()
+    {
+        InitLikedState();
+        ShowLikes(m_data.GetVisitBuildingBeLikedTimes() + 1);
+    }
+
+    void ShowLikes(int likes) => m_belikeLb.Text = likes.ToString(CultureInfo.InvariantCulture);
+}

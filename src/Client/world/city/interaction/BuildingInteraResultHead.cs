@@ -1,0 +1,35 @@
+namespace Client;
+
+/// <summary>What the hero says, and how much more the hero trusts the player.</summary>
+public sealed class BuildingInteraResultHead(BaseData hero, int interId, int addfaver) : InterationSign("Building/BuildingInteraResultHead")
+{
+    protected override void Fill(Node head) => head.Add<BuildingInteraResultHeadUI>().setData(hero, interId, addfaver);
+}
+
+[Template("Building/BuildingInteraResultHead")]
+public sealed partial class BuildingInteraResultHeadUI : WoxComponent
+{
+    [Node("infonode/quan")] UISprite m_bgSp;
+    [Node("infonode/quan/tipLb")] UILabel m_tipLb;
+    [Node("infonode/FlyGo")] UITweenPosition m_favoraddTween;
+    [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
+
+    /// <summary>What the bubble is higher than its text.</summary>
+    int m_origiondis;
+
+    public void setData(BaseData herodata, int interId, int addfaver)
+    {
+        m_tipLb.Text = LanguageManager.Instance.getLanStr(hero_interaction_proto.Instance.Find($"{interId}")?.dialogstr ?? "");
+        m_bgSp.Height = m_origiondis + m_tipLb.Height;
+        m_addfavlerLb.Text = $"+{addfaver}";
+        m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));
+        m_favoraddTween.Reset();
+        m_favoraddTween.PlayForward();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_origiondis = m_bgSp.Height - m_tipLb.Height;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Client;
+
+public static class CampInteractiveDefine
+{
+    public const string TRIGGER_ONEC_RANDOM_TIMES = "2", TRIGGER_INTERVAL_TIME = "3", TRIGGER_MAX_TIMES_ONEDAY = "5";
+
+    public enum RefreshType { ACTIVE = 1, BEACTIVE = 2 }
+}
+
+/// <summary>What the servers have counted.</summary>
+public sealed class CampInteractiveData
+{
+    public int p_today_times { get; private set; }
+    public byte p_times_in_period { get; private set; }
+    public List<long> p_heroids_in_period { get; } = [];
+
+    public void InitData(camp_interactive_init_s2c msg) => _initData(msg.today_times, msg.times_in_period, msg.heroids_in_period);
+    public void ReInitData(camp_interactive_reinit_s2c msg) => _initData(msg.today_times, msg.times_in_period, msg.heroids_in_period);
+    public void UpdateTimesInperiod(byte times) => p_times_in_period = times;
+    public void UpdateTodayTimes(int times) => p_today_times = times;
+
+    public void UpdateHeroIdsInperiod(long[] heroids)
+    {
+        p_heroids_in_period.Clear();
+        p_heroids_in_period.AddRange(heroids);
+    }
+
+    void _initData(int today, byte period, long[] heroids)
+    {
+        (p_today_times, p_times_in_period) = (today, period);
+        UpdateHeroIdsInperiod(heroids);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Client;
+
+/// <summary>How often the player has spoken to the heroes who stand about. The servers count, also for how long.</summary>
+public sealed partial class CampInteractiveManager : BaseManager<CampInteractiveManager>
+{
+    readonly CampInteractivePacket m_packet;
+    readonly CampInteractiveData m_data = new();
+
+    public CampInteractiveManager() => m_packet = new CampInteractivePacket(this);
+
+    public int GetMaxtimesToday() => Value(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0);
+
+    /// <summary>In one period, and at the same time.</summary>
+    public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
+
+    public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
+    public bool GetIsCanShowInteractive(long heroid) => GetIsCanInteractive() && !m_data.p_heroids_in_period.Contains(heroid);
+
+    public void recv_camp_interactive_error_s2c(camp_interactive_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_camp_interactive_init_s2c(camp_interactive_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_camp_interactive_reinit_s2c(camp_interactive_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        Refresh(CampInteractiveDefine.RefreshType.BEACTIVE);
+    }
+
+    public void recv_camp_interactive_do_success_s2c(camp_interactive_do_success_s2c msg) =>
+        EventCenterManager.Instance.disPatch(EventCenterType.CAMP_INTERACTIVE_DO_SUC, msg.heroid, msg.add_intimacy);
+
+    public void recv_camp_interactive_update_times_in_period_s2c(camp_interactive_update_times_in_period_s2c msg)
+    {
+        m_data.UpdateTimesInperiod(msg.times_in_period);
+        Refresh((CampInteractiveDefine.RefreshType)msg.type);
+    }
+
+    public void recv_camp_interactive_update_heroids_in_period_s2c(camp_interactive_update_heroids_in_period_s2c msg)
+    {
+        m_data.UpdateHeroIdsInperiod(msg.heroids_in_period);
+        Refresh((CampInteractiveDefine.RefreshType)msg.type);
+    }
+
+    public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
+
+    /// <summary>What the player has done himself leaves the others as they are.</summary>
+    static void Refresh(CampInteractiveDefine.RefreshType type)
+    {
+        if (type == CampInteractiveDefine.RefreshType.BEACTIVE) EventCenterManager.Instance.disPatch(EventCenterType.CAMP_REFRESH);
+    }
+
+    /// <summary>Without the number nobody speaks.</summary>
+    static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
+}

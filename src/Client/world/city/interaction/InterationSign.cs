@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>A sign over a hero who stands in the city.</summary>
+public abstract class InterationSign(string template) : CitySign(template)
+{
+    Node? m_topform;
+
+    public void AddToParent(BaseModel owner)
+    {
+        InitPosForm(owner);
+        Begin();
+    }
+
+    public void InitPosForm(BaseModel owner) => m_topform = owner.p_HeadTop ?? owner.p_ModelNode;
+    public override void updatePos() => Place(m_head, m_topform);
+}
+
+// Signs of heroes.
+public sealed partial class HeadManager
+{
+    public BuildingInteraCreatureHead createBuildingInteraCreatureHead(BaseModel owner, BaseData hero, int interId) =>
+        Show(new BuildingInteraCreatureHead(hero, interId), head => head.AddToParent(owner));
+
+    public BuildingInteraResultHead createBuildingInteraFaverHead(BaseModel owner, BaseData hero, int interId, int addfaver) =>
+        Show(new BuildingInteraResultHead(hero, interId, addfaver), head => head.AddToParent(owner));
+}

@@ -1,0 +1,71 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Heroes who stand about in the town trust the player more when he speaks to them: a few in each period, and so many in a day.</summary>
+public sealed class Greetings(Game game) : IFeature
+{
+    const int Worth = 2;
+    const byte ByPlayer = (byte)CampInteractiveDefine.RefreshType.ACTIVE, ByClock = (byte)CampInteractiveDefine.RefreshType.BEACTIVE;
+
+    public void Register(Routes on) => on.Msg<camp_interactive_do_c2s>(Speak);
+
+    public void Greet(Role role)
+    {
+        var spoken = role.State<Spoken>();
+        role.Send(new camp_interactive_init_s2c(role.Today<SpokenToday>().Count, (byte)spoken.Heroes.Count, [.. spoken.Heroes]));
+    }
+
+    public void NewDay(Role role)
+    {
+        role.Send(new camp_interactive_update_today_times_s2c(0));
+        BeginPeriod(role);
+    }
+
+    public void CatchUp(Role role)
+    {
+        var spoken = role.State<Spoken>();
+        if (spoken.Heroes.Count > 0 && game.Now - spoken.Since >= Number(CampInteractiveDefine.TRIGGER_INTERVAL_TIME, 0)) BeginPeriod(role);
+    }
+
+    void Speak(Role role, camp_interactive_do_c2s ask)
+    {
+        var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<Spoken>(), role.Today<SpokenToday>());
+        Refusal.If(spoken.Heroes.Contains(hero.Id) || spoken.Heroes.Count >= Number(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1), Refusal.TooEarly);
+        Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.EnoughForToday);
+        if (spoken.Heroes.Count == 0) spoken.Since = game.Now;
+        spoken.Heroes.Add(hero.Id);
+        today.Count++;
+        role.Send(new camp_interactive_update_today_times_s2c(today.Count));
+        Tell(role, ByPlayer);
+        role.GainTrust(hero, Worth);
+        role.Send(new camp_interactive_do_success_s2c(hero.Id, Worth));
+    }
+
+    static void BeginPeriod(Role role)
+    {
+        role.State<Spoken>().Heroes.Clear();
+        Tell(role, ByClock);
+    }
+
+    static void Tell(Role role, byte why)
+    {
+        var heroes = role.State<Spoken>().Heroes;
+        role.Send(new camp_interactive_update_times_in_period_s2c((byte)heroes.Count, why));
+        role.Send(new camp_interactive_update_heroids_in_period_s2c([.. heroes], why));
+    }
+
+    int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
+
+    /// <summary>Since when a period runs, and who has spoken in it.</summary>
+    public sealed class Spoken
+    {
+        public int Since;
+        public List<long> Heroes = [];
+    }
+
+    public sealed class SpokenToday
+    {
+        public int Count;
+    }
+}

@@ -1,0 +1,25 @@
+using ItemType = Client.ItemDefine.ItemType;
+
+namespace StandIn;
+
+/// <summary>Every kind of hero and robot that a role has ever had.</summary>
+public sealed class Handbook
+{
+    public SortedSet<int> Heroes = [];
+    public SortedSet<int> Robots = [];
+}
+
+/// <summary>Tells a role how far its handbook is filled.</summary>
+public sealed class Collecting : IFeature
+{
+    /// <summary>After the heroes and the bag.</summary>
+    public int Order => 30;
+
+    public void Greet(Role role)
+    {
+        var known = role.Handbook;
+        known.Heroes.UnionWith(role.Company.Heroes.Select(static hero => hero.Proto));
+        known.Robots.UnionWith(role.Bag.Items.Select(static item => item.Proto).Where(proto => role.TypeOf(proto) == ItemType.EQUIP));
+        role.Send(new collection_init_s2c([.. known.Heroes], [.. known.Robots]));
+    }
+}

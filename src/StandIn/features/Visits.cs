@@ -1,0 +1,155 @@
+using static Client.BuildingInfoDefine;
+
+namespace StandIn;
+
+/// <summary>Looking at other towns, liking them, and who has been in one's own.</summary>
+public sealed class Visits(Game game) : IFeature
+{
+    const int Page = 20, CoinsOfVisit = 2;
+    const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
+
+    public int Order => 40;
+
+    public void Register(Routes on)
+    {
+        on.Msg<inspect_role_buildings_c2s>((role, ask) => Visit(role, Other(role, ask.roleid)));
+        on.Msg<building_info_like_c2s>((role, ask) => Like(role, Other(role, ask.roleid)));
+        on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
+        on.Msg<building_query_visit_record_c2s>((role, _) =>
+        {
+            role.State<Fame>().Read = role.State<Fame>().Visits.Count;
+            SendPage(role);
+        });
+        on.Msg<building_more_visit_record_c2s>((role, _) => SendPage(role));
+        on.Msg<building_collect_coin_c2s>((role, _) => Collect(role));
+    }
+
+    public void Greet(Role role)
+    {
+        var fame = role.State<Fame>();
+        Welcome(role);
+        role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
+    }
+
+    public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());
+
+    /// <summary>A neighbour drops in every few hours, also while the player is away.</summary>
+    public void CatchUp(Role role)
+    {
+        var guests = role.State<Guests>();
+        if (guests.Count == 0) return;
+        // Who has been away for very long has missed some.
+        guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Count * BetweenGuests);
+        while (game.Now - guests.Last >= BetweenGuests) Come(role, guests, guests.Last + BetweenGuests);
+    }
+
+    /// <summary>A new captain is greeted by all of them, one after the other.</summary>
+    void Welcome(Role role)
+    {
+        var guests = role.State<Guests>();
+        if (guests.Count > 0) return;
+        Neighbours.Register(game);
+        for (var left = Neighbours.Count - 1; left >= 0; left--) Come(role, guests, game.Now - left * Hour / Neighbours.Count);
+    }
+
+    void Come(Role role, Guests guests, int time)
+    {
+        guests.Last = time;
+        LeaveCoins(role);
+        BeLiked(role, Neighbours.IdOf(guests.Count++ % Neighbours.Count), time);
+    }
+
+    /// <summary>Another player's role.</summary>
+    Role Other(Role role, long id)
+    {
+        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
+        var other = game.Role(id);
+        Neighbours.Settle(other);
+        return other;
+    }
+
+    void Visit(Role role, Role host)
+    {
+        var (town, fame, seen) = (host.Town, host.State<Fame>(), role.Today<Seen>().Roles);
+        if (!seen.Contains(host.Id))
+        {
+            seen.Add(host.Id);
+            LeaveCoins(host);
+        }
+        role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],
+            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], [], [], []));
+    }
+
+    static void LeaveCoins(Role host)
+    {
+        host.State<Fame>().Coins += CoinsOfVisit;
+        TellCoins(host);
+    }
+
+    static void TellCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<Fame>().Coins));
+
+    void Like(Role role, Role host)
+    {
+        var liked = role.Today<Liked>().Roles;
+        Refusal.If(liked.Contains(host.Id), Refusal.EnoughForToday);
+        liked.Add(host.Id);
+        BeLiked(host, role.Id, game.Now);
+        role.Send(new building_info_add_liked_s2c(host.Id));
+        role.Send(new building_info_like_success_s2c(host.Id));
+    }
+
+    static void BeLiked(Role host, long guest, int time)
+    {
+        var fame = host.State<Fame>();
+        fame.Likes++;
+        fame.Note(new Fame.Visit(time, guest, (byte)BuildingVisitType.LIKE));
+        host.Send(new building_add_be_liked_times_s2c());
+    }
+
+    static void Rename(Role role, string name)
+    {
+        Refusal.If(!Roles.IsSound(name), Refusal.WrongName);
+        role.State<Fame>().Name = name;
+        role.Send(new building_info_update_name_s2c(name));
+        role.Send(new building_info_modify_name_success_s2c(name));
+    }
+
+    /// <summary>The latest visits first; an empty page is the end.</summary>
+    void SendPage(Role role)
+    {
+        var fame = role.State<Fame>();
+        var from = Math.Max(0, fame.Read - Page);
+        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, Neighbours.Display(game.Role(visit.Role)), visit.Type, [], 0))];
+        fame.Read = from;
+        role.Send(new building_visit_record_s2c(page, fame.Coins));
+    }
+
+    static void Collect(Role role)
+    {
+        var fame = role.State<Fame>();
+        Refusal.If(fame.Coins == 0, Refusal.Failed);
+        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, fame.Coins, 0);
+        fame.Coins = 0;
+        role.Give(coins);
+        TellCoins(role);
+        role.Send(new building_collect_coin_success_s2c([coins]));
+    }
+
+    /// <summary>The neighbours who have dropped in, and when the last one did.</summary>
+    public sealed class Guests
+    {
+        public int Count, Last;
+    }
+
+    /// <summary>Whose towns the player has liked.</summary>
+    public sealed class Liked
+    {
+        public List<long> Roles = [];
+    }
+
+    /// <summary>Whose towns the player has seen.</summary>
+    public sealed class Seen
+    {
+        public List<long> Roles = [];
+    }
+}

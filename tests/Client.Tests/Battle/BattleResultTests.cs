@@ -1,0 +1,117 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What a player sees once a battle is over.</summary>
+public sealed class BattleResultTests : ContentFixture
+{
+    static readonly int[] team = [50101, 50201, 40101, 30101];
+
+    readonly Hand hand;
+
+    public BattleResultTests() => hand = new Hand(World);
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    [Opens(WndNameDefine.BATTLE_RESULT_WND)]
+    static object?[] Victory() => [Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0))];
+
+    [Opens(WndNameDefine.BATTLE_RETRY_WND)]
+    static object?[] Retry() => [new BattleReTryWndData(BattleType.EXPLORE, 1)];
+
+    /// <summary>The last of the team has fallen, the others stand with more and more health.</summary>
+    static BattleResultData Ended(int result, BattleType type, params rw[] rewards) => new(type,
+        new battle_result((byte)result, [.. team.Select(static (_, i) => new battle_result_hero_info(i + 1, i == 3 ? 0 : 1200 - 400 * i, 1200, []))], rewards), Hero(50101), false);
+
+    static BaseData Hero(int proto)
+    {
+        var hero = new BaseData(proto, CreatureDefine.TYPE_PLAYER, 30);
+        hero.init(ATTR_CLOTH_DISPLAYID, servant_hero_proto.Instance.Find($"{proto}")!.resId);
+        return hero;
+    }
+
+    static void OwnTeam() => Heroes.Heroes.Own([.. team.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 12 * i + 5, more: [(ATTR_SELF_ABNORMALS, i == 0 ? Ailments(1, 2, 3, 4) : [])]))]);
+
+    static Pair<byte>[] Ailments(params byte[] kinds) => [.. kinds.Select(static kind => new Pair<byte> { first = kind, second = 1 })];
+
+    Node Open(BattleResultData data, int frames)
+    {
+        OwnTeam();
+        Windows.open(WndNameDefine.BATTLE_RESULT_WND, [data]);
+        World.Run(frames);
+        return Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node;
+    }
+
+    [Fact]
+    public void What_was_won_lands_piece_by_piece_and_ailments_explain_themselves()
+    {
+        var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0)), 120);
+        Assert.Equal(["7 1200", "1002 3"], result.GetAll<BattleResultRewardCell>().Select(static cell => (ItemVo)cell.GetData()!)
+            .Select(static item => $"{item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)} {item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)}"));
+        var ailing = result.GetAll<BattleResultHeroCell>()[0].Node.Child("EffectNode");
+        Assert.True(ailing.Child("Label").Active);
+        hand.Click(ailing.Child("1"));
+        World.Run(5);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, "The team", true)]
+    [InlineData(BattleType.MIRROR, "Who fought", false)]
+    public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown)
+    {
+        var result = Open(Ended(BattleManager.LOST, type), 120);
+        Assert.Equal(title, result.Child("secondnode/resultinfo/heroinfo/titleLb").Get<UILabel>()!.Text);
+        var cells = result.GetAll<BattleResultHeroCell>();
+        Assert.Equal(4, cells.Count);
+        Assert.All(cells, cell => Assert.Equal(isShown, cell.Node.Child("hpform").Active));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_story_goes_on_after_the_sign_or_when_something_clears_the_screen(bool isCleared)
+    {
+        var session = BattleManager.Instance;
+        var left = new List<BattleReturn>();
+        session.SetHome(BattleType.PLOAT, left.Add);
+        (session.p_battleType, session.p_statu) = (BattleType.PLOAT, BattleManager.BattleMgrStatu.ENDSHOW);
+        var battle = BattleFixture.Data([BattleFixture.Hero(1)], [BattleFixture.Monster(1)]);
+        session.p_BattleCore = new BattleCore(battle, BattleType.PLOAT);
+        session.p_BattleCore.prepareBattle(battle.p_attack[0], battle.p_defense[0], battle.p_random_key);
+        session.showResultWnd();
+        World.Run(3);
+        Assert.Empty(left);
+        if (isCleared) Windows.hideAll();
+        else World.Run(60);
+        Assert.True(Assert.Single(left).IsFinished);
+        Assert.Empty(Errors);
+        Assert.Empty(Windows.Showing);
+    }
+
+    [Fact(Explicit = true)]
+    public void Pictures_of_the_end() => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var window = PictureTest.Open(World);
+        OwnTeam();
+        GameTemplates.Shared.Create("UI/Login/LoginBg", UIManager.Instance.mainUILayer);
+        Show("won", WndNameDefine.BATTLE_RESULT_WND, Victory());
+        Show("lost", WndNameDefine.BATTLE_RESULT_WND, [Ended(BattleManager.LOST, BattleType.MAIN_QUEST)]);
+        Show("again", WndNameDefine.BATTLE_RETRY_WND, Retry());
+
+        void Show(string name, string wnd, object?[] data)
+        {
+            Windows.open(wnd, data);
+            window.Run(18, PictureTest.FileOf($"end-{name}-sign"));
+            window.Run(100, PictureTest.FileOf($"end-{name}"));
+            Windows.hideAll();
+            window.Run(20);
+        }
+    });
+}

@@ -1,0 +1,240 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Heroes;
+using Client.Tests.Windows;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>The windows before a battle, by touch.</summary>
+public sealed class PrepareTests : WindowFixture
+{
+    const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201;
+    const int Shambler = 101_010, Thornboar = 104_010, Boss = 154_010, Bloater = 102_010;
+
+    [Opens(WndNameDefine.BATTLE_PREPARE_WND)]
+    static object?[] Eve()
+    {
+        Team();
+        return [Battle(BattleType.MAIN_QUEST, Boss, Shambler)];
+    }
+
+    [Opens(WndNameDefine.BATTLE_MONSTERINFO_WND)]
+    static object?[] Enemies() => [new BattleMonsterInfoWndData(0, Battle(BattleType.MAIN_QUEST, Boss, Shambler).p_defenses)];
+
+    [Opens(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)]
+    static object?[] News() => [new BattleMeetMonsterFeatureWndData([1002, 1005])];
+
+    static void Team() => Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Bram, 6), Heroes.Heroes.Of(5, Rowan, 5));
+
+    static BattlePrepareWndData Battle(BattleType type, params int[] enemies) => new(new battle_before_info_s2c((byte)type, 1,
+        [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], type == BattleType.ZOMBIEBOSS ? 1000 : 0, 250))], [], 0, 0));
+
+    void Rows(int maxnum) => LoadTable(battle_outpost_proto.Instance, $$"""{ "1": { "difficulty": 1, "monter_pre": [], "maxnum": {{maxnum}}, "skillcloseup_rate": 0, "wave_dialog": [], "start_dialog": [], "end_dialog": 0, "bg_sound": "0", "monsternum": 6 } }""");
+
+    BattlePrepareWnd Open(BattlePrepareWndData data)
+    {
+        Assert.True(Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [data]));
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<BattlePrepareWnd>(Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND));
+    }
+
+    static BattlePrepareCell[] Places(BattlePrepareWnd window) => [.. window.Node.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
+
+    static string Line(BattlePrepareWnd window) =>
+        string.Join(' ', Places(window).Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0));
+
+    void Tap(BattlePrepareWnd window, long hero) =>
+        Hand.Click(window.Node.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Find("choosebtn")!);
+
+    static Vector2 Middle(BattlePrepareCell place) => Hand.Middle(place.Node.Find("chooseBtn")!);
+
+    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+
+    [Fact]
+    public void Taps_line_heroes_up_in_their_order_and_drags_change_it()
+    {
+        Team();
+        Rows(maxnum: 3);
+        var window = Open(Battle(BattleType.TEST_MIRROR, Juniper));
+        Assert.Equal("0 0 0 0", Line(window));
+        var glow = window.Node.Find("rightbottom/challengeBtn/effectnode")!;
+        foreach (var (hero, line) in ((long, string)[])[(1, "1 0 0 0"), (3, "1 3 0 0"), (2, "2 1 3 0"), (4, "2 1 3 0"), (1, "2 3 0 0"), (5, "2 5 3 0"), (1, "2 5 3 0")])
+        {
+            Assert.Equal(window.GetHadChooseHeroNums() == 3, glow.Active);
+            Tap(window, hero);
+            Assert.Equal(line, Line(window));
+        }
+        Assert.Equal("This hero already has a place", Latest);
+        Assert.Equal((3, true), (window.GetHadChooseHeroNums(), glow.Active));
+
+        var places = Places(window);
+        Hand.Drag(Middle(places[0]), Middle(places[2]));
+        Assert.Equal("3 5 2 0", Line(window));
+        Hand.Drag(Middle(places[0]), Middle(places[3]));
+        Hand.Drag(Middle(places[1]), new Vector2(0, -290));
+        World.Run(15);
+        Assert.Equal("3 5 2 0", Line(window));
+        Assert.All(places[..3], static place => Assert.Equal(Vector3.Zero, place.GetHeroDragform().LocalPosition));
+
+        // The last place is locked, and a free one only says what to do.
+        Hand.Click(Middle(places[1]));
+        Assert.Equal("3 2 0 0", Line(window));
+        Hand.Click(Middle(places[3]));
+        Assert.Equal("This hero already has a place", Latest);
+        Hand.Click(Middle(places[2]));
+        Assert.Equal("Tap a hero in the list", Latest);
+    }
+
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, "2 4 1 0")]
+    [InlineData(BattleType.FLEXIBLE, "3 1 0 0")]
+    [InlineData(BattleType.TEST_MIRROR, "0 0 0 0")]
+    [InlineData(BattleType.ADVENTURE_ASSIST, "0 0 0 0")]
+    public void The_window_opens_with_the_last_team_of_its_mode_or_the_best(BattleType type, string line)
+    {
+        Team();
+        Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 0L);
+        Rows(maxnum: 4);
+        FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
+        var window = Open(Battle(type, Shambler));
+        Assert.Equal((line, ""), (Line(window), Latest));
+        // Asked for again, it begins anew.
+        Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
+        Settle();
+        Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));
+    }
+
+    [Fact]
+    public void Whoever_cannot_stand_keeps_the_team_at_home()
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, hp: 0));
+        Rows(maxnum: 4);
+        var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
+        Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
+        Assert.Equal("Choose a hero first", Latest);
+        Tap(window, 1);
+        Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
+        Assert.Equal("Build the Infirmary to get this hero back on their feet", Latest);
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
+        Settle();
+        Assert.NotNull(DialogManager.Instance.CommonDialog);
+
+        // The infirmary is offered from the line-up, until everybody is well.
+        DialogManager.Instance.CommonDialog!.CloseWnd(true);
+        Settle();
+        Tap(window, 1);
+        Tap(window, 1);
+        var heal = window.Node.Find("rightbottom/treatmentBtn")!;
+        var state = window.Node.Find("infonode/chooseedview")!.GetAll<BattlePrepareCell>().First(static cell => cell.index == 0).Node.Find("chooseBtn/heronode/herostatunode")!;
+        Assert.Equal((true, true), (heal.Active, state.Active));
+        Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 10L);
+        EventCenterManager.Instance.disPatch(EventCenterType.CURE_HERO_FINISH, new List<long> { 1 });
+        Assert.Equal((false, false), (heal.Active, state.Active));
+    }
+
+    [Fact]
+    public void An_amulet_goes_along_as_long_as_the_bag_holds_it()
+    {
+        Team();
+        Rows(maxnum: 4);
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
+        AmuletManager.Instance.UpdateLastAmuletId(4711);
+        var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
+        var name = window.Node.Find("infonode/amuletnode/amuletLb")!.Get<UILabel>()!;
+        Assert.Equal("None", name.Text);
+        Hand.Click(window.Node.Find("infonode/amuletnode/bgsp")!);
+        Settle();
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.AMULET_CHOOSE_WND)!.Node.GetAll<AmuletChooseCell>().Single(static cell => cell.Node.Active).Node.Find("chooseBtn")!);
+        Assert.Equal(AmuletManager.Instance.getAmuleteName(ItemManager.Instance.getItemData(7)!), name.Text);
+    }
+
+    [Theory]
+    [InlineData(BattleType.INSTANCE_EXPLORE, new[] { Shambler, Boss, Shambler, Thornboar, Bloater, Shambler }, "0,0 126,0 214,0 302,0", 170)]
+    [InlineData(BattleType.ZOMBIEBOSS, new[] { Shambler, Shambler, Thornboar, Bloater, Shambler }, "0,10 88,10 176,10 264,10", null)]
+    [InlineData(BattleType.MIRROR, new[] { Rowan, Juniper, Bram }, "0,0 140,0 280,0", null)]
+    public void The_other_side_is_shown_in_a_row(BattleType type, int[] enemies, string cells, int? count)
+    {
+        Team();
+        Rows(maxnum: 4);
+        var side = Open(Battle(type, enemies)).Node.Find("rightbottom/enemynode")!;
+        var shown = side.GetAll<BattlePrepareEnemyCell>().Cast<QorBaseCell>().Concat(side.GetAll<BaseHeroHpCell>());
+        Assert.Equal(cells, string.Join(' ', shown.Select(static cell => $"{cell.Node.LocalPosition.X},{cell.Node.LocalPosition.Y}")));
+        var number = side.Find("enemypos/monsternum")!;
+        Assert.Equal(count, number.Active ? (int)number.LocalPosition.X : null);
+    }
+
+    [Fact]
+    public void Own_strength_turns_red_while_it_is_less()
+    {
+        Team();
+        Rows(maxnum: 4);
+        var window = Open(Battle(BattleType.MIRROR, Rowan));
+        var own = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
+        Tap(window, 1);
+        Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (own.Text, own.Color));
+        Tap(window, 2);
+        Assert.Equal(("1003", ColorDefine.NORMALWHITE), (own.Text, own.Color));
+    }
+
+    [Fact]
+    public void A_tap_on_an_enemy_tells_what_it_can_do()
+    {
+        Team();
+        Rows(maxnum: 4);
+        var window = Open(Battle(BattleType.MAIN_QUEST, Shambler, Bloater, Thornboar));
+        Hand.Click(window.Node.GetAll<BattlePrepareEnemyCell>().ElementAt(1).Node.Find("headpos/bgsp")!);
+        Settle();
+        Settle();
+        var page = Windows.getWndByname(WndNameDefine.BATTLE_MONSTERINFO_WND)!.Node;
+        Assert.Equal(("Bloater", 1, 1), Facts());
+        var (left, right) = (page.Find("shownode/heroinfo/leftrowSp")!, page.Find("shownode/heroinfo/rightrowSp")!);
+        Assert.Equal((true, true), (left.Active, right.Active));
+        Hand.Click(right);
+        Assert.Equal(("Thornboar", 2, 0), Facts());
+        Assert.Equal((true, false), (left.Active, right.Active));
+        Hand.Click(left);
+        Assert.Equal(("Bloater", 1, 1), Facts());
+
+        var trait = page.GetAll<BattleMonsterTexingCell>().Single(static cell => cell.Node.Active);
+        var ground = trait.Node.Find("bgsp")!.Get<UISprite>()!;
+        Hand.Click(ground.Node);
+        Settle();
+        Assert.Equal((StringDefine.SKILL_BG_CHOOSE_SP, true), (ground.SpriteName, TipsManager.Instance.GetIsHadTip()));
+        TipsManager.Instance.HideCurTip();
+        Assert.Equal(StringDefine.SKILL_BG_UNCHOOSE_SP, ground.SpriteName);
+        Assert.Equal([], Errors);
+
+        (string, int, int) Facts() => (page.Find("shownode/heroinfo/bottom/nameLb")!.Get<UILabel>()!.Text,
+            page.GetAll<BattleMonsterSkillCell>().Count(static cell => cell.Node.Active), page.GetAll<BattleMonsterTexingCell>().Count(static cell => cell.Node.Active));
+    }
+
+    [Fact]
+    public void What_is_new_about_monsters_is_read_one_by_one_and_the_battle_hears_of_the_end()
+    {
+        var ends = 0;
+        EventCenterManager.Instance.register(EventCenterType.ON_BATTLE_FEATURE_SHOW_END, _ => ends++);
+        Windows.open(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, [new BattleMeetMonsterFeatureWndData([1002, 1005])]);
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)!;
+        Assert.Equal((false, true), (BattleManager.Instance.GetIsNewMeetFeature(1002), BattleManager.Instance.GetIsNewMeetFeature(1005)));
+        Assert.Equal(2, window.Node.GetAll<BattleMeetMonsterFeatureCell>().Count());
+        // It is too early to go on.
+        Hand.Click(new Vector2(0, -340));
+        Assert.True(BattleManager.Instance.GetIsNewMeetFeature(1005));
+        RunSeconds(3);
+        Hand.Click(Vector2.Zero);
+        Assert.False(BattleManager.Instance.GetIsNewMeetFeature(1005));
+        RunSeconds(2);
+        Assert.Equal(0, ends);
+        Hand.Click(new Vector2(0, -340));
+        Settle();
+        Assert.Equal((1, false), (ends, Windows.isHaveOpenWnd()));
+        Assert.Equal([], Errors);
+    }
+}

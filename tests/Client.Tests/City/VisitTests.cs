@@ -1,0 +1,72 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.City;
+
+/// <summary>What other players did in the city, and what the player hears of a city that he visits.</summary>
+public sealed class VisitTests : WindowFixture
+{
+    const string Record = WndNameDefine.BUILDING_VISITRECORD_NAME;
+
+    static BuildingInfoManager Visits => BuildingInfoManager.Instance;
+
+    [Opens(Record)]
+    static object?[] Page() => [new BuildingRecordData(Page(3, Visit(50, 1), Visit(20, 6)))];
+
+    [Fact]
+    public void Pages_join_the_open_window_until_there_are_no_more()
+    {
+        var node = Open(Page(0));
+        Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
+        Windows.hideAll();
+        Settle();
+        node = Open(Page(0, Visit(50, 1), Visit(20, 6)));
+        // Only a player who reaches the end asks for more.
+        Assert.False(LoadingManager.Instance.Jobs.Any());
+        Visits.recv_building_visit_record_s2c(Page(7, Visit(10, 2, 6001, 2, 6002, 1)));
+        Visits.recv_building_update_to_be_collected_coin_s2c(new(5));
+        Settle();
+        Assert.Equal("made a wish at your Wishing Pool|likes your town|took 2 Cabbage, 1 Pumpkin and left 9 Snack Coins", string.Join('|', Deeds(node)));
+        Assert.Equal("5", node.Child("shownode/toppanel/extra/reward/rewardLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
+    public void News_of_another_city_than_the_visited_one_change_nothing()
+    {
+        const int field = 11, tree = 12, other = 5;
+        var data = new BuildingVisitData();
+        data.InitData(new(77, "Lamp End", 7, [], [new(5005, 2), new(5005, 3)], [new(field, [new(1, 0, 0, [], [])])], [new(tree, 1001, -100_000, [])], [new(3, 1)]));
+        Assert.Equal(((byte)3, 1, true), (data.GetFloorDatas()[5005], data.GetSnakeBoughts().Count, data.GetFruitTreeIsRipe(tree)));
+        foreach (var (role, crop) in new[] { (other, 0), (77, 4) })
+        {
+            data.UpdatefarmLand(new(role, new(field, [new(1, 4, 0, [], []), new(2, 4, 0, [], [])])));
+            Assert.Equal([crop], data.GetFarmLandGrids(field).Select(grid => grid.p_type));
+        }
+        data.InitData(new(78, "", 0, [], [], [], [], []));
+        Assert.Equal((0, 0, null), (data.GetSnakeBoughts().Count, data.GetFarmLandGrids(field).Count, data.GetFruitTree(tree)));
+    }
+
+    [Theory]
+    [InlineData("", "[F5EFFF]Town of [FFF3B9]Ida[-][-]")]
+    [InlineData(" ", "[FFF3B9] [-]")]
+    public void A_city_without_a_name_bears_that_of_its_captain(string name, string shown)
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = AttrKeyDefine.ATTR_NAME, value = "Ida" }]));
+        Visits.recv_building_info_init_s2c(new(name, [], 0));
+        Assert.Equal(shown, Visits.GetNameStr());
+    }
+
+    Node Open(building_visit_record_s2c page)
+    {
+        Visits.recv_building_visit_record_s2c(page);
+        Settle();
+        return Windows.getWndByname(Record)!.Node;
+    }
+
+    static IEnumerable<string> Deeds(Node node) => node.GetAll<BuildingVisitRecordCell>().OrderByDescending(cell => cell.Node.Position.Y)
+        .Select(cell => UILabel.StripMarks(string.Join(' ', cell.Node.Child("MsgContent").GetAll<UILabel>().Skip(1).Select(label => label.Text))).Trim());
+
+    static building_visit_record_s2c Page(int coins, params building_visit[] visits) => new(visits, coins);
+    static building_visit Visit(int time, byte type, params int[] args) => new(time, new display_role(9001, "Otis", 9, 17_001, 16_001, 0), type, args, 9);
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>Battles that the servers start, from the first blow until the player is back in the city.</summary>
+public sealed class BattleEndTests : ClientFixture
+{
+    const int Weak = 101_001, Mighty = 101_060;
+
+    static readonly Vector2 beside = new(0, -340);
+
+    static BattleManager Session => BattleManager.Instance;
+    static bool IsInCity => !Session.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+
+    readonly Hand hand;
+
+    public BattleEndTests() : base(static () =>
+    {
+        Interface.Build();
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+    })
+    {
+        hand = new Hand(World);
+        SpinUntil(() => IsInCity, "the city does not stand");
+    }
+
+    void Begin(BattleType type, params int[] foes)
+    {
+        Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = [foes] }));
+        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
+        Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
+        SpinUntil(() => Session.IsInbattle, "no battle begins");
+    }
+
+    /// <summary>The team fights by itself until a window stands.</summary>
+    Node FightUntil(string window)
+    {
+        UICenterManager.Instance.SetIsAuto(true);
+        for (var frame = 0; frame < 20_000 && Session.IsInbattle; frame++) World.Step();
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
+        return PopWindowManager.Instance.getWndByname(window)!.Node;
+    }
+
+    void LeaveResult(Node result)
+    {
+        hand.Click(beside);
+        Assert.True(Session.IsInbattleScene);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_won_battle_shows_how_the_team_stands_and_leads_home()
+    {
+        Begin(BattleType.MAIN_QUEST, Weak);
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        Assert.Equal((3, "Victory"), (result.GetAll<BattleResultHeroCell>(includeInactive: true).Count(static cell => cell.Node.Active), result.Child("firstnode").GetAll<UILabel>().Single().Text));
+        LeaveResult(result);
+    }
+
+    [Fact]
+    public void A_lost_one_can_be_tried_again_or_be_over()
+    {
+        Begin(BattleType.EXPLORE, Mighty, Mighty, Mighty, Mighty);
+        var first = Session.p_BattleCore;
+        hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/RetryBtn"));
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
+        LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
+    }
+}

@@ -1,0 +1,67 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Heroes who stand about in the city, and visits to other cities, with the servers' answers.</summary>
+public sealed class CityLifeTests : ClientFixture
+{
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    public CityLifeTests() : base(Interface.Build) => SpinUntil(IsHome, "the city does not stand");
+
+    static bool IsHome() => Town.P_IsInBuildingScene && Town.P_IsInSelfBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+
+    static List<Node> Bubbles() => All<BuildingInteraCreatureHeadUI>();
+    static Node? Bar => All<BuildingEditorVisitUI>().FirstOrDefault();
+    static List<Node> All<T>() where T : Component => [.. UIManager.Instance.uiRoot!.GetAll<T>().Select(each => each.Node)];
+
+    [Fact]
+    public void Heroes_stand_about_and_thank_whoever_speaks_to_them()
+    {
+        SpinUntil(() => Bubbles().Count == 3, "not all heroes have something to say");
+        // The camera comes to rest.
+        World.Run(240);
+        new Hand(World).Click(Bubbles()[0].Find("infonode/quan")!);
+        SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero does not answer");
+        Assert.Equal(2, Bubbles().Count);
+        var said = All<BuildingInteraResultHeadUI>()[0];
+        Assert.Equal("+2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
+        World.Run(120);
+        Assert.Empty(All<BuildingInteraResultHeadUI>());
+        // In the next period all speak again, and a hero who leaves takes his bubble along.
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Bubbles().Count == 3, "no new period begins");
+        Change(role => role.Dismiss([role.Company.Heroes[0]]));
+        SpinUntil(() => Bubbles().Count == 2, "the hero does not leave");
+    }
+
+    [Fact]
+    public void Visitors_lead_to_their_towns_which_can_be_liked_and_left_again()
+    {
+        var buildings = Town.GetAllBuildings().Count;
+        BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
+        World.Run(30);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        var row = PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME)!.Node.GetAll<BuildingVisitRecordCell>()[^1];
+        new Hand(World).Click(row.Node.Find("actionnode/visitBtn")!);
+        SpinUntil(() => Bar is not null, "the visit does not begin");
+        Assert.False(Town.P_IsInSelfBuildingScene);
+        Assert.Equal(BuildingInfoManager.Instance.GetAllBuildings().Count, Town.GetAllBuildings().Count);
+        Assert.Empty(Bubbles());
+        var likes = BuildingInfoManager.Instance.GetVisitData().GetVisitBuildingBeLikedTimes();
+        // Building is for one's own town.
+        Town.CheckAndDoGoEditor();
+        Assert.False(Town.GetIsInBuildingEditor());
+        new Hand(World).Click(Bar!.Find("bottomright/pos/likeBtn")!);
+        SpinUntil(() => Bar!.Find("topleft/infonode/likeLb")!.Get<UILabel>()!.Text == $"{likes + 1}", "the like does not count");
+
+        new Hand(World).Click(Bar!.Find("topleft/closeBtn")!);
+        SpinUntil(IsHome, "there is no way home");
+        Assert.Equal((null, buildings), (Bar, Town.GetAllBuildings().Count));
+        SpinUntil(() => Bubbles().Count == 3, "the heroes do not come back");
+    }
+}

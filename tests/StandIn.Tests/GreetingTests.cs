@@ -1,0 +1,24 @@
+namespace StandIn.Tests;
+
+public sealed class GreetingTests : RoleFixture
+{
+    [Fact]
+    public async Task Heroes_speak_a_few_times_in_a_period_and_trust_the_player_more()
+    {
+        long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
+        await Player.Ask(null);
+        var answer = await Player.Ask(new camp_interactive_do_c2s(heroes[0]));
+        Assert.Equal([typeof(camp_interactive_update_today_times_s2c), typeof(camp_interactive_update_times_in_period_s2c), typeof(camp_interactive_update_heroids_in_period_s2c),
+            typeof(intimacy_update_intimacy_s2c), typeof(camp_interactive_do_success_s2c)], answer.Select(message => message.GetType()));
+        Assert.Equal(Own(role => role.Hero(heroes[0]).Trust), answer.OfType<camp_interactive_do_success_s2c>().Single().add_intimacy);
+        await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[0]));
+        await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(12345));
+        foreach (var hero in heroes[1..3]) await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero));
+        await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[3]));
+
+        // The next period makes the client draw its bubbles anew.
+        Servers.Clock.Ahead += TimeSpan.FromHours(2);
+        Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Single());
+        await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(heroes[0]));
+    }
+}

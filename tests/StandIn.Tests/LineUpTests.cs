@@ -1,0 +1,32 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>From the servers' offer through the line-up into the battle, by touch.</summary>
+public sealed class LineUpTests() : ClientFixture(Interface.Build)
+{
+    [Fact]
+    public void The_team_that_the_player_has_dragged_together_fights()
+    {
+        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SampleBattle.Offer(Servers.Host);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        var window = PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
+        SpinUntil(() => Heroes().Length == 3, "nobody is lined up");
+        var before = Heroes();
+        var hand = new Hand(World);
+        hand.Drag(MiddleOf(0), MiddleOf(2));
+        Assert.Equal([before[2], before[1], before[0]], Heroes());
+        hand.Click(window.Find("rightbottom/challengeBtn")!);
+        var battle = Next<battle_data_init_s2c>();
+        Assert.Equal([before[2], before[1], before[0]], battle.attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
+        Assert.True(BattleManager.Instance.IsInbattleScene);
+        Assert.Equal([], Errors);
+
+        long[] Heroes() => [.. Places().Select(static place => ((BaseHeroSelectShowCellData)place.GetData()!).p_herodata?.p_heroid ?? 0).Where(static hero => hero != 0)];
+        BattlePrepareCell[] Places() => [.. window.GetAll<BattlePrepareCell>().OrderBy(static place => place.GetDataId())];
+        System.Numerics.Vector2 MiddleOf(int place) => Hand.Middle(Places()[place].Node.Find("chooseBtn")!);
+    }
+}

@@ -1,0 +1,123 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The windows of the city's buildings, touched by a player and answered by the servers.</summary>
+public sealed class TownWindowTests : ClientFixture
+{
+    const int Tower = 402, Generator = 801, Power = 9, Steel = 310002;
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    public TownWindowTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    [Fact]
+    public void Every_button_of_every_building_answers()
+    {
+        Change(role =>
+        {
+            foreach (var type in role.Game.Table<building_proto>()._table.Where(row => row.isshow == 1).Select(row => int.Parse(row.id)))
+            {
+                if (!role.Town.Buildings.Exists(building => building.Type == type)) role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, type, 1))));
+            }
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Town.GetCanUseBuilding(1302) is not null, "the town is not complete");
+        var silent = new List<string>();
+        foreach (var type in Town.GetAllBuildings().Where(building => building.GetHadChooseAction()).Select(building => building.GetBuildingData().p_type).Distinct().ToArray())
+        {
+            var buttons = Choose(type).Select(button => button.Name).ToArray();
+            Assert.Equal("infoBtn", buttons[0]);
+            silent.AddRange(buttons.Where(name => !Answers(type, name)).Select(name => $"{type} {name}"));
+        }
+        Assert.Equal([], silent);
+    }
+
+    [Fact]
+    public void Guards_are_posted_and_make_their_tower_stronger()
+    {
+        Press(Tower, "infoBtn");
+        var before = Vo(Tower).getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE);
+        var page = Standing(WndNameDefine.BUILDING_INFO_WND);
+        new Hand(World).Click(page.Child("leftbottom/changeBtn"));
+        var window = Standing(WndNameDefine.BUILDING_GARRISON_WND);
+        foreach (var cell in window.GetAll<BuildingGarrisonChooseCell>().Take(2)) new Hand(World).Click(cell.Node.Child("choosenode"));
+        new Hand(World).Click(window.Child("rightbottom/challengeBtn"));
+        SpinUntil(() => Vo(Tower).p_garrison.Count == 2 && !Windows.isOpen(WndNameDefine.BUILDING_GARRISON_WND), "nobody is posted");
+        Assert.True(page.Child("leftmiddle/garrison").Active && page.Child("leftmiddle/heroinfo/rightrowSp").Active);
+        Assert.InRange(Vo(Tower).p_endurance, before + 1, before * 2);
+        Assert.Equal(Vo(Tower).p_endurance, Vo(Tower).getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE));
+        var guard = Vo(Tower).p_garrison[0];
+        Assert.Equal(HeroDefine.HeroStatu.Room, HeroListManager.Instance.GetHeroStatu(guard, null));
+
+        // A hero who is wanted elsewhere leaves the first tower.
+        var second = 0;
+        Change(role =>
+        {
+            var built = role.Place(role.Town, Tower, 1);
+            role.Send(new building_add_building_s2c(role.ToWire(built)));
+            second = built.Id;
+        });
+        BuildingManager.Instance.send_building_garrison_c2s(second, [guard]);
+        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(second)?.p_garrison.Count == 1, "the hero does not come");
+        Assert.DoesNotContain(guard, Vo(Tower).p_garrison);
+    }
+
+    [Fact]
+    public void Damage_is_mended_for_what_the_window_says()
+    {
+        Change(role =>
+        {
+            var generator = role.Town.Buildings.Find(building => building.Type == Generator)!;
+            generator.Endurance -= 450;
+            role.Send(new building_update_endurance_s2c(generator.Id, generator.Endurance));
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Vo(Generator).GetIsNeedRepair(), "it is not broken");
+        var (power, steel) = (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel));
+        Press(Generator, "repairBtn");
+        new Hand(World).Click(Standing(WndNameDefine.BUILDING_RES_REPAIR_WND).Child("shownode/buildinginfo/rightinfo/RepairBtn"));
+        SpinUntil(() => !Vo(Generator).GetIsNeedRepair() && !Windows.isHaveOpenWnd(), "nobody mends it");
+        Assert.Equal((power - 45, steel - 3), (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel)));
+    }
+
+    static BuildingVo Vo(int type) => BuildingManager.Instance.GetCanUseBuilding(type)!;
+
+    List<Node> Choose(int type)
+    {
+        Town.SetOnNoChooseBuilding();
+        Town.onClickBuilding(Town.GetAllBuildings().First(building => building.GetBuildingData().p_type == type));
+        World.Run(20);
+        return [.. UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];
+    }
+
+    void Press(int type, string button) => new Hand(World).Click(Choose(type).First(each => each.Name == button));
+
+    Node Standing(string window)
+    {
+        SpinUntil(() => Windows.IsStanding(window), window + " does not open");
+        World.Run(30);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    /// <summary>By a window, or by telling the player something.</summary>
+    bool Answers(int type, string button)
+    {
+        var told = FlyWordManager.Instance.SystemTips.Count;
+        Press(type, button);
+        for (var frame = 0; frame < 60 && !HasAnswered(); frame++)
+        {
+            World.Step();
+            Thread.Sleep(2);
+        }
+        var hasAnswered = HasAnswered();
+        Windows.hideAll();
+        World.Run(10);
+        return hasAnswered;
+
+        bool HasAnswered() => Windows.isHaveOpenWnd() || FlyWordManager.Instance.SystemTips.Count > told;
+    }
+}

@@ -1,0 +1,78 @@
+namespace StandIn.Tests;
+
+/// <summary>Other towns, and what others do in one's own.</summary>
+public sealed class VisitTests : RoleFixture
+{
+    const int SnackCoins = 18;
+
+    [Fact]
+    public async Task A_dozen_towns_can_be_visited_and_no_two_are_alike()
+    {
+        var visitors = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list;
+        var towns = new List<inspect_role_buildings_s2c>();
+        foreach (var visitor in visitors) towns.Add(await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(visitor.role.roleid)));
+        Assert.Equal(12, towns.Select(town => town.roleid).Distinct().Count());
+        Assert.Equal(12, towns.Select(town => town.building_name).Distinct().Count());
+        Assert.Equal(12, towns.Select(town => string.Join(',', town.buildings.Select(building => (building.base_data.type, building.base_data.start_coordinate)))).Distinct().Count());
+        foreach (var town in towns)
+        {
+            var tiles = Own(role => town.buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate, building.base_data.direction)).ToArray());
+            Assert.Equal(tiles.Length, tiles.Distinct().Count());
+            Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
+        }
+        // Buildings are known by their ids alone.
+        var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id).Where(id => id > 1000).ToArray();
+        Assert.Equal(ids.Length, ids.Distinct().Count());
+    }
+
+    [Fact]
+    public async Task A_town_is_liked_once_a_day_and_its_owner_hears_of_it()
+    {
+        var other = await Player.InGame(Servers, "Neighbour");
+        var before = (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(other.RoleId))).be_liked_times;
+        var answer = await Player.Ask(new building_info_like_c2s(other.RoleId));
+        Assert.Equal([typeof(building_info_add_liked_s2c), typeof(building_info_like_success_s2c)], answer.Select(message => message.GetType()));
+        await Refused<building_info_error_s2c>(new building_info_like_c2s(other.RoleId));
+        await Refused<building_info_error_s2c>(new building_info_like_c2s(Player.RoleId));
+        await Refused<building_info_error_s2c>(new building_info_like_c2s(77));
+        Assert.Equal(before + 1, (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(other.RoleId))).be_liked_times);
+        var book = (await other.Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
+        Assert.Equal((Player.RoleId, (byte)1), (book.list[^1].role.roleid, book.list[^1].type));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        var nextDay = await Player.Ask(new building_info_like_c2s(other.RoleId));
+        Assert.Single(nextDay.OfType<building_info_clear_liked_s2c>());
+        Assert.Single(nextDay.OfType<building_info_like_success_s2c>());
+    }
+
+    [Fact]
+    public async Task What_visitors_leave_is_collected_once()
+    {
+        var waiting = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).to_be_collected_coin;
+        Assert.True(waiting > 0);
+        Assert.Equal(waiting, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
+        Assert.Equal(waiting, Own(role => role.Count(SnackCoins)));
+        await Refused<building_error_s2c>(new building_collect_coin_c2s());
+    }
+
+    [Fact]
+    public async Task The_book_of_visits_is_read_from_its_end_page_by_page()
+    {
+        Servers.Clock.Ahead += TimeSpan.FromHours(36);
+        var (first, second, end) = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s()), await Ask<building_visit_record_s2c>(new building_more_visit_record_c2s()),
+            await Ask<building_visit_record_s2c>(new building_more_visit_record_c2s()));
+        Assert.Equal((20, 4, 0), (first.list.Length, second.list.Length, end.list.Length));
+        Assert.True(second.list.Max(visit => visit.timestamp) <= first.list.Min(visit => visit.timestamp));
+    }
+
+    [Theory]
+    [InlineData("Lamp End", true)]
+    [InlineData("   ", false)]
+    [InlineData("[b]big", false)]
+    [InlineData("A name that is longer than any sign", false)]
+    public async Task Names_must_fit_on_a_sign(string name, bool isTaken)
+    {
+        if (isTaken) Assert.Equal(name, (await Ask<building_info_update_name_s2c>(new building_info_modify_name_c2s(name))).name);
+        else await Refused<building_info_error_s2c>(new building_info_modify_name_c2s(name));
+    }
+}
