@@ -1,3 +1,5 @@
+using static Client.BuildingDefine;
+
 namespace Client;
 
 // Making and finding what stands in the city.
@@ -15,11 +17,19 @@ public sealed partial class BuildingCityManager
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     /// <summary>Each kind of building has its class.</summary>
-    public Building CreateBuildingFactory(BuildingVo data)
+    public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
-        if (data.GetIsInScene()) return new BuildingWithOutModel(data);
-        return data.GetIsObstacleBuilding() ? new BuildingObstacle(data) : new BuildingWithModel(data);
-    }
+        _ when data.GetIsInScene() => new BuildingWithOutModel(data),
+        BuildingType.MAIN_BASE => new BuildingMainBase(data),
+        BuildingType.TRAINING => new BuildingTraining(data),
+        BuildingType.FACTORY => new BuildingFactory(data),
+        BuildingType.TREATMENT => new BuildingTreat(data),
+        BuildingType.MIRROR => new BuildingMirror(data),
+        BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingType.WISHPOOL => new BuildingWishPool(data),
+        _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
+        _ => new BuildingWithModel(data),
+    };
 
     public void CreateBuilding(BuildingVo data)
     {

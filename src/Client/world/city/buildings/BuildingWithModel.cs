@@ -110,6 +110,16 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     {
         Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
+        TriggerAddEffectController();
+    }
+
+    /// <summary>Only where it really stands.</summary>
+    void TriggerAddEffectController()
+    {
+        if (m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
+        var controller = m_buildingGo.Add<BuildingEffectController>();
+        controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
+        controller.StartPlay();
     }
 
     void ReleaseModel()
