@@ -15,11 +15,18 @@ public sealed partial class BuildingCityManager
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     /// <summary>Each kind of building has its class.</summary>
-    public Building CreateBuildingFactory(BuildingVo data)
+    public Building CreateBuildingFactory(BuildingVo data) => (BuildingDefine.BuildingType)data.p_type switch
     {
-        if (data.GetIsInScene()) return new BuildingWithOutModel(data);
-        return data.GetIsObstacleBuilding() ? new BuildingObstacle(data) : new BuildingWithModel(data);
-    }
+        BuildingDefine.BuildingType.MAIN_BASE => new BuildingMainBase(data),
+        BuildingDefine.BuildingType.TRAINING => new BuildingTraining(data),
+        BuildingDefine.BuildingType.TREATMENT => new BuildingTreat(data),
+        BuildingDefine.BuildingType.MIRROR => new BuildingMirror(data),
+        BuildingDefine.BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingDefine.BuildingType.WISHPOOL => new BuildingWishPool(data),
+        _ when data.GetIsInScene() => new BuildingWithOutModel(data),
+        _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
+        _ => new BuildingWithModel(data),
+    };
 
     public void CreateBuilding(BuildingVo data)
     {

@@ -11,6 +11,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected BaseModel? p_buildingModel;
     protected Node? m_buildingGo;
     Node? m_buildingModelGo;
+    BuildingEffectController? m_effectcontroller;
     int m_lastownerarea = -1;
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -110,6 +111,22 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     {
         Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
+        TriggerAddEffectController();
+    }
+
+    /// <summary>One that is still looking for its place stays quiet.</summary>
+    void TriggerAddEffectController()
+    {
+        if (m_data.GetIsNewTempData() || m_effectcontroller is not null || m_data.p_protodata is not { random_effects: { Count: > 0 } effects } row) return;
+        m_effectcontroller = m_buildingGo!.Add<BuildingEffectController>();
+        m_effectcontroller.SetEffectPlayData(effects, row.random_effects_time);
+        m_effectcontroller.StartPlay();
+    }
+
+    public override void ResetNewBuildingData(BuildingVo data)
+    {
+        base.ResetNewBuildingData(data);
+        if (IsFinishedLoad) TriggerAddEffectController();
     }
 
     void ReleaseModel()
