@@ -13,7 +13,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 
-    /// <summary>Somebody lies in one of a building's rooms.</summary>
+    /// <summary>Somebody is being cured in a building.</summary>
     public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid != 0);
 
     public bool GetIsTreatingHeroId(long heroId) => heroInCureRoom(heroId);

@@ -1,3 +1,5 @@
+using static Client.BuildingDefine;
+
 namespace Client;
 
 // Making and finding what stands in the city.
@@ -15,15 +17,16 @@ public sealed partial class BuildingCityManager
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     /// <summary>Each kind of building has its class.</summary>
-    public Building CreateBuildingFactory(BuildingVo data) => (BuildingDefine.BuildingType)data.p_type switch
+    public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
-        BuildingDefine.BuildingType.MAIN_BASE => new BuildingMainBase(data),
-        BuildingDefine.BuildingType.TRAINING => new BuildingTraining(data),
-        BuildingDefine.BuildingType.TREATMENT => new BuildingTreat(data),
-        BuildingDefine.BuildingType.MIRROR => new BuildingMirror(data),
-        BuildingDefine.BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
-        BuildingDefine.BuildingType.WISHPOOL => new BuildingWishPool(data),
         _ when data.GetIsInScene() => new BuildingWithOutModel(data),
+        BuildingType.MAIN_BASE => new BuildingMainBase(data),
+        BuildingType.TRAINING => new BuildingTraining(data),
+        BuildingType.FACTORY => new BuildingFactory(data),
+        BuildingType.TREATMENT => new BuildingTreat(data),
+        BuildingType.MIRROR => new BuildingMirror(data),
+        BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingType.WISHPOOL => new BuildingWishPool(data),
         _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
         _ => new BuildingWithModel(data),
     };

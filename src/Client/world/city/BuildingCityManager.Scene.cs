@@ -169,7 +169,7 @@ public sealed partial class BuildingCityManager
             m_buildingPlanes.Add(new Plane(Vector3.UnitY, -level.Position.Y));
         }
         PlaceCameraTag();
-        m_buildingfloor = SceneManager.Instance.m_root?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
+        m_buildingfloor = m_buildingfrom?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
         m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
     }
 

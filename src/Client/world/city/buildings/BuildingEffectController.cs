@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Now and then something happens at a building: an effect of several, after a wait of several.</summary>
+/// <summary>Now and then something small happens at a building: one of its effects, after one of its times.</summary>
 public sealed class BuildingEffectController : WoxComponent
 {
     const float Thousand = 1000;
@@ -15,22 +15,21 @@ public sealed class BuildingEffectController : WoxComponent
     /// <param name="intertimes">In milliseconds.</param>
     public void SetEffectPlayData(List<int> effectIds, List<int> intertimes) => (m_effectids, m_intertimes) = (effectIds, intertimes);
 
-    /// <summary>Begins with a wait.</summary>
     public void StartPlay()
     {
-        if (m_isplaying || m_effectids.Count == 0 || m_intertimes.Count == 0) return;
+        if (m_isplaying) return;
         m_isplaying = true;
-        AddEffect(isfirst: true);
+        AddEffect(true);
     }
 
-    /// <summary>What plays ends by itself.</summary>
+    /// <summary>What plays goes on.</summary>
     public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()
     {
         if (!m_isplaying) return;
         m_playtime += World.Clock.Delta;
-        if (m_playtime >= m_playtotaltime) AddEffect(isfirst: false);
+        if (m_playtime >= m_playtotaltime) AddEffect(false);
     }
 
     protected override void onDestroyed()
@@ -44,8 +43,8 @@ public sealed class BuildingEffectController : WoxComponent
         EndEffect();
         (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / Thousand);
         if (isfirst) return;
-        m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero);
-        m_randomEffect?.play();
+        m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
+        m_randomEffect?.play(null, 1, 1, false);
     }
 
     void EndEffect()

@@ -27,6 +27,12 @@ public partial class BuildingWithModel
         OnModelDoChange();
     }
 
+    public override void ResetNewBuildingData(BuildingVo data)
+    {
+        base.ResetNewBuildingData(data);
+        TriggerAddEffectController();
+    }
+
     public override void SetIsChoosed(bool choosed)
     {
         base.SetIsChoosed(choosed);

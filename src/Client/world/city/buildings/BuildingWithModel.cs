@@ -11,7 +11,6 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected BaseModel? p_buildingModel;
     protected Node? m_buildingGo;
     Node? m_buildingModelGo;
-    BuildingEffectController? m_effectcontroller;
     int m_lastownerarea = -1;
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -114,19 +113,13 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         TriggerAddEffectController();
     }
 
-    /// <summary>One that is still looking for its place stays quiet.</summary>
+    /// <summary>Only where it really stands.</summary>
     void TriggerAddEffectController()
     {
-        if (m_data.GetIsNewTempData() || m_effectcontroller is not null || m_data.p_protodata is not { random_effects: { Count: > 0 } effects } row) return;
-        m_effectcontroller = m_buildingGo!.Add<BuildingEffectController>();
-        m_effectcontroller.SetEffectPlayData(effects, row.random_effects_time);
-        m_effectcontroller.StartPlay();
-    }
-
-    public override void ResetNewBuildingData(BuildingVo data)
-    {
-        base.ResetNewBuildingData(data);
-        if (IsFinishedLoad) TriggerAddEffectController();
+        if (m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
+        var controller = m_buildingGo.Add<BuildingEffectController>();
+        controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
+        controller.StartPlay();
     }
 
     void ReleaseModel()

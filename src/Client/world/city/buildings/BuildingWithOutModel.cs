@@ -9,7 +9,7 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     const float UsualWidth = 0.5f, LargestWidth = 5;
 
     Node? m_logicfrom;
-    readonly SceneParts parts = new();
+    readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
 
     /// <summary>Half as wide as the building is deep.</summary>
     float WorkWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
@@ -26,8 +26,11 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
             LoggerHelper.Error($"the scene has no {m_data.p_protodata.in_scene_name} for the building {m_data.p_type}");
             return;
         }
-        parts.Find(m_data.p_protodata.in_scene_modelname);
-        parts.Show(m_data.p_level);
+        foreach (var part in SceneManager.Instance.m_root?.Find(m_data.p_protodata.in_scene_modelname)?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? [])
+        {
+            if (part.Node.Get<MeshView>() is { } view) m_changematerials[view] = part;
+        }
+        ChangeModelShow();
         if (GetIsObstacleBuilding()) updateObstacleCreateHead();
         else createHead();
         TriggerCreateEnd();
@@ -48,12 +51,17 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     {
         base.OnBuildingLevelUp();
         Play(LevelUpEffect, UsualWidth, false);
-        parts.Show(m_data.p_level);
+        ChangeModelShow();
     }
 
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(WorkEffect, WorkWidth, true);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(WorkEffect, WorkWidth, true);
     protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(BrokenEffect, UsualWidth, false);
+
+    void ChangeModelShow()
+    {
+        foreach (var (view, change) in m_changematerials) view.Material = m_data.p_level < change.p_changeLevel ? change.p_beforeMaterial : change.p_aftermaterial;
+    }
 
     BaseEffect? Play(int effectId, float width, bool ignoresInnerScale)
     {

@@ -1,42 +1,30 @@
 namespace Client;
 
-/// <summary>The Lamphouse. Parts of the scene around it change their material when it grows.</summary>
+/// <summary>The Lamphouse. A part of the scene may grow with it.</summary>
 public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
 {
-    readonly SceneParts parts = new();
+    MeshChangeMaterial[] m_changematerials = [];
 
     public override void CreateBuilding(Action? endcall)
     {
         base.CreateBuilding(endcall);
-        parts.Find(m_data.p_protodata.in_scene_modelname);
-        parts.Show(m_data.p_level);
+        var name = m_data.p_protodata.in_scene_modelname;
+        var part = string.IsNullOrEmpty(name) ? null : SceneManager.Instance.m_root?.FindDeep(name);
+        m_changematerials = [.. part?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? []];
+        ChangeModelShow();
     }
 
     protected override void OnBuildingLevelUp()
     {
         base.OnBuildingLevelUp();
-        parts.Show(m_data.p_level);
+        ChangeModelShow();
     }
-}
 
-/// <summary>Parts of the scene that look different from some level of a building on.</summary>
-public sealed class SceneParts
-{
-    readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
-
-    /// <param name="model">The node below which they are; a scene need not have it.</param>
-    public void Find(string model)
+    void ChangeModelShow()
     {
-        m_changematerials.Clear();
-        if (model.Length == 0) return;
-        foreach (var part in SceneManager.Instance.m_root?.Find(model)?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? [])
+        foreach (var mesh in m_changematerials)
         {
-            if (part.Node.Get<MeshView>() is { } view) m_changematerials[view] = part;
+            if ((m_data.p_level < mesh.p_changeLevel ? mesh.p_beforeMaterial : mesh.p_aftermaterial) is { } material) mesh.Node.Get<MeshView>()?.Material = material;
         }
-    }
-
-    public void Show(int level)
-    {
-        foreach (var (view, change) in m_changematerials) view.Material = level < change.p_changeLevel ? change.p_beforeMaterial : change.p_aftermaterial;
     }
 }

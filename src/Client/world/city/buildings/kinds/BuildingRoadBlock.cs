@@ -2,17 +2,25 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A roadblock. Two that stand side by side are linked.</summary>
+/// <summary>A roadblock. Beams join it to those beside it, one to the west and one to the north; the others reach for it themselves.</summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
-    const int Link = 204_022, OwnPriority = -1, Links = 2;
-    const float Half = 0.5f;
+    const int OwnPriority = -1;
 
-    BaseSingleModel? m_linkXModel, m_linkYModel;
-    int m_hadloadLinknum;
-    bool m_linkXVisible, m_linkYVisible;
+    BaseModel? m_linkXModel, m_linkYModel;
 
-    Vector2Int Size => m_data.P_size;
+    int Width => m_data.P_size.x;
+    int Depth => m_data.P_size.y;
+
+    protected override void _initShowState(bool isfirst)
+    {
+        base._initShowState(isfirst);
+        if (!isfirst) return;
+        m_linkXModel = LoadLinkModel(new(-Width * 0.5f, 0, 0), 90);
+        m_linkYModel = LoadLinkModel(new(0, 0, Width * 0.5f), 0);
+        // They may have come at once.
+        UpdateLinkVisible(true);
+    }
 
     public override void ResetBuildingData(BuildingVo buildingdata)
     {
@@ -22,8 +30,10 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
+        var left = Followers().ToArray();
         base.ChangePosAndDir(position, direction);
         UpdateLinkVisible(true);
+        foreach (var other in left) other.UpdateLinkVisible(false);
     }
 
     public override void UpdateWorldPos(Vector3 worldpos)
@@ -41,56 +51,48 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     public override void ToDestroy()
     {
         UpdateOtherLinkShow();
-        foreach (var link in new[] { m_linkXModel, m_linkYModel })
-        {
-            if (link is not null) ModelCacheManager.Instance.releaseSingleModel(link, OwnPriority);
-        }
+        foreach (var link in new[] { m_linkXModel, m_linkYModel }.OfType<BaseModel>()) ModelCacheManager.Instance.release(link, OwnPriority);
         (m_linkXModel, m_linkYModel) = (null, null);
         base.ToDestroy();
     }
 
-    protected override void _initShowState(bool isfirst)
+    BaseModel LoadLinkModel(Vector3 place, float yaw)
     {
-        base._initShowState(isfirst);
-        if (!isfirst) return;
-        m_linkXModel = LoadLinkModel(new Vector3(-Size.x * Half, 0, 0), new Vector3(0, 90, 0));
-        m_linkYModel = LoadLinkModel(new Vector3(0, 0, Size.x * Half), Vector3.Zero);
-    }
-
-    BaseSingleModel LoadLinkModel(Vector3 place, Vector3 angles)
-    {
-        var model = ModelCacheManager.Instance.loadFromCacheOrCreateSingleModel(Link, BaseModel.ModelType.BUILDING, false, false);
-        model.asyncCreateModel(() =>
+        var link = ModelCacheManager.Instance.loadFromCacheOrCreate(GameValueDefine.MODEL_ID_ROADBLOCK, 1, BaseModel.ModelType.BUILDING, 0, 0);
+        link.asyncCreateModel(() =>
         {
-            if (m_isdestroy || model.p_Node is not { } node) return;
+            if (m_isdestroy || m_buildingGo is null) return;
+            var node = link.p_ModelNode!;
             node.SetParent(m_buildingGo, keepWorldPose: false);
-            (node.LocalPosition, node.LocalAngles, node.Active) = (place, angles, false);
-            if (++m_hadloadLinknum == Links) UpdateLinkVisible(true);
+            (node.LocalPosition, node.LocalAngles) = (place, new(0, yaw, 0));
+            UpdateLinkVisible(true);
         });
-        return model;
+        return link;
     }
 
-    /// <param name="needtriggerother">Those beside it look again, too.</param>
+    /// <param name="needtriggerother">Those that reach for this one look again, too.</param>
     void UpdateLinkVisible(bool needtriggerother)
     {
-        var isCarried = GetIsInEditorChoosed();
-        m_linkXVisible = !isCarried && At(new Vector2Int(-Size.x, 0)) is { } left && !left.GetIsInEditorChoosed();
-        m_linkYVisible = !isCarried && At(new Vector2Int(0, Size.y)) is { } behind && !behind.GetIsInEditorChoosed();
+        Show(m_linkXModel, new(-Width, 0));
+        Show(m_linkYModel, new(0, Depth));
         if (needtriggerother) UpdateOtherLinkShow();
-        Show(m_linkXModel, m_linkXVisible);
-        Show(m_linkYModel, m_linkYVisible);
+
+        void Show(BaseModel? link, Vector2Int step) =>
+            link?.p_ModelNode?.Active = !GetIsInEditorChoosed() && Neighbour(step) is { } other && !other.GetIsInEditorChoosed();
     }
 
     void UpdateOtherLinkShow()
     {
-        At(new Vector2Int(Size.x, 0))?.UpdateLinkVisible(false);
-        At(new Vector2Int(0, -Size.y))?.UpdateLinkVisible(false);
+        foreach (var other in Followers()) other.UpdateLinkVisible(false);
     }
 
-    BuildingRoadBlock? At(Vector2Int beside) => BuildingCityManager.Instance.GetBuildingByRealTilePos(GetRealTilePos() + beside) as BuildingRoadBlock;
+    /// <summary>Those that reach for this one.</summary>
+    IEnumerable<BuildingRoadBlock> Followers() => new[] { Neighbour(new(Width, 0)), Neighbour(new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
-    static void Show(BaseSingleModel? link, bool isvisible)
+    /// <summary>By where they really stand.</summary>
+    BuildingRoadBlock? Neighbour(Vector2Int step)
     {
-        if (link?.p_Node is { } node && node.Exists()) node.Active = isvisible;
+        var place = GetRealTilePos();
+        return BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
     }
 }

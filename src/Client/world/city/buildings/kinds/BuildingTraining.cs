@@ -1,9 +1,10 @@
 namespace Client;
 
-/// <summary>The training yard. A hero who practises there can be seen to do so.</summary>
+/// <summary>The training yard. Sparks fly where a hero trains.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
-    const int FirstPlace = 90_001, SecondPlace = 90_002, OtherPlaces = 90_003;
+    /// <summary>The first place's; all others after the second share one.</summary>
+    const int FirstEffect = 90_001, Looks = 3;
 
     BaseEffect? m_interEffect;
 
@@ -16,10 +17,8 @@ public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
     protected override void OnInterHeroAddToPosIndex(int index)
     {
         base.OnInterHeroAddToPosIndex(index);
-        if (m_interEffect is not null || p_buildingModel is not { p_ModelNode: not null } model) return;
-        m_interEffect = EffectManager.Instance.createEffectByModel(GetEffectId(index), model, false);
-        m_interEffect?.play();
+        if (m_interEffect is not null) return;
+        m_interEffect = EffectManager.Instance.createEffectByModel(FirstEffect + (index is 1 or 2 ? index : Looks) - 1, p_buildingModel!, false);
+        m_interEffect?.play(null, 1, 1, false);
     }
-
-    static int GetEffectId(int index) => index switch { 1 => FirstPlace, 2 => SecondPlace, _ => OtherPlaces };
 }
