@@ -45,6 +45,7 @@ public sealed class CityLifeTests : ClientFixture
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
         SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
         World.Run(30);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
         var row = PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME)!.Node.GetAll<BuildingVisitRecordCell>()[^1];
         new Hand(World).Click(row.Node.Find("actionnode/visitBtn")!);
         SpinUntil(() => Bar is not null, "the visit does not begin");

@@ -23,9 +23,13 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(40);
     }
 
-    [Fact]
-    public void Every_button_leads_to_its_window_or_says_that_there_is_none_yet()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void Every_button_leads_to_its_window_or_says_that_there_is_none_yet(int level)
     {
+        Change(role => role[RoleKey.Level] = level);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
         Leads(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
         Leads(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
         Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
@@ -33,9 +37,11 @@ public sealed class MainScreenTests : ClientFixture
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
         string[] unbuilt =
         [
-            PageOne + "explore", PageOne + "fight", PageOne + "recruit", HeadArea + "zombieBtn", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+            PageOne + "explore", PageOne + "fight", PageOne + "recruit", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
         ];
         foreach (var button in unbuilt) Answers(button);
+        if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");
+        else Assert.Equal(1, level);
 
         Tap(Turn);
         World.Run(30);
@@ -47,6 +53,29 @@ public sealed class MainScreenTests : ClientFixture
 
         Tap("BottomRight/pos/VPanel/pos/first/build");
         SpinUntil(() => BuildingCityManager.Instance.GetIsInBuildingEditor() && UIManager.Instance.mainUILayer!.Children.Any(static node => node.Name == "BuildingEditorUI"), "the editor does not open");
+    }
+
+    [Fact]
+    public void The_captain_writes_on_his_page_and_wears_what_he_is_called()
+    {
+        const int GateKeeper = 15003;
+        Change(role => role.Give(GateKeeper, 1));
+        Tap(HeadArea + "iconnode");
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        World.Run(30);
+        var (page, hand) = (Windows.getWndByname(WndNameDefine.PLAYER_MSG_WND)!.Node.Child("infonode"), new Hand(World));
+
+        hand.Click(page.Child("signnode/signLb"));
+        hand.Type("[u]Lamps[/u] first");
+        hand.Click(Hand.Middle(page.Child("titlenode/bgSp")));
+        SpinUntil(() => MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_SIGNATURE) as string == "Lamps first", "nobody keeps the signature");
+
+        var (button, plate) = (page.Child("titlenode/changBtn"), page.Child("titlenode/Sprite").Get<UISprite>()!);
+        var (before, width) = (button.LocalPosition.X, plate.Width);
+        SettingManager.Instance.send_title_change_c2s(GateKeeper);
+        SpinUntil(() => page.Child("titlenode/nameLb").Get<UILabel>()!.Text == "Gate Keeper", "the title does not show");
+        Assert.Equal(button.LocalPosition.X - before, plate.Width - width);
+        Assert.NotEqual(width, plate.Width);
     }
 
     [Fact]
@@ -75,13 +104,17 @@ public sealed class MainScreenTests : ClientFixture
 
     void Leads(string button, string window, Action<Node>? then = null)
     {
+        var place = Hand.Middle(Screen.Child(button));
         Tap(button);
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        // An impatient player taps again.
+        new Hand(World).Click(place);
+        SpinUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
         SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays");
         World.Run(40);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.Jobs)}");
     }
 
     /// <summary>A word floats up, and nothing else happens.</summary>

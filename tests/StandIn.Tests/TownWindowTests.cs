@@ -99,6 +99,7 @@ public sealed class TownWindowTests : ClientFixture
     {
         SpinUntil(() => Windows.IsStanding(window), window + " does not open");
         World.Run(30);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 

@@ -52,6 +52,8 @@ public abstract class Component
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
+    /// <summary>The last call of all, which comes also to what was never active and so never created.</summary>
+    protected internal virtual void OnGone() { }
 
     /// <summary>
     /// Runs a routine: its first step at once, then one step a frame. See <see cref="Routine"/> for what it may yield.

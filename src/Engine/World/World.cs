@@ -168,6 +168,7 @@ public sealed class World : IDisposable
             Call(component, static c => c.OnDisable());
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
+        Call(component, static c => c.OnGone());
         component.IsDestroyed = true;
         anyDestroyed = true;
     }

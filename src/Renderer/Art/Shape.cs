@@ -78,6 +78,8 @@ static class Shapes
         ["trail"] = new(2, Ways.Trail),
         ["way"] = new(1, Ways.Way),
         ["arc"] = new(24, Ways.Arc),
+        ["floors"] = new(0, Floors.Atlas),
+        ["floorchoice"] = new(0, Floors.Choice),
         ["speech"] = new(22, Speeches.Speech, static (_, _, _) => new Vector2(30)),
         ["tail"] = new(4, Speeches.Tail),
         ["sparks"] = new(20, Festive.Sparks),

@@ -46,6 +46,6 @@ public sealed class Naming(Game game) : IFeature
         else role.Pay(Gold, role.Common(PriceRow));
     }
 
-    /// <summary>Square brackets would be read as markup where the text is shown.</summary>
-    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && text.AsSpan().IndexOfAny('[', ']') < 0 && !text.Any(char.IsControl);
+    /// <summary>Markup would change how others see the text.</summary>
+    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);
 }

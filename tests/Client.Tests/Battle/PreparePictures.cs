@@ -8,6 +8,9 @@ namespace Client.Tests.Battle;
 /// <summary>The windows before a battle, for the eye.</summary>
 public sealed class PreparePictures : ContentFixture
 {
+    /// <summary>The window has the mouse.</summary>
+    const int Finger = 1;
+
     static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
@@ -19,12 +22,21 @@ public sealed class PreparePictures : ContentFixture
         World.Enter();
         using var screen = PictureTest.Open(World);
         Team();
+        Own();
         PopWindowManager.Instance.open(window, [data]);
         screen.Run(frames, PictureTest.FileOf(picture));
         Assert.Equal([], Errors);
     });
 
+    static void Own()
+    {
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
+        AmuletManager.Instance.UpdateLastAmuletId(7);
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+    }
+
     [Theory]
+    [InlineData("road", BattleType.EXPLORE, 154_040, 121_040)]
     [InlineData("arena", BattleType.MIRROR, 50101, 40101, 30201, 20201)]
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
     public void A_team_is_lined_up(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
@@ -37,4 +49,27 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("look", 45)]
     [InlineData("report", 90)]
     public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005]));
+
+    [Fact]
+    public void Heroes_change_places()
+    {
+        Strip.Draw("lineup-drag", World, () =>
+        {
+            World.Enter();
+            Team();
+            Own();
+            PopWindowManager.Instance.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(BattleType.MAIN_QUEST, 154_040, 121_040)]);
+            World.Run(60);
+            BattlePrepareCell[] places = [.. UIManager.Instance.wndLayer!.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
+            var (from, to) = (Hand.Middle(places[0].Node.Find("chooseBtn")!), Hand.Middle(places[2].Node.Find("chooseBtn")!));
+            var input = World.Ui.Input;
+            var frame = 0;
+            input.ReportPress(World.Ui.View.ToPixel(from), Finger);
+            World.Draw += () =>
+            {
+                if (++frame < 8) input.ReportMove(World.Ui.View.ToPixel(System.Numerics.Vector2.Lerp(from, to, frame / 7f)), Finger);
+                else if (frame == 8) input.ReportRelease(World.Ui.View.ToPixel(to), Finger);
+            };
+        }, every: 2, count: 9, columns: 3, scale: 0.4f);
+    }
 }

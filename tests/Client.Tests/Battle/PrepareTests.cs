@@ -123,6 +123,35 @@ public sealed class PrepareTests : WindowFixture
         Hand.Click(window.Node.Find("rightbottom/challengeBtn")!);
         Settle();
         Assert.NotNull(DialogManager.Instance.CommonDialog);
+
+        // The infirmary is offered from the line-up, until everybody is well.
+        DialogManager.Instance.CommonDialog!.CloseWnd(true);
+        Settle();
+        Tap(window, 1);
+        Tap(window, 1);
+        var heal = window.Node.Find("rightbottom/treatmentBtn")!;
+        var state = window.Node.Find("infonode/chooseedview")!.GetAll<BattlePrepareCell>().First(static cell => cell.index == 0).Node.Find("chooseBtn/heronode/herostatunode")!;
+        Assert.Equal((true, true), (heal.Active, state.Active));
+        Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 10L);
+        EventCenterManager.Instance.disPatch(EventCenterType.CURE_HERO_FINISH, new List<long> { 1 });
+        Assert.Equal((false, false), (heal.Active, state.Active));
+    }
+
+    [Fact]
+    public void An_amulet_goes_along_as_long_as_the_bag_holds_it()
+    {
+        Team();
+        Rows(maxnum: 4);
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 12003, 1, 9001)));
+        AmuletManager.Instance.UpdateLastAmuletId(4711);
+        var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
+        var name = window.Node.Find("infonode/amuletnode/amuletLb")!.Get<UILabel>()!;
+        Assert.Equal("None", name.Text);
+        Hand.Click(window.Node.Find("infonode/amuletnode/bgsp")!);
+        Settle();
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.AMULET_CHOOSE_WND)!.Node.GetAll<AmuletChooseCell>().Single(static cell => cell.Node.Active).Node.Find("chooseBtn")!);
+        Assert.Equal(AmuletManager.Instance.getAmuleteName(ItemManager.Instance.getItemData(7)!), name.Text);
     }
 
     [Theory]

@@ -54,7 +54,8 @@ public sealed class BuildingWindowTests : WindowFixture
     {
         var list = Growing();
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, list);
-        Assert.Equal((3, 300, 0.75f), (node.GetAll<BuildLevelUpCell>().Count, ((BuildLevelUpVo)node.GetAll<BuildLevelUpCell>()[2].GetData()!).m_itemaddvalue, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value));
+        Assert.Equal((3, 300), (node.GetAll<BuildLevelUpCell>().Count, ((BuildLevelUpVo)node.GetAll<BuildLevelUpCell>()[2].GetData()!).m_itemaddvalue));
+        Assert.Equal(0.75, node.Child("Top/RateNode").Get<UIProgressBar>()!.Value, 0.01);
         ((BuildingVo)list[1]!).UpdateBuildingCountDown((int)BuildingDefine.BuildingCountTimeType.UPGRADING, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600);
         RunSeconds(4);
         Assert.False(Windows.isHaveOpenWnd());

@@ -8,7 +8,7 @@ namespace Client.Tests.City;
 public sealed class TownPictures : PlaceFixture
 {
     [Fact]
-    public void Every_building_stands_in_the_town() => Draw("town", ShowTown);
+    public void Every_building_stands_in_the_town() => Draw("town", () => ShowTown());
 
     [Fact]
     public void A_chosen_building_shows_what_it_offers() => Draw("town-chosen", () =>
@@ -60,6 +60,37 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
+    public void Buildings_call_for_the_player() => Draw("town-calls", () =>
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 5));
+        ShowTown();
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.FACTORY).p_id, 1, 0, 0, 60));
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.SNACKBAR).p_id, 1, 3000, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600));
+        var generator = Vo(BuildingDefine.BuildingType.ELECTRICITY_PRODUCT).p_id;
+        BuildingManager.Instance.recv_building_update_stock_s2c(new building_update_stock_s2c([new building_stock(generator, [new rw(9, 500, 0)], 0, 0)], 1));
+        World.Run(10);
+
+        static BuildingVo Vo(BuildingDefine.BuildingType type) => BuildingManager.Instance.GetCanUseBuilding((int)type)!;
+    });
+
+    [Fact]
+    public void Floors_are_laid_and_others_are_being_painted() => Draw("town-floors", () =>
+    {
+        ShowTown([.. from x in Enumerable.Range(66, 12) from y in Enumerable.Range(58, 9) select new ground_floor(x * 1000 + y, (byte)((x - 66) / 4 + 1))]);
+        Town.CheckAndDoGoEditor();
+        World.Run(4);
+        new Hand(World).Click(UIManager.Instance.mainUILayer!.Find("BuildingEditorUI/bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn")!);
+        Town.DoChooseFloorId(3);
+        Town.SetIsInFloorMul(true);
+        Town.OnPressOn(new(500, 400), true);
+        Town.OnPressOn(new(620, 480), false);
+        Town.onTouchEnd();
+        Town.OnPressOn(new(700, 300), true);
+        Town.OnPressOn(new(900, 380), false);
+        World.Run(4);
+    });
+
+    [Fact]
     public void A_tower_and_its_guards() => Draw("tower", () =>
     {
         ShowTown();
@@ -71,7 +102,7 @@ public sealed class TownPictures : PlaceFixture
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    void ShowTown()
+    void ShowTown(params ground_floor[] floors)
     {
         Interface.Build();
         var id = 1000;
@@ -79,7 +110,7 @@ public sealed class TownPictures : PlaceFixture
         [
             .. building_proto.Instance._table.Where(row => row.own_type != (int)BuildingDefine.BuildingMainOwnType.OBSTACLE).Select(row => Stand(++id, row, 1)),
             .. obstacle_proto.Instance._table.Select(row => Stand(int.Parse(row.id), building_proto.Instance.Find($"{row.type}")!, 0, row.init_pos)),
-        ], [], [], [], []));
+        ], [], floors, [], []));
         Go(City);
         var stands = false;
         Town.ShowBuildings(true, () => UICenterManager.Instance.changeMainUI(1, () => stands = true), null);

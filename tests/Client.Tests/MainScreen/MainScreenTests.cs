@@ -41,6 +41,12 @@ public sealed class MainScreenTests : WindowFixture
         Set(ATTR_SELF_EXP, 60);
         Set(ATTR_NAME, "Wren");
         Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
+        // The siege begins with the tenth level.
+        var siege = Self.Child("TopLeft/topleftpos/zombieBtn");
+        Set(ATTR_LEVEL, (short)1);
+        Assert.False(siege.Active);
+        Set(ATTR_LEVEL, (short)10);
+        Assert.True(siege.Active);
     }
 
     [Fact]
@@ -52,6 +58,30 @@ public sealed class MainScreenTests : WindowFixture
         screen.changeType(2, () => called++);
         screen.changeType(1, () => called++);
         Assert.Equal((true, 3), (Self.Active, called));
+    }
+
+    [Fact]
+    public void City_and_battle_take_turns_and_only_the_last_city_hears_what_happens()
+    {
+        var hub = UICenterManager.Instance;
+        var listeners = EventCenterManager.Instance.Count;
+        Assets.HoldBack = true;
+        for (var turn = 0; turn < 10; turn++)
+        {
+            hub.changeMainUI(3, null);
+            // Some templates come late, some not before the next change.
+            if (turn % 3 == 0) Assets.Deliver();
+            hub.changeMainUI(1, null);
+            if (turn % 2 == 0) Assets.Deliver();
+            World.Run(2);
+        }
+        Assets.Deliver();
+        hub.onCityPrepare(true);
+        World.Run(40);
+        Assert.Equal(["MainUI"], UIManager.Instance.mainUILayer!.Children.Where(static node => node.Exists() && node.Name is "MainUI" or "BattleUI").Select(static node => node.Name));
+        Assert.Equal(listeners, EventCenterManager.Instance.Count);
+        Assert.True(hub.p_mainWnd!.Node.Active);
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -67,6 +97,12 @@ public sealed class MainScreenTests : WindowFixture
         screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         screen.RemoveMainUIShowType(ShowType.NORMAL);
         Assert.False(shown.Active);
+        // A window that closes over the editor brings nothing back.
+        screen.SetIsInBuildingEditor(true);
+        screen.RemoveMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
+        Assert.False(shown.Active);
+        screen.SetIsInBuildingEditor(false);
+        Assert.True(shown.Active);
     }
 
     [Fact]
@@ -91,6 +127,16 @@ public sealed class MainScreenTests : WindowFixture
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
         Items.Bag.Own(int.Parse(shard.id), 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
+        // The one on the way there comes and goes.
+        var seen = new List<float>();
+        foreach (var seconds in (float[])[0.9f, 0.5f, 1.5f, 1.2f, 1.1f, 1.1f])
+        {
+            RunSeconds(seconds);
+            seen.Add(change.Get<UISprite>()!.Alpha);
+        }
+        Assert.Equal([0, 1, 1], seen[..3]);
+        Assert.InRange(seen[3], 0.3f, 0.7f);
+        Assert.Equal([0, 1], seen[4..]);
         screen.UpdateTips(MainUIDefine.FIRSTCHARGE, true);
         Assert.Empty(Errors);
     }

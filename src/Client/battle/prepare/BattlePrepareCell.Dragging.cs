@@ -30,10 +30,14 @@ public sealed partial class BattlePrepareCell
         InitUI();
     }
 
+    /// <summary>Flies home, in front of the others.</summary>
     public void TweenBack()
     {
+        Lift();
         var tween = m_heronode.GetOrAdd<QorTweenPostion>();
-        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (m_heronode.LocalPosition, Vector3.Zero, BackTime, 0, TweenMethod.EaseOut);
+        (tween.from, tween.to) = (m_heronode.LocalPosition, m_dragform.ToLocal(m_chooseBtn.Position));
+        (tween.duration, tween.delay, tween.method) = (BackTime, 0, TweenMethod.EaseOut);
+        tween.SetOnFinished(Land);
         tween.PlayForward();
     }
 
@@ -54,22 +58,33 @@ public sealed partial class BattlePrepareCell
     void StartDragging()
     {
         if (m_isdraging || Hero is null || Vector2.Distance(grip, World.Ui.Touch.Position) <= UiTouch.ClickReach) return;
-        m_isdraging = true;
         m_heronode.Get<QorTweenPostion>()?.StopAction(isfin: false);
-        m_halfheroCell.SetTouchEnable(false);
-        UIUtils.ChangeNodeParent(m_heronode, m_dragform);
+        Lift();
+        m_isdraging = true;
     }
 
     void StopDragging()
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        var surface = World.Ui.Touch.Pick(World.Ui.Touch.Position);
-        m_halfheroCell.SetTouchEnable(true);
-        UIUtils.ChangeNodeParent(m_heronode, m_chooseBtn);
         // Somebody else may have taken the hero out meanwhile.
-        if (Hero is not null && TargetAt(surface) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
+        if (Hero is null) Land();
+        else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();
+    }
+
+    void Lift()
+    {
+        if (m_heronode.Parent == m_dragform) return;
+        m_halfheroCell.SetTouchEnable(false);
+        UIUtils.ChangeNodeParent(m_heronode, m_dragform);
+    }
+
+    void Land()
+    {
+        UIUtils.ChangeNodeParent(m_heronode, m_chooseBtn);
+        m_heronode.LocalPosition = Vector3.Zero;
+        m_halfheroCell.SetTouchEnable(true);
     }
 
     BaseHeroSelectShowCellData? TargetAt(Node? surface) =>

@@ -44,6 +44,8 @@ public abstract class WoxComponent : Component
         onDestroyed();
     }
 
+    protected sealed override void OnGone() => listening?.End();
+
     /// <summary>Hears an event until the component is destroyed.</summary>
     protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
 

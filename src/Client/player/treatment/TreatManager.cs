@@ -13,6 +13,9 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 
+    /// <summary>Somebody is being cured in a building.</summary>
+    public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid != 0);
+
     public bool GetIsTreatingHeroId(long heroId) => heroInCureRoom(heroId);
 
     /// <summary>Tells that somebody lies in the infirmary, and offers the way there.</summary>

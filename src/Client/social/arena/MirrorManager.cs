@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>Fights against the teams that other players have left there.</summary>
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
+    /// <summary>The arena is open and fights are left.</summary>
+    public bool GetIsShowTip() => false;
+
     /// <summary>The player wants to see whom he can fight.</summary>
     public void OpenMirrorListWnd() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MIRROR_WND);
 

@@ -21,7 +21,12 @@ public sealed class TownRows : IRowRule
         var land = file.GetProperty("land");
         var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
         var taken = new HashSet<(int, int)>();
-        foreach (var place in land.GetProperty("free").EnumerateArray()) taken.Add((Start(middle.X, place[0], 1), Start(middle.Y, place[1], 1)));
+        foreach (var place in land.GetProperty("free").EnumerateArray())
+        {
+            const int around = 3;
+            var corner = (X: Start(middle.X, place[0], around), Y: Start(middle.Y, place[1], around));
+            for (var tile = 0; tile < around * around; tile++) taken.Add((corner.X + tile % around, corner.Y + tile / around));
+        }
         var shown = new Dictionary<int, int>();
         foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
         {

@@ -2,16 +2,54 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Something in the city that casts a shadow.</summary>
+/// <summary>Something in the city that casts a shadow, as soon as it has a body.</summary>
 public class BaseNeedShadowGo
 {
-    public virtual Mesh? GetSharedMesh() => null;
-    public virtual MeshView? GetMeshRender() => null;
-    public virtual Matrix4x4 GetWorldPosMatrix() => default;
-    public virtual Matrix4x4 GetShadowMatrix() => default;
+    const string Cutoff = "_Cutoff", Texture = "_MainTex", AlphaShadow = "Wox/scene/SceneAlphaShadow";
+
+    protected MeshView? m_meshrender;
+    Matrix4x4 m_shadowMatrix;
+    Material? m_alphamaterial;
+
+    public virtual Mesh? GetSharedMesh() => m_meshrender?.Mesh;
+    public virtual MeshView? GetMeshRender() => m_meshrender;
+    public virtual Matrix4x4 GetWorldPosMatrix() => m_meshrender?.Node.Matrix ?? default;
+    public virtual Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
     public virtual bool GetIsNeedDraw() => true;
-    public virtual bool GetIsTranspaent() => false;
+    public virtual bool GetIsTranspaent() => m_meshrender?.Material?.Has(Cutoff) == true;
     /// <summary>The alpha below which it casts none.</summary>
-    public virtual float GetTranspaentCulloff() => 1;
-    public virtual Material? GetMaterial() => null;
+    public virtual float GetTranspaentCulloff() => GetIsTranspaent() ? m_meshrender!.Material!.GetFloat(Cutoff) : 1;
+    public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
+
+    /// <summary>Puts a model below a node, and has its shadow drawn.</summary>
+    protected void Embody(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
+    {
+        var node = model.p_ModelNode!;
+        node.SetParent(parent, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
+        ProjectShadow(tile);
+        if (castsShadow) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
+    }
+
+    protected void Disembody()
+    {
+        CommandBufferShadowManager.Instance.RemoveDrawShadowGo(this);
+        m_meshrender = null;
+    }
+
+    /// <summary>Onto the land of a tile.</summary>
+    protected void ProjectShadow(Vector2Int tile)
+    {
+        if (SceneManager.Instance.m_templateRoot?.Find("MainLight") is not { } light) return;
+        var height = BuildingCityManager.Instance.GetTileWorldHeight(tile);
+        m_shadowMatrix = ShadowRenderer.UpdateShadowMatrix(Vector3.UnitY, -height, -Vector3.Transform(Vector3.UnitZ, light.Rotation), 0);
+    }
+
+    Material MakeAlphaMaterial()
+    {
+        var made = new Material(AlphaShadow);
+        made.SetTexture(Texture, m_meshrender!.Material!.Textures.GetValueOrDefault(Texture));
+        return made;
+    }
 }

@@ -5,7 +5,10 @@ namespace Client;
 // What happens to the player's own buildings while their city is shown.
 public sealed partial class BuildingCityManager
 {
+    static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
+
     readonly Listening cityNews = new();
+    readonly PlayerListening resources = new();
 
     void StartListening()
     {
@@ -31,6 +34,35 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
         cityNews.Add(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
         cityNews.Add(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
+        cityNews.Add(EventCenterType.BUILDING_GATHER_STOCK_SUC, list =>
+        {
+            var msg = (building_gather_stock_success_s2c)list[0]!;
+            OnGatherStock(msg.building_id, msg.rewards);
+        });
+        cityNews.Add(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, list =>
+        {
+            var msg = (building_gather_all_stock_success_s2c)list[0]!;
+            foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
+        });
+        cityNews.Add(EventCenterType.TREAT_BUILDING_CHANGE, list => OnTreatUpdate((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILD_UPDATE, _ => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        ListenToCosts();
+        ListenToZombies();
+    }
+
+    /// <summary>What buildings are paid with.</summary>
+    void ListenToCosts()
+    {
+        cityNews.Add(EventCenterType.ITEM_ADD, list => OnBuildingLevelUpCostChange((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        cityNews.Add(EventCenterType.ITEM_DELETE, list => OnBuildingLevelUpCostChange((int)list[1]!));
+        cityNews.Add(EventCenterType.ITEM_UPDATE, list => OnBuildingLevelUpCostChange(ItemManager.Instance.getItemData((long)list[0]!)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        foreach (var resource in costResources) resources.Follow((int)ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange);
+    }
+
+    void StopListening()
+    {
+        cityNews.End();
+        resources.End();
     }
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
@@ -95,6 +127,26 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not { } building) return;
         building.ChangePosAndDir(coordinate, direction);
         building.UpdateWorldPos(building.GetBuildingData().GetWorldPos());
+    }
+
+    void OnGatherStock(int buildingId, rw[] rewards)
+    {
+        if (GetBuilding(buildingId) is { } building) FlyRewards(GetBuildingWorldPos(building.GetBuildingData()), rewards, 1);
+    }
+
+    /// <param name="buildingId">0 for all.</param>
+    void OnTreatUpdate(int buildingId)
+    {
+        foreach (var building in m_buildings)
+        {
+            var data = building.GetBuildingData();
+            if (data.p_type == (int)BuildingType.TREATMENT && (buildingId == 0 || data.p_id == buildingId)) building.OnFuncUpdateChange();
+        }
+    }
+
+    void OnBuildingLevelUpCostChange(int? proto)
+    {
+        if (proto is { } item && GameValueDefine.BUILDING_COST_ITEM.Contains(item)) DoBuildingLevelUpCostChange();
     }
 
     /// <summary>What building costs, or what the player owns of it, has changed.</summary>

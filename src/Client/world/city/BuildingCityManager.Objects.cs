@@ -1,3 +1,5 @@
+using static Client.BuildingDefine;
+
 namespace Client;
 
 // Making and finding what stands in the city.
@@ -15,7 +17,19 @@ public sealed partial class BuildingCityManager
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     /// <summary>Each kind of building has its class.</summary>
-    public Building CreateBuildingFactory(BuildingVo data) => data.GetIsObstacleBuilding() ? new BuildingObstacle(data) : new BuildingWithModel(data);
+    public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
+    {
+        _ when data.GetIsInScene() => new BuildingWithOutModel(data),
+        BuildingType.MAIN_BASE => new BuildingMainBase(data),
+        BuildingType.TRAINING => new BuildingTraining(data),
+        BuildingType.FACTORY => new BuildingFactory(data),
+        BuildingType.TREATMENT => new BuildingTreat(data),
+        BuildingType.MIRROR => new BuildingMirror(data),
+        BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingType.WISHPOOL => new BuildingWishPool(data),
+        _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
+        _ => new BuildingWithModel(data),
+    };
 
     public void CreateBuilding(BuildingVo data)
     {
@@ -28,6 +42,27 @@ public sealed partial class BuildingCityManager
     {
         foreach (var building in m_buildings) building.ToDestroy();
         m_buildings.Clear();
+    }
+
+    /// <param name="type">A <see cref="BuildingDefine.BuildingActType"/>.</param>
+    public void CreateActBuilding(int type)
+    {
+        var made = type == (int)BuildingDefine.BuildingActType.Christmas ? new BuildingChrismas(type) : new BuildingActBase(type);
+        made.CreateBuilding(null);
+        m_actbuildings.Add(made);
+    }
+
+    public void DeleteActBuilding(int type)
+    {
+        if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } gone) return;
+        gone.ToDestroy();
+        m_actbuildings.Remove(gone);
+    }
+
+    public void ClearActBuildings()
+    {
+        foreach (var building in m_actbuildings) building.ToDestroy();
+        m_actbuildings.Clear();
     }
 
     public void CreateGridBox(int gridboxId)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Client.BuildingDefine;
 
 namespace Client;
 
@@ -22,6 +23,8 @@ public sealed partial class BuildingCityManager
         if (isSelf)
         {
             foreach (var box in BuildingManager.Instance.GetAllGridBoxes()) CreateGridBox(box);
+            CreateZombies();
+            if (ChristmasActManager.Instance.GetIsInAct()) CreateActBuilding((int)BuildingActType.Christmas);
         }
         if (m_schedulerHandle == 0) m_schedulerHandle = Global.schedulerMgr.register(onLoadBuildingUpdate, 0, notpause: true);
     }
@@ -59,11 +62,13 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
         m_isinBuildingScene = m_isinzombieregister = false;
-        cityNews.End();
+        StopListening();
         p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();
         ClearBuildings();
         ClearGridBox();
+        ClearZombies();
+        ClearActBuildings();
         CloseVisitUI();
         Stop(ref m_schedulerHandle);
         Stop(ref m_updateHandle);
@@ -114,7 +119,26 @@ public sealed partial class BuildingCityManager
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);
     }
 
-    void OnUpdate(int elapsed, int time) { }
+    void OnUpdate(int elapsed, int time)
+    {
+        if (m_zombies.Count > 0)
+        {
+            // What they do comes with the answers of the servers.
+            if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();
+            foreach (var zombie in m_zombies) zombie.OnUpdate(elapsed);
+        }
+        if (!IsSecondOver(ref m_buildingupdatetime, elapsed)) return;
+        foreach (var building in m_buildings) building.OnRipeRefresh();
+    }
+
+    static bool IsSecondOver(ref int gathered, int elapsed)
+    {
+        const int second = 1000;
+        gathered += elapsed;
+        if (gathered < second) return false;
+        gathered = 0;
+        return true;
+    }
 
     static void Stop(ref int job)
     {
@@ -145,7 +169,7 @@ public sealed partial class BuildingCityManager
             m_buildingPlanes.Add(new Plane(Vector3.UnitY, -level.Position.Y));
         }
         PlaceCameraTag();
-        m_buildingfloor = SceneManager.Instance.m_root?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
+        m_buildingfloor = m_buildingfrom?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
         m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
     }
 

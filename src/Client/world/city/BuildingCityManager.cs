@@ -62,11 +62,9 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
     bool m_isinzombieregister;
 
-    // Fields for the siege and the farm, which come after these.
-#pragma warning disable CS0169
+    // Milliseconds since the servers were asked about zombies, and since fields and trees were looked after.
     int m_forcehearttime;
     int m_buildingupdatetime;
-#pragma warning restore CS0169
 
     /// <summary>A city stands and is shown.</summary>
     public bool P_IsInBuildingScene => m_isinBuildingScene;
@@ -80,5 +78,9 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     // The records of the city that is shown
 
     public List<BuildingVo> GetBuildingDatas() => m_isinselfBuildingScene ? BuildingManager.Instance.GetAllBuildings() : BuildingInfoManager.Instance.GetAllBuildings();
+    public FruitTreeVo? GetFruitTree(int buildingId) => m_isinselfBuildingScene ? FruitTreeManager.Instance.GetFruitTree(buildingId) : BuildingInfoManager.Instance.GetFruitTree(buildingId);
+    public bool GetFruitTreeIsRipe(int buildingId) => GetFruitTree(buildingId)?.GetIsRipe() == true;
+    public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) =>
+        m_isinselfBuildingScene ? FarmLandManager.Instance.GetFarmLandGrids(buildingId) : BuildingInfoManager.Instance.GetFarmLandGrids(buildingId);
     public Dictionary<int, byte> GetFloorDatas() => m_isinselfBuildingScene ? BuildingManager.Instance.GetFloorDatas() : BuildingInfoManager.Instance.GetFloorDatas();
 }

@@ -9,6 +9,12 @@ public sealed class FruitTreeManager : BaseManager<FruitTreeManager>
 
     public void recv_fruit_tree_error_s2c(fruit_tree_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
+    /// <summary>The player may pick something there, at home or as a guest.</summary>
+    public bool GetIsNeedShowFruitFunc(int buildingId) => false;
+
+    /// <summary>The tree of a building. None has been planted yet.</summary>
+    public FruitTreeVo? GetFruitTree(int buildingId) => null;
+
     /// <summary>Picks all that is ripe at home.</summary>
     public void send_fruit_tree_collect_c2s() => NetWorkManager.Instance.SendMsg(new fruit_tree_collect_c2s(), true, true);
 

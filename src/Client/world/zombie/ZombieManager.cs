@@ -5,6 +5,16 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
 {
     const string FriendsMayHelp = "31";
 
+    /// <summary>Those who walk through the city.</summary>
+    public List<ZombieVo> p_zombies { get; } = [];
+    /// <summary>The tiles from which more will come.</summary>
+    public List<int> p_alert_poses { get; } = [];
+
+    public List<ZombieVo> GetAllZombies() => p_zombies;
+    public ZombieVo? GetZombie(int id) => p_zombies.Find(zombie => zombie.p_id == id);
+    public List<int> GetAllAlertPoses() => p_alert_poses;
+    public bool GetBuildingIsInBeAttacking(int buildingId) => p_zombies.Exists(zombie => zombie.GetIsInAttack() && zombie.GetAttackBuildingId() == buildingId);
+
     /// <summary>A siege is near, or a reward waits.</summary>
     public bool GetNeedShowTip() => false;
 

@@ -22,12 +22,15 @@ public sealed partial class SettingManager
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
+    /// <summary>By its number, since others know its name, and whoever could name an account here could take it away.</summary>
+    static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
+
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
 
     public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
 
     /// <summary>Asks which code the account has.</summary>
-    public void TestInheritDate() => Ask("query", [("server_account", Edition.Account ?? "")], reply =>
+    public void TestInheritDate() => Ask("query", [("server_account", AccountId)], reply =>
     {
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
         if (IsOk(reply)) Keep(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
@@ -39,14 +42,14 @@ public sealed partial class SettingManager
     });
 
     /// <summary>Asks for a code.</summary>
-    public void BuildInheritDate(string password) => Ask("rand", [("server_account", Edition.Account ?? ""), ("pass", password), .. Login()], reply =>
+    public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
     {
         if (IsOk(reply)) Keep(reply.GetProperty("content").GetString()!, password, lefttime);
         else ShowBackWWWError(ReasonOf(reply));
     });
 
     /// <summary>Takes over the account of a code and begins anew with it.</summary>
-    public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", Edition.Account ?? ""), ("code", code), ("pass", password), .. Login()], reply =>
+    public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
     {
         if (!IsOk(reply))
         {
@@ -60,7 +63,7 @@ public sealed partial class SettingManager
     });
 
     /// <summary>Takes the code back.</summary>
-    public void RebuildInherit() => Ask("clear", [("server_account", Edition.Account ?? "")], reply =>
+    public void RebuildInherit() => Ask("clear", [("server_account", AccountId)], reply =>
     {
         if (!IsOk(reply)) ShowBackWWWError(ReasonOf(reply));
         Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);

@@ -39,8 +39,9 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
     {
         if (m_data?.p_herodata is not { } hero) return;
         m_herohphalfcell.SetData(hero);
-        m_statenode.Active = p_isneedshowmood;
         if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
+        // The usual mood has no picture.
+        m_statenode.Active = p_isneedshowmood && m_stateSp.Node.Active;
     }
 
     public void SetCureVisible(bool isshow) => m_herohphalfcell.SetCureVisible(isshow);

@@ -59,12 +59,23 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     // Who has been here
 
-    /// <summary>The first page opens the window, the others join it.</summary>
+    /// <summary>A further page is on its way.</summary>
+    bool isMoreAsked;
+
+    public void AskForMoreRecords()
+    {
+        isMoreAsked = true;
+        send_building_more_visit_record_c2s();
+    }
+
+    /// <summary>The first page opens the window, the others join it. One that comes too late does not open it again.</summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
         var page = new BuildingRecordData(msg);
+        var isFurther = isMoreAsked;
+        isMoreAsked = false;
         if (RecordWindow is { } window) window.OnReceiveNewRecord(page);
-        else PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
+        else if (!isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
     }
 
     public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);

@@ -94,7 +94,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whoever reaches the end wants to know more.</summary>
     void DragItemHandle()
     {
-        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.send_building_more_visit_record_c2s();
+        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
     }
 
     void InitCoinReward()

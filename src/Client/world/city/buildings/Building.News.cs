@@ -67,6 +67,9 @@ public partial class Building
     /// <summary>What it is good for has news.</summary>
     public virtual void OnFuncUpdateChange() { }
 
+    /// <summary>Once a second: what grows there may have become ripe.</summary>
+    public virtual void OnRipeRefresh() { }
+
     // Kinds with a picture of their own make these.
     protected virtual void CreateUpGradingEffect() { }
     protected virtual void CreateRepairEffect() { }

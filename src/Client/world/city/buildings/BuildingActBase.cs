@@ -1,12 +1,106 @@
 namespace Client;
 
-/// <summary>What an event of some days puts into the city.</summary>
+/// <summary>What an event of some days puts into the city: a model at the place that its table names.</summary>
 public class BuildingActBase(int acttype) : BaseNeedShadowGo
 {
+    const int OwnPriority = -1;
+
+    Node? m_buildingGo;
+    Action? m_endcallfunc;
+    bool m_isdestroy;
+    bool m_isincamrea = true;
+
+    protected BaseModel? p_buildingModel { get; private set; }
+    protected static christmas_act_protoItem? ChristmasRow => christmas_act_proto.Instance.Find("1");
+
+    christmas_act_protoItem? Row => acttype == (int)BuildingDefine.BuildingActType.Christmas ? ChristmasRow : null;
+
     public int GetActBuildingType() => acttype;
-    public virtual bool IsFinishedLoad => true;
-    public virtual void CreateBuilding(Action? endcall) => endcall?.Invoke();
-    public virtual bool GetIsSelfGo(Node go) => false;
+    public bool IsFinishedLoad => p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
+    public bool GetIsSelfGo(Node go) => p_buildingModel is { p_HeroNode: { } node } && node == go;
+    public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
+
+    public virtual void CreateBuilding(Action? endcall)
+    {
+        m_endcallfunc = endcall;
+        var place = Row?.pos ?? 0;
+        m_buildingGo = new Node("BuildingAct", BuildingCityManager.Instance.GetBuildingParent());
+        if (place > 0) m_buildingGo.Position = BuildingCityManager.Instance.GetTilePosToWorldPos(place);
+        var model = p_buildingModel = ModelCacheManager.Instance.loadFromCacheOrCreate(Row?.modelId ?? 0, float.NaN, BaseModel.ModelType.BUILDING, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (m_isdestroy) return;
+            Embody(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
+            TriggerCreateEnd();
+        });
+    }
+
     public virtual void OnBeClick() { }
-    public virtual void ToDestroy() { }
+
+    public void SetShowInCamera(bool isshow)
+    {
+        if (m_isincamrea == isshow) return;
+        m_isincamrea = isshow;
+        m_buildingGo?.Active = isshow;
+    }
+
+    public virtual void ToDestroy()
+    {
+        m_isdestroy = true;
+        Disembody();
+        ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
+        p_buildingModel = null;
+        if (m_buildingGo.Exists()) m_buildingGo.Destroy();
+        m_buildingGo = null;
+    }
+
+    protected virtual void TriggerCreateEnd()
+    {
+        var endcall = m_endcallfunc;
+        m_endcallfunc = null;
+        endcall?.Invoke();
+    }
+}
+
+/// <summary>The tree of the winter festival. It shines while a present waits.</summary>
+public sealed class BuildingChrismas : BuildingActBase
+{
+    readonly Listening news = new();
+    BaseEffect? m_cangerrewardEffect;
+
+    public BuildingChrismas(int actbuildingtype) : base(actbuildingtype)
+    {
+        foreach (var type in new[] { EventCenterType.CHRISTMAS_REINIT, EventCenterType.CHRISTMAS_REWARD_STATE_UPDATE, EventCenterType.CHRISTMAS_ACT_STATE_UPDATE })
+            news.Add(type, _ => TriggerRewardEffect());
+    }
+
+    public override void ToDestroy()
+    {
+        RemoveEffect();
+        news.End();
+        base.ToDestroy();
+    }
+
+    protected override void TriggerCreateEnd()
+    {
+        base.TriggerCreateEnd();
+        TriggerRewardEffect();
+    }
+
+    void TriggerRewardEffect()
+    {
+        if (!IsFinishedLoad) return;
+        if (!ChristmasActManager.Instance.GetIsCanGetReward()) RemoveEffect();
+        else if (m_cangerrewardEffect is null)
+        {
+            m_cangerrewardEffect = EffectManager.Instance.createEffectByModel(ChristmasRow?.rewardeffectId ?? 0, p_buildingModel!, false);
+            m_cangerrewardEffect?.play();
+        }
+    }
+
+    void RemoveEffect()
+    {
+        m_cangerrewardEffect?.endAndDispose(false);
+        m_cangerrewardEffect = null;
+    }
 }

@@ -48,10 +48,17 @@ public partial class BuildingWithModel
     {
         m_buildingGo?.Position = worldpos;
         base.UpdateWorldPos(worldpos);
+        m_beattackhead?.updatePos();
         m_actionhead?.updatePos();
     }
 
-    protected override void UpdateCanPlace(Vector2Int titlePos) => m_actionhead?.UpdateCanPlace(GetIsCanPlaceAt(titlePos));
+    protected override void UpdateCanPlace(Vector2Int titlePos)
+    {
+        if (!GetIsInEditorChoosed()) return;
+        var canPlace = GetIsCanPlaceAt(titlePos);
+        m_actionhead?.UpdateCanPlace(canPlace);
+        m_buildBaseOrNullForObstacle?.UpdateCanPlace(canPlace);
+    }
 
     protected void UpdateWorldDirection(byte direction)
     {
@@ -69,6 +76,6 @@ public partial class BuildingWithModel
         var area = BuildingCityManager.GetTileAreaType(GetEditorCurTilePos());
         if (area == m_lastownerarea) return;
         m_lastownerarea = area;
-        ResetShadowMatrix();
+        ProjectShadow(GetEditorCurTilePos());
     }
 }

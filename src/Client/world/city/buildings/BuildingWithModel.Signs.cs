@@ -4,6 +4,7 @@ namespace Client;
 public partial class BuildingWithModel
 {
     BuildingEditorActionHead? m_actionhead;
+    BuildingBeAttackHead? m_beattackhead;
 
     public override void createHead() => m_head ??= HeadManager.Instance.createBuildingHead(p_buildingModel!, m_data);
     public override BuildingEditorBaseHead? createBuildingRemoveHead() => HeadManager.Instance.createBuildingRemoveHead(p_buildingModel!, m_data);
@@ -14,13 +15,56 @@ public partial class BuildingWithModel
     {
         base.disPoseHead();
         disposActionHead();
+        DisposeBeAttackHead();
     }
 
     public override void ResetBuildingData(BuildingVo buildingdata)
     {
         base.ResetBuildingData(buildingdata);
+        m_buildBaseOrNullForObstacle?.SetData(buildingdata);
         m_actionhead?.ReSetData(buildingdata);
+        m_beattackhead?.ReSetData(buildingdata);
         OnModelDoChange();
+    }
+
+    public override void ResetNewBuildingData(BuildingVo data)
+    {
+        base.ResetNewBuildingData(data);
+        TriggerAddEffectController();
+    }
+
+    public override void SetIsChoosed(bool choosed)
+    {
+        base.SetIsChoosed(choosed);
+        UpdateBeAttackHeadShow();
+    }
+
+    public override void OnBuildingEnduranceChange() => m_beattackhead?.OnDurationChange();
+    public override void UpdateBuilding() => m_beattackhead?.OnDurationChange();
+
+    protected override void TriggerCreateEnd()
+    {
+        base.TriggerCreateEnd();
+        UpdateBeAttackHeadShow();
+    }
+
+    /// <summary>Shows what it still bears while it is chosen or under attack.</summary>
+    public override void UpdateBeAttackHeadShow()
+    {
+        if (!IsFinishedLoad) return;
+        if (!(m_ischoosed && m_data.getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE) > 0) && !ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id))
+        {
+            DisposeBeAttackHead();
+            return;
+        }
+        m_beattackhead ??= HeadManager.Instance.createBuildingBeAttackHead(p_buildingModel!, m_data);
+        m_beattackhead.setVisible(m_isincamrea);
+    }
+
+    void DisposeBeAttackHead()
+    {
+        if (m_beattackhead is not null) HeadManager.Instance.dispose(m_beattackhead);
+        m_beattackhead = null;
     }
 
     void TriggerCreateActionHead()

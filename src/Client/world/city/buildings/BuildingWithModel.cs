@@ -11,11 +11,9 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected BaseModel? p_buildingModel;
     protected Node? m_buildingGo;
     Node? m_buildingModelGo;
-    MeshView? m_meshrender;
-    Matrix4x4 m_shadowMatrix;
     int m_lastownerarea = -1;
 
-    public override bool IsFinishedLoad => p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
+    public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
 
     public override void CreateBuilding(Action? endcall)
     {
@@ -30,12 +28,14 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
             else createHead();
             TriggerCreateEnd();
         });
+        LoadPlate();
     }
 
     public override void ToDestroy()
     {
         base.ToDestroy();
         ReleaseModel();
+        ReleasePlate();
         RemoveInterHero();
         if (m_buildingGo.Exists()) m_buildingGo.Destroy();
         m_buildingGo = null;
@@ -49,11 +49,13 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         if (m_isincamrea == isshow) return;
         base.SetShowInCamera(isshow);
         m_buildingGo?.Active = isshow;
+        m_beattackhead?.setVisible(isshow);
     }
 
     protected override void _updateIsChoosed()
     {
         base._updateIsChoosed();
+        m_buildBaseOrNullForObstacle?.SetIsInEditor(m_ischoosed, m_isineditor);
         if (m_ischoosed) p_buildingModel!.simplePlayAction(ChooseAction, false);
         else if (p_buildingModel!.isAction(ChooseAction)) p_buildingModel.simplePlayAction(IdleAction, false);
         Lift();
@@ -63,6 +65,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected override void _updateIsInEditor()
     {
         base._updateIsInEditor();
+        m_buildBaseOrNullForObstacle?.SetIsInEditor(m_ischoosed, m_isineditor);
         Lift();
         TriggerCreateActionHead();
     }
@@ -72,6 +75,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     {
         m_buildingModelGo?.LocalPosition = GetIsInEditorChoosed() && GetIsCanMoveConsiderZombieAlert() ? EDITOR_CHOOSE_HEIGHT : Vector3.Zero;
         m_head?.updatePos();
+        m_beattackhead?.updatePos();
         m_actionhead?.updatePos();
     }
 
@@ -85,6 +89,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         LoadModel(() =>
         {
             m_head?.ResetParent(p_buildingModel!);
+            m_beattackhead?.ResetParent(p_buildingModel!);
             m_actionhead?.ResetParent(p_buildingModel!);
             _initShowState(false);
         });
@@ -103,34 +108,27 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     void OnBuildingModelCreated(BaseModel model)
     {
-        var node = model.p_ModelNode!;
-        node.SetParent(m_buildingModelGo, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
-        m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
-        ResetShadowMatrix();
-        if (!m_data.GetIsPool()) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
+        Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
+        SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
+        TriggerAddEffectController();
+    }
+
+    /// <summary>Only where it really stands.</summary>
+    void TriggerAddEffectController()
+    {
+        if (m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
+        var controller = m_buildingGo.Add<BuildingEffectController>();
+        controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
+        controller.StartPlay();
     }
 
     void ReleaseModel()
     {
         if (p_buildingModel is null) return;
-        CommandBufferShadowManager.Instance.RemoveDrawShadowGo(this);
+        Disembody();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
-        (p_buildingModel, m_meshrender) = (null, null);
+        p_buildingModel = null;
     }
 
-    // Its shadow
-
-    public override Mesh? GetSharedMesh() => m_meshrender?.Mesh;
-    public override MeshView? GetMeshRender() => m_meshrender;
-    public override Matrix4x4 GetWorldPosMatrix() => m_meshrender?.Node.Matrix ?? default;
-    public override Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
-
-    void ResetShadowMatrix()
-    {
-        if (SceneManager.Instance.m_templateRoot?.Find("MainLight") is not { } light) return;
-        var height = BuildingCityManager.Instance.GetTileWorldHeight(GetEditorCurTilePos());
-        m_shadowMatrix = ShadowRenderer.UpdateShadowMatrix(Vector3.UnitY, -height, -Vector3.Transform(Vector3.UnitZ, light.Rotation), 0);
-    }
 }

@@ -1,18 +1,100 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>The floors that are laid in the city.</summary>
 public sealed class BuildingFloor : WoxComponent
 {
+    /// <summary>Floors in a row of the picture that holds them all, and its size.</summary>
+    const int Cells = 8, Pixels = 1024;
+
+    FloorTiles tiles = null!;
+
     /// <param name="floordatas">Types by coordinate.</param>
-    public void InitFloor(Dictionary<int, byte> floordatas) { }
-    public void DoDrawFloor(int index, int type) { }
+    public void InitFloor(Dictionary<int, byte> floordatas)
+    {
+        if (tiles is null)
+        {
+            tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
+            // The meadow is a hole.
+            Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
+        }
+        foreach (var tile in tiles.All)
+        {
+            if (floordatas.TryGetValue(tile, out var laid)) Draw(tile, laid);
+            else if (topographic_grid_proto.Instance.Find($"{tile}") is { init_floor: not -1 and var first }) Draw(tile, first);
+        }
+        tiles.Show();
+    }
+
+    public void DoDrawFloor(int index, int type)
+    {
+        Draw(index, type);
+        tiles.Show();
+    }
+
+    void Draw(int tile, int type)
+    {
+        if (ground_floor_proto.Instance.Find($"{type}") is { } row) tiles.Paint(tile, uv => Place(row.index - 1, uv));
+    }
+
+    static Vector2 Place(int cell, Vector2 uv)
+    {
+        // Half a pixel inside, or the neighbour would shine through.
+        const float pixel = (float)Cells / Pixels;
+        var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
+        return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;
+    }
 }
 
 /// <summary>Marks the tiles on which the player wants other floors.</summary>
 public sealed class BuildingFloorChoose : WoxComponent
 {
-    public void InitFloor() { }
-    public void SetFloorChoosed(int index, bool choosed) { }
+    const int Pixels = 256;
+    /// <summary>Tiles over which the mesh's own texture stretches.</summary>
+    const int Repeat = 4;
+
+    static readonly Vector4 drawing = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), erasing = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);
+
+    FloorTiles tiles = null!;
+    Node? m_mulchooseGo;
+
+    public void InitFloor()
+    {
+        tiles ??= new FloorTiles(Node, new Picture("cityfloorchoice", Pixels, Pixels));
+        m_mulchooseGo ??= Node.Find("MulChooseArea");
+        foreach (var tile in tiles.All) Mark(tile, false);
+        tiles.Show();
+        Node.Active = false;
+    }
+
+    public void SetFloorChoosed(int index, bool choosed)
+    {
+        Mark(index, choosed);
+        tiles.Show();
+    }
+
     /// <summary>The rectangle that is being drawn.</summary>
-    public void SetMulChoosed(bool choosed, int fromindex, int toindex) { }
+    public void SetMulChoosed(bool choosed, int fromindex, int toindex)
+    {
+        if (m_mulchooseGo is null) return;
+        m_mulchooseGo.Active = choosed;
+        if (!choosed) return;
+        Node.Active = true;
+        var city = BuildingCityManager.Instance;
+        var (from, to) = (BuildingCityManager.GetTitleCoordinateToVectorPos(fromindex), BuildingCityManager.GetTitleCoordinateToVectorPos(toindex));
+        var (first, last) = (new Vector2Int(Math.Min(from.x, to.x), Math.Min(from.y, to.y)), new Vector2Int(Math.Max(from.x, to.x), Math.Max(from.y, to.y)));
+        var size = new Vector2Int(last.x - first.x + 1, last.y - first.y + 1);
+        m_mulchooseGo.LocalScale = new(size.x, 1, size.y);
+        m_mulchooseGo.Position = city.GetBuildingTilePosToWorldPos(first, size) with { Y = Node.Position.Y + 0.003f };
+        m_mulchooseGo.Get<MeshView>()!.Material!.Set("_TintColor", city.GetIsInFloorCancle() ? erasing : drawing);
+    }
+
+    /// <summary>The left half of the picture holds the mark, the right one nothing.</summary>
+    void Mark(int tile, bool choosed)
+    {
+        var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
+        var first = new Vector2((place.x - 1) % Repeat, (place.y - 1) % Repeat) / Repeat;
+        tiles.Paint(tile, uv => (uv - first) * 2 + new Vector2(choosed ? 0 : 0.5f, 0));
+    }
 }

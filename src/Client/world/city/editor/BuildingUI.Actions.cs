@@ -73,13 +73,13 @@ public sealed partial class BuildingUI
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CANNOTCHOOSESPECIAL_STR");
     }
 
-    static void Treat()
+    internal static void Treat()
     {
         if (TreatManager.Instance.HaveTreatHero()) TreatManager.Instance.OpenTreatWnd();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_NONNEDCURE_STR");
     }
 
-    static void PickFruit()
+    internal static void PickFruit()
     {
         if (IsAtHome) FruitTreeManager.Instance.send_fruit_tree_collect_c2s();
         else FruitTreeManager.Instance.send_fruit_tree_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId());

@@ -12,7 +12,6 @@ public sealed partial class BuildingUI : WoxComponent
     [Node("actionnode/center")] Node m_centerpos;
 
     readonly List<Node> m_showactionBtns = [];
-    readonly Listening news = new();
     Building? m_choosingBuilding;
     BuildingVo? m_choosingBuildingData;
 
@@ -21,8 +20,8 @@ public sealed partial class BuildingUI : WoxComponent
     public void Init()
     {
         BindButtons();
-        news.Add(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
-        news.Add(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
+        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
+        Listen(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
     }
 
     public void SetOnChooseBuilding(Building building)
@@ -38,12 +37,6 @@ public sealed partial class BuildingUI : WoxComponent
     public void UpdataPos()
     {
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
-    }
-
-    protected override void onDestroyed()
-    {
-        news.End();
-        base.onDestroyed();
     }
 
     void OnRepairChange(object?[] list)

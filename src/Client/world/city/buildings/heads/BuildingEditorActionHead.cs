@@ -66,7 +66,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
 
     static void Agree()
     {
-        if (BuildingCityManager.Instance.GetIsCanFinishMove()) BuildingCityManager.Instance.OnFinIshMoving();
-        else FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_PLACE_TIP");
+        if (!BuildingCityManager.Instance.GetIsCanFinishMove()) FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_PLACE_TIP");
+        else if (!ZombieManager.Instance.CheckAndDoTipInZombieRegist()) BuildingCityManager.Instance.OnFinIshMoving();
     }
 }

@@ -17,12 +17,16 @@ public sealed partial class BuildingHeadUI
     [Node("toppos/tagnode/node/faultnode")] Node m_faultnode;
     [Node("toppos/tagnode/node/faultnode/bgsp")] Node m_faultBtn;
     [Node("toppos/tagnode/node/factionnode")] Node m_funcnode;
+    [Node("toppos/tagnode/node/factionnode/bgsp")] UISprite m_funcBtn;
+    [Node("toppos/tagnode/node/factionnode/faultspsp")] UISprite m_funcSp;
     [Node("bottompos/unmovenode")] Node m_unmovenode;
     [Node("bottompos/unmovenode/timenode")] Node m_timenode;
     [Node("bottompos/unmovenode/timenode/bgsp")] UIWidget m_timeBgGo;
     [Node("bottompos/unmovenode/timenode/tagbgsp/tagsp")] UISprite m_tagSp;
     [Node("bottompos/unmovenode/timenode/timeLb")] UILabel m_timeLb;
 
+    /// <summary>The player has followed the building's call: some do not call again.</summary>
+    bool m_hadcheckfunc;
     bool m_isrefreshTime;
     float m_intertime;
 
@@ -42,10 +46,11 @@ public sealed partial class BuildingHeadUI
     /// <summary>The first that counts.</summary>
     Node? GetTag()
     {
-        if (!IsAtHome) return null;
-        if (m_data.GetIsCanSentAcceptance()) return m_finishnode;
-        if (m_data.GetIsNeedShowCanLevelUp() && !m_data.GetIsCountTime() && m_data.GetCanLevelUpWithAllCondition()) return m_canlevelUpnode;
-        return m_data.GetIsShowCollect() ? m_collectnode : null;
+        if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
+        if (IsAtHome && GetUrgentCall() is { } urgent) return Call(urgent);
+        if (IsAtHome && m_data.GetIsNeedShowCanLevelUp() && !m_data.GetIsCountTime() && m_data.GetCanLevelUpWithAllCondition()) return m_canlevelUpnode;
+        if (GetCall() is { } call) return Call(call);
+        return IsAtHome && m_data.GetIsShowCollect() ? m_collectnode : null;
     }
 
     void BindTouches()
@@ -53,6 +58,8 @@ public sealed partial class BuildingHeadUI
         m_timeBgGo.Node.OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_canlevelGo.OnClick(Grow);
         m_collectBtn.OnClick(() => BuildingManager.Instance.send_building_gather_all_stock_c2s(m_data.p_type));
+        m_funcBtn.Node.OnClick(FollowCall);
+        m_finishnode.Child("bgsp").OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_faultBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [m_data]));
     }
 

@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Client;
+
+// Zombies that besiege the player's own city. Their records and rules belong to the siege.
+public sealed partial class BuildingCityManager
+{
+    const int ZombieComes = 1_000_008, ZombieGoes = 1_000_009, FireHits = 1_000_111;
+    const string ZombieComesSound = "zombie_appear.mp3", ZombieGoesSound = "zombie_clear.mp3";
+
+    void ListenToZombies()
+    {
+        cityNews.Add(EventCenterType.ZOMBIE_REINIT, _ => OnZombieReinit());
+        cityNews.Add(EventCenterType.ZOMBIE_ADD, list => OnZombieAdd((int)list[0]!));
+        cityNews.Add(EventCenterType.ZOMBIE_DELETE, list => DeleteZombie((int)list[0]!, true));
+        cityNews.Add(EventCenterType.ZOMBIE_DO_ACTION, list => Array.ForEach(((zombie_action_s2c)list[0]!).actions, DoZombieAction));
+        cityNews.Add(EventCenterType.ZOMBIE_CHANGE_ATTACK, list => OnBuildingBeAttackChange((int)list[0]!));
+        cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, _ => OnZombieRefreshAlertPoints());
+        cityNews.Add(EventCenterType.ZOMBIE_KILL_SUC, list => OnZombieKillSuc((zombie_click_kill_success_s2c)list[0]!));
+        cityNews.Add(EventCenterType.ZOMBIE_CLEAN_SUC, list => OnZombieCleanSuc((zombie_clean_weak_success_s2c)list[0]!));
+        cityNews.Add(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, list => m_isinzombieregister = (bool)list[0]!);
+        cityNews.Add(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, list => Show(FireHits, GetZombiePosToWorldPos((int)list[0]!)));
+    }
+
+    public void CreateZombie(ZombieVo data)
+    {
+        var made = new BuildingZombie(data);
+        made.CreateZombie(null);
+        m_zombies.Add(made);
+    }
+
+    public void CreateZombieAlert(int alertpos) => m_zombiealerts.Add(new BuildingZombieAlert(alertpos));
+
+    public void DeleteZombie(int id, bool showeffect)
+    {
+        if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } gone) return;
+        var data = gone.GetData();
+        if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
+        if (showeffect) ShowAndSound(ZombieGoes, ZombieGoesSound, data);
+        gone.ToDestroy();
+        m_zombies.Remove(gone);
+    }
+
+    public void DeleteZombieAlert(int alertpos)
+    {
+        if (m_zombiealerts.Find(alert => alert.GetAlertPos() == alertpos) is not { } gone) return;
+        gone.ToDestroy();
+        m_zombiealerts.Remove(gone);
+    }
+
+    public void ClearZombies()
+    {
+        foreach (var zombie in m_zombies) zombie.ToDestroy();
+        m_zombies.Clear();
+        ClearAlerts();
+    }
+
+    public void DoZombieAction(zombie_action action) => m_zombies.Find(zombie => zombie.GetData().p_id == action.id)?.DoZombieAction(action);
+
+    void CreateZombies()
+    {
+        ZombieManager.Instance.GetAllZombies().ForEach(CreateZombie);
+        ZombieManager.Instance.GetAllAlertPoses().ForEach(CreateZombieAlert);
+    }
+
+    void ClearAlerts()
+    {
+        foreach (var alert in m_zombiealerts) alert.ToDestroy();
+        m_zombiealerts.Clear();
+    }
+
+    void OnZombieAdd(int id)
+    {
+        if (ZombieManager.Instance.GetZombie(id) is not { } data) return;
+        CreateZombie(data);
+        ShowAndSound(ZombieComes, ZombieComesSound, data);
+        if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
+    }
+
+    /// <summary>Brings the scene in line with the records.</summary>
+    void OnZombieReinit()
+    {
+        var manager = ZombieManager.Instance;
+        foreach (var zombie in m_zombies.ToArray())
+        {
+            var id = zombie.GetData().p_id;
+            if (manager.GetZombie(id) is { } data) zombie.ResetZombieData(data);
+            else DeleteZombie(id, false);
+        }
+        foreach (var data in manager.GetAllZombies())
+        {
+            if (!m_zombies.Exists(zombie => zombie.GetData().p_id == data.p_id)) CreateZombie(data);
+        }
+        var (poses, shown) = (manager.GetAllAlertPoses(), m_zombiealerts.ConvertAll(alert => alert.GetAlertPos()));
+        foreach (var gone in shown.Except(poses)) DeleteZombieAlert(gone);
+        foreach (var come in poses.Except(shown)) CreateZombieAlert(come);
+    }
+
+    void OnZombieRefreshAlertPoints()
+    {
+        ClearAlerts();
+        ZombieManager.Instance.GetAllAlertPoses().ForEach(CreateZombieAlert);
+    }
+
+    void OnBuildingBeAttackChange(int buildingId) => GetBuilding(buildingId)?.UpdateBeAttackHeadShow();
+
+    /// <summary>Each of them brings a part of the reward.</summary>
+    void OnZombieKillSuc(zombie_click_kill_success_s2c msg)
+    {
+        foreach (var data in msg.ids.Select(ZombieManager.Instance.GetZombie).OfType<ZombieVo>())
+            FlyRewards(GetZombiePosToWorldPos(data.p_pos), msg.rewards, msg.ids.Length);
+    }
+
+    void OnZombieCleanSuc(zombie_clean_weak_success_s2c msg)
+    {
+        if (msg.rewards.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_CLEAN_WEAK_SUC_TIP");
+        else if (ZombieManager.Instance.GetZombie(msg.id) is { } data) FlyRewards(GetZombiePosToWorldPos(data.p_pos), msg.rewards, 1);
+    }
+
+    void ShowAndSound(int effect, string sound, ZombieVo zombie)
+    {
+        if (!CameraManager.Instance.GetWorldCameraIsShow()) return;
+        Show(effect, GetZombiePosToWorldPos(zombie.p_pos));
+        SoundManager.Instance.playUIEffectSound(sound, false, null);
+    }
+
+    static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
+
+    /// <summary>Icons of what was won fly from a place of the city to where the player's amounts stand.</summary>
+    /// <param name="sources">How many places they come from together.</param>
+    static void FlyRewards(Vector3 place, rw[] rewards, int sources)
+    {
+        var from = GameUtils.ChangePosFormWorldToUI(place);
+        foreach (var reward in rewards) FlyWordManager.Instance.showFlyIcon(from, reward.protoid, null, Math.Max(1, GameValueDefine.GetResFlyNums(reward.count) / sources));
+    }
+}

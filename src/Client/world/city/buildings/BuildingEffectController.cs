@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Now and then something small happens at a building: one of its effects, after one of its times.</summary>
+public sealed class BuildingEffectController : WoxComponent
+{
+    const float Thousand = 1000;
+
+    List<int> m_effectids = [], m_intertimes = [];
+    BaseEffect? m_randomEffect;
+    bool m_isplaying;
+    float m_playtime, m_playtotaltime;
+
+    /// <param name="intertimes">In milliseconds.</param>
+    public void SetEffectPlayData(List<int> effectIds, List<int> intertimes) => (m_effectids, m_intertimes) = (effectIds, intertimes);
+
+    public void StartPlay()
+    {
+        if (m_isplaying) return;
+        m_isplaying = true;
+        AddEffect(true);
+    }
+
+    /// <summary>What plays goes on.</summary>
+    public void StopPlay() => m_isplaying = false;
+
+    protected override void OnUpdate()
+    {
+        if (!m_isplaying) return;
+        m_playtime += World.Clock.Delta;
+        if (m_playtime >= m_playtotaltime) AddEffect(false);
+    }
+
+    protected override void onDestroyed()
+    {
+        EndEffect();
+        base.onDestroyed();
+    }
+
+    void AddEffect(bool isfirst)
+    {
+        EndEffect();
+        (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / Thousand);
+        if (isfirst) return;
+        m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
+        m_randomEffect?.play(null, 1, 1, false);
+    }
+
+    void EndEffect()
+    {
+        m_randomEffect?.endAndDispose(false);
+        m_randomEffect = null;
+    }
+
+    static int Any(List<int> list) => list[GameUtils.getRandom(list.Count - 1)];
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A building that belongs to the scene and stays where it is. Parts of it change their material when it grows.</summary>
+public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
+{
+    const int LevelUpEffect = 1_000_001, BrokenEffect = 1_000_003, WorkEffect = 1_000_007;
+    const float UsualWidth = 0.5f, LargestWidth = 5;
+
+    Node? m_logicfrom;
+    readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
+
+    /// <summary>Half as wide as the building is deep.</summary>
+    float WorkWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
+
+    /// <summary>The scene may lack it: the city stands all the same.</summary>
+    public override bool IsFinishedLoad => true;
+
+    public override void CreateBuilding(Action? endcall)
+    {
+        base.CreateBuilding(endcall);
+        m_logicfrom = SceneManager.Instance.m_templateRoot?.Find("buildingInScene/" + m_data.p_protodata.in_scene_name);
+        if (m_logicfrom is null)
+        {
+            LoggerHelper.Error($"the scene has no {m_data.p_protodata.in_scene_name} for the building {m_data.p_type}");
+            return;
+        }
+        foreach (var part in SceneManager.Instance.m_root?.Find(m_data.p_protodata.in_scene_modelname)?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? [])
+        {
+            if (part.Node.Get<MeshView>() is { } view) m_changematerials[view] = part;
+        }
+        ChangeModelShow();
+        if (GetIsObstacleBuilding()) updateObstacleCreateHead();
+        else createHead();
+        TriggerCreateEnd();
+    }
+
+    public override bool GetIsSelfGo(Node go) => m_logicfrom == go;
+    public override Vector3 GetCurPosition() => m_logicfrom?.Position ?? Vector3.Zero;
+
+    public override void createHead()
+    {
+        if (m_logicfrom is not null) m_head ??= HeadManager.Instance.createBuildingHead(m_logicfrom, m_data);
+    }
+
+    public override BuildingEditorBaseHead? createBuildingRemoveHead() => m_logicfrom is null ? null : HeadManager.Instance.createBuildingRemoveHead(m_logicfrom, m_data);
+    public override BuildingEditorBaseHead? createBuildingCleanUpHead() => m_logicfrom is null ? null : HeadManager.Instance.createBuildingCleanUpHead(m_logicfrom, m_data);
+
+    protected override void OnBuildingLevelUp()
+    {
+        base.OnBuildingLevelUp();
+        Play(LevelUpEffect, UsualWidth, false);
+        ChangeModelShow();
+    }
+
+    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(WorkEffect, WorkWidth, true);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(WorkEffect, WorkWidth, true);
+    protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(BrokenEffect, UsualWidth, false);
+
+    void ChangeModelShow()
+    {
+        foreach (var (view, change) in m_changematerials) view.Material = m_data.p_level < change.p_changeLevel ? change.p_beforeMaterial : change.p_aftermaterial;
+    }
+
+    BaseEffect? Play(int effectId, float width, bool ignoresInnerScale)
+    {
+        if (m_logicfrom is null) return null;
+        var effect = EffectManager.Instance.createEffectByNode(effectId, m_logicfrom, m_logicfrom.WorldAngles, false, width);
+        effect?.play(null, GetEffectScale(), 1, ignoresInnerScale);
+        return effect;
+    }
+}

@@ -1,0 +1,33 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>How much of a building still stands, while it is chosen or under attack.</summary>
+public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "Building/BuildingBeAttackHead")
+{
+    BuildingBeAttackHeadUI? m_headUI;
+
+    public override void updatePos() => Place(m_head, m_topform);
+
+    public void ReSetData(BuildingVo data)
+    {
+        m_data = data;
+        m_headUI?.setData(data);
+    }
+
+    public void OnDurationChange() => m_headUI?.setData(m_data);
+
+    protected override void Fill(Node head)
+    {
+        m_headUI = head.Add<BuildingBeAttackHeadUI>();
+        m_headUI.setData(m_data);
+    }
+}
+
+[Template("Building/BuildingBeAttackHead")]
+public sealed partial class BuildingBeAttackHeadUI : WoxComponent
+{
+    [Node("toppos/bgbgsp/bgsp")] UIProgressBar m_durationBar;
+
+    public void setData(BuildingVo data) => m_durationBar.Value = data.p_endurance / (float)Math.Max(1, data.getEffectValue((int)BuildingEffectType.DURABLE));
+}

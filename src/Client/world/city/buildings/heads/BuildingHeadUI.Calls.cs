@@ -1,0 +1,68 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+// What a building calls the player for besides its own growth: a bubble, and what a tap on it does.
+public sealed partial class BuildingHeadUI
+{
+    // The colours of bubbles.
+    const string Ready = "qipao2", Offer = "qipao3";
+
+    bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
+
+    /// <summary>What comes before its next level.</summary>
+    (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
+    {
+        BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
+        BuildingType.MIRROR when CanCall && MirrorManager.Instance.GetIsShowTip() => (Offer, "jianzhu_tishiPVP"),
+        _ => null,
+    };
+
+    /// <summary>What comes after it. Fields and trees also call those who visit.</summary>
+    (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
+    {
+        BuildingType.FACTORY when IsAtHome && CanCall && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),
+        BuildingType.TREATMENT when IsAtHome && CanCall && TreatManager.Instance.HaveTreatHero() => (Offer, "jianzhu_keziliao"),
+        BuildingType.FARM => FarmLandManager.Instance.GetIsNeedShowFarmFunc(m_data.p_id) switch
+        {
+            FarmCall.Ripe => (Ready, "jianzhu_shouqu"),
+            FarmCall.Pests => (Ready, "jianzhu_chongzi"),
+            FarmCall.CanBeStolen => (Ready, "jianzhu_touqu"),
+            _ => null,
+        },
+        BuildingType.WISHPOOL when IsAtHome && WishPoolManager.Instance.GetIsFree() => (Ready, "jianzhu_xuyuan"),
+        _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) => (Ready, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
+        _ => null,
+    };
+
+    Node Call((string Bubble, string Icon) call)
+    {
+        (m_funcBtn.SpriteName, m_funcSp.SpriteName) = call;
+        return m_funcnode;
+    }
+
+    void FollowCall()
+    {
+        m_hadcheckfunc = true;
+        switch ((BuildingType)m_data.p_type)
+        {
+            case BuildingType.FACTORY: OpenWorks(); break;
+            case BuildingType.TREATMENT: BuildingUI.Treat(); break;
+            case BuildingType.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
+            case BuildingType.FARM: Open(WndNameDefine.FARMLAND_WND, m_data); break;
+            case BuildingType.WISHPOOL: Open(WndNameDefine.WISH_POOL_WND, IsAtHome); break;
+            default:
+                if (m_data.GetIsFruitTree()) BuildingUI.PickFruit();
+                break;
+        }
+        UpdateTagUI();
+    }
+
+    static void OpenWorks()
+    {
+        if (!BuildManager.Instance.BuildComplete()) BuildManager.Instance.OpenBuildContral();
+        else if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY) is { } works) Open(WndNameDefine.BUILDLIST_WND, works.p_id);
+    }
+
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+}

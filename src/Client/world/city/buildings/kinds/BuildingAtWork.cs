@@ -1,0 +1,35 @@
+namespace Client;
+
+/// <summary>A building that shows when something is being done in it. How that looks may change with its level.</summary>
+public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
+{
+    private protected readonly Listening news = new();
+    BaseEffect? effect;
+    int m_effectId;
+
+    protected abstract bool IsAtWork { get; }
+
+    public override void OnFuncUpdateChange()
+    {
+        base.OnFuncUpdateChange();
+        if (IsAtWork) AddEffect();
+        else End(ref effect);
+    }
+
+    public override void ToDestroy()
+    {
+        End(ref effect);
+        news.End();
+        base.ToDestroy();
+    }
+
+    void AddEffect()
+    {
+        var id = building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.func_effectId ?? 0;
+        if (id == 0 || (id == m_effectId && effect is not null) || p_buildingModel is not { p_ModelNode: not null } model) return;
+        End(ref effect);
+        m_effectId = id;
+        effect = EffectManager.Instance.createEffectByModel(id, model, false);
+        effect?.play(null, GetEffectScale(), 1, false);
+    }
+}

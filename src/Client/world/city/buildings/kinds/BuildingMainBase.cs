@@ -1,0 +1,30 @@
+namespace Client;
+
+/// <summary>The Lamphouse. A part of the scene may grow with it.</summary>
+public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
+{
+    MeshChangeMaterial[] m_changematerials = [];
+
+    public override void CreateBuilding(Action? endcall)
+    {
+        base.CreateBuilding(endcall);
+        var name = m_data.p_protodata.in_scene_modelname;
+        var part = string.IsNullOrEmpty(name) ? null : SceneManager.Instance.m_root?.FindDeep(name);
+        m_changematerials = [.. part?.GetAll<MeshChangeMaterial>(includeInactive: true) ?? []];
+        ChangeModelShow();
+    }
+
+    protected override void OnBuildingLevelUp()
+    {
+        base.OnBuildingLevelUp();
+        ChangeModelShow();
+    }
+
+    void ChangeModelShow()
+    {
+        foreach (var mesh in m_changematerials)
+        {
+            if ((m_data.p_level < mesh.p_changeLevel ? mesh.p_beforeMaterial : mesh.p_aftermaterial) is { } material) mesh.Node.Get<MeshView>()?.Material = material;
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Client;
+
+/// <summary>The training yard. Sparks fly where a hero trains.</summary>
+public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
+{
+    /// <summary>The first place's; all others after the second share one.</summary>
+    const int FirstEffect = 90_001, Looks = 3;
+
+    BaseEffect? m_interEffect;
+
+    public override void RemoveInterHero()
+    {
+        End(ref m_interEffect);
+        base.RemoveInterHero();
+    }
+
+    protected override void OnInterHeroAddToPosIndex(int index)
+    {
+        base.OnInterHeroAddToPosIndex(index);
+        if (m_interEffect is not null) return;
+        m_interEffect = EffectManager.Instance.createEffectByModel(FirstEffect + (index is 1 or 2 ? index : Looks) - 1, p_buildingModel!, false);
+        m_interEffect?.play(null, 1, 1, false);
+    }
+}

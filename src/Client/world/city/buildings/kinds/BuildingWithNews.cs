@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>A building whose sign speaks of another feature, and listens to its news.</summary>
+public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data)
+{
+    readonly Listening news = new();
+
+    protected void Listen(EventCenterType type, Action<BuildingHead> tell) => news.Add(type, _ =>
+    {
+        if (m_head is not null) tell(m_head);
+    });
+
+    public override void ToDestroy()
+    {
+        news.End();
+        base.ToDestroy();
+    }
+}
+
+/// <summary>The gate to the arena: there may be fights left.</summary>
+public sealed class BuildingMirror : BuildingWithNews
+{
+    public BuildingMirror(BuildingVo data) : base(data) => Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
+}
+
+/// <summary>The wishing pool: a wish may be free.</summary>
+public sealed class BuildingWishPool : BuildingWithNews
+{
+    public BuildingWishPool(BuildingVo data) : base(data)
+    {
+        Listen(EventCenterType.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
+        Listen(EventCenterType.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
+    }
+}
+
+/// <summary>Where heroes bring what they earn by themselves.</summary>
+public sealed class BuildingCollection : BuildingWithNews
+{
+    public BuildingCollection(BuildingVo data) : base(data) => Listen(EventCenterType.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
+}

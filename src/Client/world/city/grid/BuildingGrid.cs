@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Shades every tile of the city by the danger there. Scripts may show it.</summary>
+public sealed class BuildingGrid
+{
+    const int Corners = 4, Side = BuildingCityManager.MAP_WIDTH;
+
+    readonly List<BuildingGridCell> m_grids = [];
+    readonly Node m_gridGo;
+    readonly MeshView m_meshFilter;
+
+    public BuildingGrid(Node parent)
+    {
+        m_gridGo = new Node("BuildingGrid", parent);
+        m_meshFilter = m_gridGo.Add(new MeshView { Material = new Material("Wox/scene/MapGrid"), CastsShadow = false });
+    }
+
+    public void CreateGridCells()
+    {
+        m_grids.Clear();
+        for (var x = 1; x <= Side; x++)
+        {
+            for (var y = 1; y <= BuildingCityManager.MAP_HEIGHT; y++) m_grids.Add(new BuildingGridCell(BuildingCityManager.GetTitleVectorToCoordinatePos(new(x, y))));
+        }
+        foreach (var cell in m_grids) cell.CreateMesh();
+        var count = m_grids.Count * Corners;
+        var mesh = new Mesh("city grid")
+        {
+            Vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors, (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))],
+            Indices = GenerateCachedIndexBuffer(count, count / 2 * 3),
+        };
+        mesh.Changed();
+        m_meshFilter.Mesh = mesh;
+    }
+
+    /// <summary>Two triangles for every four vertices.</summary>
+    public static int[] GenerateCachedIndexBuffer(int vertexCount, int indexCount)
+    {
+        var indices = new List<int>(indexCount);
+        for (var v = 0; v < vertexCount && indices.Count < indexCount; v += Corners) indices.AddRange([v + 2, v + 1, v, v, v + 3, v + 2]);
+        return [.. indices];
+    }
+
+    /// <summary>The same for tiles that share their corners.</summary>
+    public static int[] GetTriangles()
+    {
+        const int row = Side + 1;
+        return [.. Enumerable.Range(0, Side * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / Side * row + tile % Side).SelectMany(static b => (int[])[b, b + row + 1, b + 1, b, b + row, b + row + 1])];
+    }
+}
+
+/// <summary>One tile of it.</summary>
+/// <param name="p_pos">Its coordinate.</param>
+public sealed class BuildingGridCell(int p_pos)
+{
+    public Vector3[] p_vertices { get; private set; } = [];
+    public Color[] p_colors { get; private set; } = [];
+
+    public void CreateMesh()
+    {
+        var corner = BuildingCityManager.Instance.GetTilePosToWorldPos(p_pos);
+        p_vertices = [corner, corner + Vector3.UnitX, corner + new Vector3(1, 0, 1), corner + Vector3.UnitZ];
+        var shade = (byte)Math.Clamp(BuildingCityManager.Instance.GetTilePosDangerRate(p_pos), 0, byte.MaxValue);
+        p_colors = [.. Enumerable.Repeat(new Color(shade, shade, shade, byte.MaxValue), p_vertices.Length)];
+    }
+}

@@ -1,0 +1,87 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>What lies on the ground of a town, one tile a cell. Tiles of a kind go on into each other.</summary>
+static class Floors
+{
+    const int Cells = 8;
+
+    /// <summary>Eight by eight floors. The first is none.</summary>
+    public static void Atlas(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var size = box.Width / Cells;
+        Action<Easel, SKRect>[] floors = [static (_, _) => { }, Cobbles, Boards, Slabs];
+        for (var i = 0; i < floors.Length; i++)
+        {
+            var cell = SKRect.Create(box.Left + i % Cells * size, box.Top + i / Cells * size, size, size);
+            easel.Canvas.Save();
+            easel.Canvas.ClipRect(cell);
+            floors[i](easel, cell);
+            easel.Canvas.Restore();
+        }
+    }
+
+    /// <summary>The frame around a chosen tile, in the first quarter; the others are clear.</summary>
+    public static void Choice(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var cell = SKRect.Create(box.Left, box.Top, box.Width / 2, box.Height / 2);
+        using var frame = Outlines.Rounded(SKRect.Inflate(cell, -cell.Width * 0.08f, -cell.Width * 0.08f), cell.Width * 0.16f);
+        easel.Fill(frame, style.Tone.Face.Alpha(0.3f));
+        easel.Line(frame, style.Tone.Face, cell.Width * 0.06f);
+    }
+
+    static void Cobbles(Easel easel, SKRect cell)
+    {
+        const int rows = 4, across = 3;
+        Ground(easel, cell, new SKColor(0xFF8C775F));
+        var (wide, high) = (cell.Width / across, cell.Height / rows);
+        for (var row = 0; row < rows; row++)
+        {
+            // Every other row is half a stone further; what leaves the tile at one side comes in at the other.
+            for (var i = row % 2 == 0 ? 0 : -1; i < across; i++)
+            {
+                var shift = row % 2 == 0 ? 0 : wide / 2;
+                Stone(easel, SKRect.Create(cell.Left + i * wide + shift, cell.Top + row * high, wide, high), new SKColor(0xFFD8C19C), (row * 5 + (i + across) % across * 3) % 4, high * 0.36f);
+            }
+        }
+    }
+
+    static void Boards(Easel easel, SKRect cell)
+    {
+        const int count = 4;
+        Ground(easel, cell, new SKColor(0xFF6E4630));
+        var high = cell.Height / count;
+        for (var i = 0; i < count; i++)
+        {
+            // Boards run on; each row has its joint elsewhere.
+            var joint = cell.Left + cell.Width * (i * 0.37f + 0.2f) % cell.Width;
+            Stone(easel, SKRect.Create(joint - cell.Width, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
+            Stone(easel, SKRect.Create(joint, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
+        }
+    }
+
+    static void Slabs(Easel easel, SKRect cell)
+    {
+        Ground(easel, cell, new SKColor(0xFF7C7F98));
+        Stone(easel, cell, new SKColor(0xFFC9CBD8), 1, cell.Width * 0.07f);
+    }
+
+    static void Ground(Easel easel, SKRect cell, SKColor color)
+    {
+        using var path = Outlines.Rounded(cell, 0);
+        easel.Fill(path, color);
+    }
+
+    /// <param name="tone">From 0 to 3, a little darker each.</param>
+    static void Stone(Easel easel, SKRect place, SKColor color, int tone, float radius)
+    {
+        const float gap = 2.5f, edge = 3;
+        var box = SKRect.Inflate(place, -gap, -gap);
+        using var whole = Outlines.Rounded(box, radius);
+        using var top = Outlines.Rounded(new SKRect(box.Left, box.Top, box.Right, box.Bottom - edge), radius);
+        var face = color.Mix(new SKColor(0xFF5A4A50), tone * 0.05f);
+        easel.Fill(whole, face.Mix(new SKColor(0xFF5A4A50), 0.3f));
+        easel.Fill(top, face);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Client.Tests.City;
+
+/// <summary>What comes into the city without being built: zombies, and the festival's tree.</summary>
+public sealed class SiegeTests : CityFixture
+{
+    const int Idle = 1, Attack = 2, Walk = 2;
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+    static ZombieManager Siege => ZombieManager.Instance;
+
+    public SiegeTests()
+    {
+        LoadTable(zombie_proto.Instance, """{ "1": { "modelId": 210001 } }""");
+        LoadTable(zombie_common_proto.Instance, """{ "1": { "value": 2 }, "7": { "value": 1 }, "8": { "value": 2 } }""");
+        LoadTable(christmas_act_proto.Instance, """{ "1": { "modelId": 220001, "pos": 15015, "rewardeffectId": 0 } }""");
+    }
+
+    [Fact]
+    public void Zombies_walk_to_their_tile_in_their_time_and_go_with_their_records()
+    {
+        Own(Building(1, Lamphouse), Building(2, Mill, at: 12005));
+        Siege.p_zombies.Add(new ZombieVo(Zombie(7, 8008, Idle)));
+        Siege.p_alert_poses.Add(12007);
+        Show();
+        // The warned area reaches farther for buildings that yield nothing.
+        Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
+        Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
+        Siege.p_zombies[0].UpdataData(Zombie(7, 8012, Idle));
+        Tell(EventCenterType.ZOMBIE_DO_ACTION, new zombie_action_s2c([new zombie_action(7, Walk, 8012, Zombie(7, 8012, Idle))]));
+        World.Run(30);
+        Assert.InRange(Vector3.Distance(Place(), Town.GetZombiePosToWorldPos(8008)), 1.7f, 2.3f);
+        World.Run(60);
+        Assert.Equal(Town.GetZombiePosToWorldPos(8012), Place());
+
+        Siege.p_zombies.Clear();
+        Siege.p_zombies.Add(new ZombieVo(Zombie(9, 5004, Attack)));
+        Tell(EventCenterType.ZOMBIE_REINIT);
+        World.Run(5);
+        Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());
+        Town.onLeaveMainCity();
+        World.Step();
+        Assert.Equal([], World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()));
+        Assert.Equal([], Errors);
+
+        Vector3 Place() => World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()).Single().Node.Position;
+    }
+
+    [Fact]
+    public void The_festivals_tree_stands_as_long_as_the_city_does()
+    {
+        ChristmasActManager.Instance.ActState = 1;
+        Show();
+        Assert.Equal(Town.GetTilePosToWorldPos(15015), Tree()?.Position);
+        Town.onLeaveMainCity();
+        World.Step();
+        Assert.Null(Tree());
+        Assert.Equal([], Errors);
+
+        Engine.Node? Tree() => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingAct");
+    }
+
+    void Show()
+    {
+        Town.ShowBuildings(true, null, null);
+        World.Run(20);
+    }
+
+    static void Tell(EventCenterType type, params object?[] args) => EventCenterManager.Instance.disPatch(type, args);
+    static zombie Zombie(int id, int pos, byte status) => new(id, 1, pos, 10, status, 1);
+}

@@ -1,0 +1,96 @@
+using Client.Tests.Places;
+using Engine;
+
+namespace Client.Tests.City;
+
+/// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
+public sealed class TownKindTests : PlaceFixture
+{
+    const int Roadblock = 404, Infirmary = 105, Meadow = 0, Boards = 2;
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    [Fact]
+    public void Roadblocks_reach_for_those_beside_them()
+    {
+        Show([Stand(1, Roadblock, 70070), Stand(2, Roadblock, 71070), Stand(3, Roadblock, 71071)]);
+        // To the west, to the north.
+        Assert.Equal(["", "west north", ""], Links(1, 2, 3));
+        Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([1], 1));
+        Assert.Equal(["north", ""], Links(2, 3));
+        Buildings.recv_building_functional_drift_s2c(new building_functional_drift_s2c(3, 75070, 1));
+        Assert.Equal(["", ""], Links(2, 3));
+
+        static IEnumerable<string> Links(params int[] ids) => ids.Select(id =>
+        {
+            var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position && node.Name == "Building").Children.Where(node => node.LocalPosition != default && node.Active);
+            return string.Join(' ', links.Select(link => link.LocalPosition.X < 0 ? "west" : "north").Order().Reverse());
+        });
+    }
+
+    [Fact]
+    public void Infirmary_calls_while_somebody_is_hurt_until_the_player_has_looked()
+    {
+        Windows.Interface.Build();
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 10));
+        Show([Stand(1, Infirmary, 70070)]);
+        World.Run(4);
+        var bubble = UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Single().Node.Child("toppos/tagnode/node/factionnode");
+        Assert.False(bubble.ActiveInHierarchy);
+        Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 5L);
+        EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_QUIT_SUC);
+        Assert.True(bubble.ActiveInHierarchy);
+        new Hand(World).Click(bubble.Child("bgsp"));
+        Assert.False(bubble.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Floors_lie_on_their_tiles()
+    {
+        Show([], new ground_floor(70070, Boards));
+        var floor = SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor");
+        Assert.Equal((CellOf(Boards), CellOf(Meadow)), (Cell(70070), Cell(71070)));
+        floor.Get<BuildingFloor>()!.DoDrawFloor(71070, Boards);
+        floor.Get<BuildingFloor>()!.DoDrawFloor(70070, Meadow);
+        Assert.Equal((CellOf(Meadow), CellOf(Boards)), (Cell(70070), Cell(71070)));
+
+        static int CellOf(int type) => ground_floor_proto.Instance.Find($"{type}")!.index - 1;
+
+        int Cell(int tile)
+        {
+            var (mesh, middle) = (floor.Get<MeshView>()!.Mesh!, Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(tile), new(1, 1)) - floor.Position);
+            var corners = mesh.Vertices.Chunk(4).Single(quad => MathF.Abs(quad.Average(corner => corner.Position.X) - middle.X) < 0.1f && MathF.Abs(quad.Average(corner => corner.Position.Z) - middle.Z) < 0.1f);
+            return (int)(corners.Average(corner => corner.Uv.X) * 8) + 8 * (int)(corners.Average(corner => corner.Uv.Y) * 8);
+        }
+    }
+
+    [Fact]
+    public void Small_things_happen_one_at_a_time_after_a_wait()
+    {
+        var house = new Node("house");
+        var controller = house.Add<BuildingEffectController>();
+        controller.SetEffectPlayData([1000007], [2000]);
+        controller.StartPlay();
+        World.Run(55);
+        Assert.Empty(house.Children);
+        World.Run(10);
+        var first = Assert.Single(house.Children);
+        World.Run(60);
+        Assert.Contains(house.Children, child => child != first);
+        Assert.Equal([], Errors);
+    }
+
+    static BuildingManager Buildings => BuildingManager.Instance;
+
+    void Show(building[] buildings, params ground_floor[] floors)
+    {
+        Buildings.recv_building_init_s2c(new building_init_s2c(buildings, [], floors, [], []));
+        Go(City);
+        var stands = false;
+        Town.ShowBuildings(true, () => stands = true, null);
+        RunUntil(() => stands);
+        World.Run(4);
+    }
+
+    static building Stand(int id, int type, int at) => new(new building_base(id, type, at, 1, 1, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+}

@@ -1,0 +1,124 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A week in the city, the clock leaping from deed to deed. After each one, client, servers and scene know the same town.</summary>
+public sealed class TownWeekTests : ClientFixture
+{
+    const int Generator = 801, Mill = 802, Lamp = 504, Bench = 502, Tower = 402, Power = 9, Stone = 310001;
+    const int Days = 7;
+
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+    static BuildingManager Buildings => BuildingManager.Instance;
+
+    public TownWeekTests() : base(Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    [Fact]
+    public void Client_and_servers_know_the_same_town_after_every_deed_of_a_week()
+    {
+        Change(role => role.Give(Stone, 100));
+        var (level, count) = (Sum(), Buildings.GetAllBuildings().Count);
+        for (var day = 1; day <= Days; day++)
+        {
+            // With all that the town can hold, nobody could collect.
+            Change(role => role.Pay(Power, (int)role.Count(Power)));
+            Leap(hours: 6);
+            Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
+            Do<building_construct_s2c>(() => Construct(day == 2 ? Mill : day % 2 == 0 ? Bench : Lamp));
+            Do<building_move_s2c>(() => Move(The(Lamp)));
+            Pave(day);
+            Do<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id, [.. HeroListManager.Instance.getAllHeroData().Take(day % 3).Select(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]));
+            Do<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
+            Change(role => role.Give(Power, 10_000));
+            Upgrade(hurry: day % 3 == 0);
+            Leap(hours: 15);
+            foreach (var grown in Buildings.GetAllBuildings().FindAll(each => each.GetIsUpGrading()))
+                Do<building_acceptance_success_s2c>(() => Buildings.send_building_acceptance_c2s(grown.p_id));
+            if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
+        }
+        // An upgrade a day, and the first level of the mill; eight that came, seven that were cleared away, one torn down.
+        Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
+        Assert.Equal([], Errors);
+    }
+
+    static int Sum() => Buildings.GetAllBuildings().Sum(each => each.p_level);
+
+    static BuildingVo The(int type) => Buildings.GetCanUseBuilding(type)!;
+
+    void Construct(int type)
+    {
+        var at = Free(type);
+        Buildings.send_building_construct_c2s(at, type, 1, 0);
+    }
+
+    void Move(BuildingVo building) => Buildings.send_building_move_c2s(building.p_id, Free(building.p_type), 2);
+
+    /// <summary>Paints a small area in the editor, where the camera looks, each day with another floor.</summary>
+    void Pave(int day)
+    {
+        Town.CheckAndDoGoEditor();
+        SpinUntil(() => Editor is not null, "the editor has no window");
+        World.Run(10);
+        Click("bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn");
+        Town.DoChooseFloorId(day % 3 + 1);
+        Town.SetIsInFloorMul(true);
+        var middle = CameraManager.Instance.GetWorldCamera()!.View.Size / 2;
+        Town.OnPressOn(middle, true);
+        Town.OnPressOn(middle + new System.Numerics.Vector2(60, 30), false);
+        Town.onTouchEnd();
+        Do<building_flooring_success_s2c>(() => Click("bottomright/pos/costnode/actionnode/sureBtn"));
+        Assert.NotEmpty(Buildings.GetFloorDatas());
+        Town.ChangeIsInBuildingEditor(false);
+    }
+
+    Node? Editor => UIManager.Instance.uiRoot!.GetAll<BuildingEditorUI>().SingleOrDefault()?.Node;
+
+    void Click(string path) => new Hand(World).Click(Editor!.Find(path)!);
+
+    int Free(int type) => Servers.Host.Server.Run(game => TownLand.FreePlace(game.Role(RoleId), game.Role(RoleId).Town, game.Role(RoleId).TypeRow(type)));
+
+    void Upgrade(bool hurry)
+    {
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Next() is not null, "nothing can be upgraded");
+        var building = Next()!;
+        Do<building_upgrade_s2c>(() => Buildings.send_building_upgrade_c2s(building.p_id, 0));
+        if (hurry && building.GetIsUpGrading()) Do<building_speedup_success_s2c>(() => Buildings.send_building_speedup_c2s(building.p_id));
+    }
+
+    static BuildingVo? Next() =>
+        Buildings.GetAllBuildings().Where(each => !each.GetIsCountTime() && each.GetIsHaveFunc() && each.GetCanLevelUpWithAllCondition()).MinBy(each => each.p_level);
+
+    /// <summary>What has happened meanwhile comes with the next answer.</summary>
+    void Leap(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
+
+    void Do<T>(Action deed) where T : base_message, new()
+    {
+        deed();
+        Next<T>();
+        World.Run(3);
+        Assert.Equal([], Differences());
+    }
+
+    /// <summary>What one side knows of a building, or of a floor, and another one does not.</summary>
+    string[] Differences()
+    {
+        var (buildings, floors) = Servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(RoleId);
+            return (role.Town.Buildings.Select(role.ToWire).ToArray(), role.Town.Floors.Select(floor => $"{floor.Key}={floor.Value}").ToArray());
+        });
+        string[] theirs = [.. buildings.Select(each => Describe(new BuildingVo(each))), .. floors];
+        string[] ours = [.. Buildings.GetAllBuildings().Select(Describe), .. Buildings.GetFloorDatas().Select(floor => $"{floor.Key}={floor.Value}")];
+        string[] seen = [.. Town.GetAllBuildings().Select(each => Describe(each.GetBuildingData()))];
+        return [.. theirs.Except(ours).Select(each => "servers: " + each), .. ours.Except(theirs).Select(each => "client: " + each), .. seen.Except(theirs).Select(each => "scene: " + each)];
+    }
+
+    static string Describe(BuildingVo each) =>
+        $"{each.p_id} {each.p_type} at {each.p_start_coordinate}/{each.p_direction}, level {each.p_level}, clock {each.p_countdown_type} of {each.p_upgrade_duration}, "
+        + $"{each.p_endurance} strong, guards {string.Join(' ', each.p_garrison)} {each.p_garrison_efficiency}, "
+        + $"stock {string.Join(' ', each.p_stocks.Select(stock => $"{stock.protoid}:{stock.count}"))} since {each.p_collect_start_timestamp}, "
+        + $"gives {string.Join(' ', each.p_effectsDict.OrderBy(effect => effect.Key).Select(effect => $"{effect.Key}:{effect.Value}"))}";
+}
