@@ -51,6 +51,17 @@ public sealed class PreparePictures : ContentFixture
     public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005]));
 
     [Fact]
+    public void A_skill_is_explained() => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        PopWindowManager.Instance.open(WndNameDefine.BATTLE_MONSTERINFO_WND, [new BattleMonsterInfoWndData(0, Battle(BattleType.MAIN_QUEST, 151_040).p_defenses)]);
+        World.Run(60);
+        new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_MONSTERINFO_WND)!.Node.GetAll<BattleMonsterSkillCell>().Last(static cell => cell.Node.Active).Node.Find("bgsp")!);
+        screen.Run(30, PictureTest.FileOf("lineup-skill"));
+    });
+
+    [Fact]
     public void Heroes_change_places()
     {
         Strip.Draw("lineup-drag", World, () =>

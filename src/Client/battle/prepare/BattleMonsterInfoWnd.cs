@@ -8,7 +8,9 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 /// <summary>The enemies of a coming battle, one at a time: what each looks like, can do, and is by nature.</summary>
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
-    const int RowHeight = 60, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4, TipSide = -180;
+    const int RowHeight = 60, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
+    /// <summary>From the middle of a row to beyond its edge, so that the tip covers none.</summary>
+    const int TipSide = 225;
 
     [Node("shownode/heroinfo/herotex")] Node herotex;
     [Node("shownode/heroinfo/leftrowSp")] Node m_leftherorowGo;

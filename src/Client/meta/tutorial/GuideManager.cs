@@ -8,6 +8,7 @@ public sealed class GuideManager : BaseManager<GuideManager>
     public const int OpenWnd = 3;
     public const int GetNewItem = 6;
     public const int CloseWnd = 10;
+    public const int EnterGame = 11;
     public const int BuingingLevelUp = 12;
     public const int BattleNewWaveStart = 14;
     public const int RoleLevelUp = 15;

@@ -3,6 +3,7 @@ namespace Client;
 // The way into the home city, at the login and from every other mode.
 public sealed partial class WorldManager
 {
+    const string MainMenu = "Main Menu", CityToken = "mncity";
     const int OwnScreen = 1, VisitScreen = 2;
 
     /// <summary>Parts of the bar: the scene, then what stands in it.</summary>
@@ -44,6 +45,7 @@ public sealed partial class WorldManager
         PopWindowManager.Instance.hideAll();
         if (!SceneManager.Instance.P_IsInMainCity) showMainCity(false, from);
         else if (isChangeMainUI) UICenterManager.Instance.changeMainUI(ScreenFor(from), null);
+        else UICenterManager.Instance.OnCameraChange();
     }
 
     internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? VisitScreen : OwnScreen;
@@ -53,9 +55,21 @@ public sealed partial class WorldManager
     /// <summary>The first time the camera flies in while the rest goes on.</summary>
     void OnCityReady(bool isfirstJoin)
     {
+        if (isfirstJoin) TellBrindle();
         LoadingManager.Instance.setPercent(ScreenPercent);
         BuildingCityManager.Instance.onJoinMainCity(isfirstJoin, isfirstJoin);
         if (m_sceneFunc is not { p_needLoading: true }) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
+        ZombieTideManager.Instance.OnBackToMainCity();
         if (isfirstJoin) send_map_complete_c2s();
+    }
+
+    /// <summary>This publisher wants to know who comes this far, and greets whoever has played before.</summary>
+    static void TellBrindle()
+    {
+        if (PlatformManager.Instance.CurPlatform is not { ChannelType: PlatformChannelType.Brindle } edition) return;
+        BrindleSDK.tapjoy_track_event(MainMenu);
+        if (!GuideManager.Instance.getIsGuiding()) BrindleSDK.show_placement(MainMenu);
+        BrindleSDK.adjust_track_event(CityToken);
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) > 1) edition.showFourm();
     }
 }

@@ -42,7 +42,11 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
             return;
         }
         // While a lesson runs, the server waits for this before the city comes.
-        if (BoolIsInGuide) send_map_complete_c2s();
+        if (BoolIsInGuide)
+        {
+            send_map_complete_c2s();
+            GuideManager.Instance.TriggerEvent(GuideManager.EnterGame, 0);
+        }
         showMainCity(true, BackCityFrom.NORMAL);
     }
 

@@ -48,6 +48,9 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     /// <summary>For scripts to fill: nothing may be built while it is true.</summary>
     public bool GetIsInZombieClean() => false;
 
+    /// <summary>The player is back in the city, where he hears of what comes and how the last attack ended.</summary>
+    public void OnBackToMainCity() => ShowResistResult();
+
     /// <summary>Tells how the last attack ended.</summary>
     public void ShowResistResult() { }
 }
