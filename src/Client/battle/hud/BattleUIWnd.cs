@@ -40,7 +40,11 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
     public void logicInit()
     {
         _init();
-        if (!m_logicInit) registEvent();
+        if (!m_logicInit)
+        {
+            registEvent();
+            BuildAssistant();
+        }
         m_logicInit = true;
         initUI();
     }
@@ -66,6 +70,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
     void initUI()
     {
         UpdateWave();
+        ShowAssistant();
         board.Active = true;
         m_commandUnitSetWnd.SetData(m_stuffCellTemplate);
         environment.Active = Type == BattleManager.BattleType.FLEXIBLE;

@@ -10,6 +10,7 @@ public sealed partial class BattleManager
         regist<BattleHeroDeadWnd>(WndNameDefine.BATTLE_HERO_DEAD_WND);
         regist<BattleWaveUI>(WndNameDefine.BATTLE_WAVEUI_WND);
         regist<BattleChooseSkillWnd>(WndNameDefine.BATTLE_CHOOSE_SKILL_WND);
+        regist<BattleAssistantTargetWnd>(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND);
         regist<BattleCheckInfoWnd>(WndNameDefine.BATTLE_CHECKINFO_WND);
         regist<BattleResultWnd>(WndNameDefine.BATTLE_RESULT_WND);
         regist<BattleReTryWnd>(WndNameDefine.BATTLE_RETRY_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));

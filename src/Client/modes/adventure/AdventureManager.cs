@@ -17,8 +17,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     /// <summary>The floor on which somebody helps.</summary>
     public int GetLastAssistFloorId() => 0;
 
-    /// <summary>Who helps on a floor. Nobody does yet.</summary>
-    public AdventureAssistVo? GetAssistDataById(int floorId) => null;
+    /// <summary>Who helps on which floor.</summary>
+    public Dictionary<int, AdventureAssistVo> Helpers { get; } = [];
+
+    public AdventureAssistVo? GetAssistDataById(int floorId) => Helpers.GetValueOrDefault(floorId);
 
     /// <summary>Back to where adventures begin: the city, as long as there is no such place.</summary>
     public void BackFromAdventure()

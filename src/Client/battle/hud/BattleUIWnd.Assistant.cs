@@ -1,0 +1,38 @@
+namespace Client;
+
+// The hero who was lent for this battle, and how many of his hopes have come true.
+public sealed partial class BattleUIWnd
+{
+    const int AllTargets = 4;
+
+    [Node("BattleUINode/TopLeft/tipinfo/assistant")] Node m_assistantform;
+    [Node("BattleUINode/TopLeft/tipinfo/assistant/chooseBtn")] Node m_assistantBtn;
+    [Node("BattleUINode/TopLeft/tipinfo/assistant/chooseBtn/disp/numLb")] UILabel m_assistantLb;
+
+    void BuildAssistant()
+    {
+        m_assistantBtn.OnClick(() =>
+        {
+            var place = m_assistantBtn.Position;
+            PopWindowManager.Instance.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, [place.X, place.Y, place.Z]);
+        });
+        Listen(EventCenterType.ON_BATTLE_TARGET_CHANGE, list =>
+        {
+            if (!Targets.Exists(target => Equals(target.desType, list[0]))) return;
+            m_assistantform.GetOrAdd<QorPlayAnimtion>().PlayAndReset("assistant");
+            ShowAssistant();
+        });
+    }
+
+    static List<quest_protoItem> Targets =>
+        [.. (AdventureManager.Instance.GetAssistDataById(Session.GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()];
+
+    void ShowAssistant()
+    {
+        m_assistantform.Active = Type == BattleManager.BattleType.ADVENTURE_ASSIST;
+        if (!m_assistantform.Active || AssistTargets.Helper(Battle) is null) return;
+        var done = Targets.Count(static target => AssistTargets.IsFin(Battle, target));
+        // All three together are the fourth.
+        m_assistantLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", done == AllTargets - 1 ? AllTargets : done, AllTargets);
+    }
+}

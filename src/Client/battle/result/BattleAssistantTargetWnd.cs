@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What a lent hero hopes for in this battle, and how far it has come. Stands beside the button that was touched; the battle waits.</summary>
+public sealed partial class BattleAssistantTargetWnd : BaseWnd
+{
+    const int Lines = 4, LineHeight = 40;
+
+    [Node("bg")] Node m_infoform;
+    [Node("bg/titleLb")] UILabel m_titleLb;
+    [Node("bg/targetpos")] Node m_targetpos;
+    [Node("bg/targetpos/TargetCell")] Node m_targetCellGo;
+
+    readonly List<BattleAssistantTargetCell> m_cells = [];
+    Vector3 m_worldpos;
+
+    protected override void InitData(object?[] list)
+    {
+        Global.schedulerMgr.pauseGame(this);
+        if (list is [float x, float y, float z, ..]) m_worldpos = new Vector3(x, y, z);
+    }
+
+    protected override void init()
+    {
+        for (var i = 0; i < Lines; i++)
+        {
+            var cell = m_targetCellGo.Clone(m_targetpos).Add<BattleAssistantTargetCell>();
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new Vector3(0, -LineHeight * i, 0);
+            m_cells.Add(cell);
+        }
+        m_targetCellGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => m_titleLb.Text = LanguageManager.Instance.getLanStr("ASSISTANT_TARGET_STR");
+
+    protected override void initWnd()
+    {
+        m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(m_worldpos);
+        if (AdventureManager.Instance.GetAssistDataById(BattleManager.Instance.GetAdventureOutPostId()) is not { } helper) return;
+        List<BattleAssistantTargetCellVo> targets = [.. helper.p_targets.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
+        foreach (var (cell, target) in m_cells.Zip(targets)) cell.SetData(target);
+        m_cells[^1].SetData(new BattleAssistantTargetCellVo(targets));
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.schedulerMgr?.resumeGame(this);
+        base.onDestroyed();
+    }
+}
+
+/// <summary>A target, or all of them together.</summary>
+public sealed class BattleAssistantTargetCellVo
+{
+    const byte All = 4;
+
+    readonly quest_protoItem? row;
+
+    public BattleAssistantTargetCellVo(AdventureAssistTargetVo target)
+    {
+        (p_index, p_id) = (target.p_index, target.p_id);
+        row = quest_proto.Instance.Find($"{p_id}");
+    }
+
+    public BattleAssistantTargetCellVo(List<BattleAssistantTargetCellVo> alltargets) => (p_index, p_alltargets) = (All, alltargets);
+
+    public byte p_index { get; }
+    public int p_id { get; }
+    public List<BattleAssistantTargetCellVo> p_alltargets { get; } = [];
+
+    static BattleCore? Battle => BattleManager.Instance.p_BattleCore;
+
+    public bool GetIsFin() => p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && AssistTargets.IsFin(battle, row);
+
+    public string GetDesStr() => LanguageManager.Instance.getLanStr(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : row?.word_description);
+
+    public string GetProgressStr()
+    {
+        var goal = row?.maxval ?? 1;
+        var value = row is null ? GetIsFin() ? 1 : 0 : Battle is { } battle ? Math.Min(AssistTargets.Value(battle, row), goal) : 0;
+        return LanguageManager.Instance.getLanStr("COMMON_KUOHAO_STR", value, goal);
+    }
+}
+
+/// <summary>Its line.</summary>
+[Template("Battle/BattleTarget/BattleAssistantTargetWnd", "bg/targetpos/TargetCell")]
+public sealed partial class BattleAssistantTargetCell : WoxComponent
+{
+    [Node("bgsp")] UISprite m_bgSp;
+    [Node("finishtagsp")] UISprite m_finishtagSp;
+    [Node("nameLb")] UILabel m_nameLb;
+    [Node("progress/progressLb")] UILabel m_progressLb;
+
+    public void SetData(BattleAssistantTargetCellVo data)
+    {
+        var isDone = data.GetIsFin();
+        (m_nameLb.Text, m_progressLb.Text) = (data.GetDesStr(), data.GetProgressStr());
+        m_bgSp.SpriteName = isDone ? "jiugongge_renwuwancheng" : "jiugongge_renwuweiwancheng";
+        m_finishtagSp.SpriteName = isDone ? "icon_queding1" : "icon_ditou";
+        m_finishtagSp.Color = isDone ? ColorDefine.WHITE : ColorDefine.UnFinishConditionColor;
+        m_nameLb.Color = m_progressLb.Color = isDone ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+    }
+}
