@@ -19,6 +19,8 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
+        // An empty book has asked for its next page.
+        Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();
         node = Open(Page(0, Visit(50, 1), Visit(20, 6)));

@@ -12,7 +12,8 @@ public sealed class RowPictureTests
     public void Every_icon_has_a_look_of_its_own()
     {
         var icons = from table in new TablePacker(SourceTree.Top).Pack()
-                    where table.Text.Length > 0
+                    // The stages of the story are pictures of places.
+                    where table.Text.Length > 0 && !table.Path.Contains("step_quest_proto")
                     from row in JsonDocument.Parse(table.Text).RootElement.EnumerateObject()
                     where row.Value.ValueKind == JsonValueKind.Object
                     from field in row.Value.EnumerateObject()

@@ -87,7 +87,7 @@ public sealed class BaseWndTests : WindowFixture
         Hand.Click(new System.Numerics.Vector2(600, 300));
         Assert.True(Windows.isOpen(Name));
 
-        const string tappedAway = WndNameDefine.BATTLE_CHECKINFO_WND;
+        const string tappedAway = WndNameDefine.CHARGE_SUC_WND;
         Assets.Add(PathManager.Instance.getWndTemplatePath(tappedAway)![0], GameTemplates.Shared.Find("UI/UIbg/BlackPanel")!);
         regist<SampleWnd>(tappedAway);
         SampleWnd.WhileFilled = null;

@@ -16,7 +16,7 @@ public sealed class RecipeTests : WindowFixture
         Assert.False(Windows.isOpen(Name));
     }
 
-    const string Name = WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME;
+    const string Name = WndNameDefine.ACTIVITY_ENTRY_WND;
 
     RosterWnd Open()
     {

@@ -133,7 +133,7 @@ public sealed class HttpClientManager : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (m_delaySendTime > 0) m_delaySendTime -= World.Clock.UnscaledDelta;
+        if (m_delaySendTime > 0) m_delaySendTime -= World.Clock.Delta;
         if (m_msgSendList.Count == 0) heartBeat();
         else if (!updateSend()) CheckRequest();
     }
