@@ -28,6 +28,16 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Fact]
+    public void A_tap_sends_the_fight_on_after_somebody_has_fallen()
+    {
+        Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
+        World.Run(60);
+        new Engine.Hand(World).Click(new System.Numerics.Vector2(0, -200));
+        World.Run(60);
+        Assert.Equal([WndNameDefine.BATTLE_HERO_DEAD_WND], heard);
+    }
+
+    [Fact]
     public void The_question_whether_to_leave_holds_the_battle_until_it_is_gone()
     {
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
