@@ -18,11 +18,7 @@ public sealed class BattleEndTests : ClientFixture
 
     readonly Hand hand;
 
-    public BattleEndTests() : base(static () =>
-    {
-        Interface.Build();
-        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-    })
+    public BattleEndTests() : base(Interface.Build)
     {
         hand = new Hand(World);
         SpinUntil(() => IsInCity, "the city does not stand");

@@ -15,6 +15,7 @@ public abstract class ClientFixture : GameFixture
         Servers = Servers.Start(ownTables).Result;
         WebCall.Transport = new SocketsHttpHandler();
         LoadGameTables();
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         prepare?.Invoke();
         RoleId = SampleLogin.Begin(Servers.Host).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");

@@ -13,11 +13,7 @@ public sealed class MainScreenTests : ClientFixture
     static Node Screen => UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    public MainScreenTests() : base(static () =>
-    {
-        Interface.Build();
-        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-    })
+    public MainScreenTests() : base(Interface.Build)
     {
         SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         World.Run(40);
