@@ -27,6 +27,7 @@ public sealed partial class BattleBaseController : BaseCaster
         m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
         p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
         p_battleDeActiveSkillManager.AddUnUsualSkills();
+        InitAssistantData();
         initMove();
     }
 
@@ -78,7 +79,6 @@ public sealed partial class BattleBaseController : BaseCaster
     {
         p_battleAttrsMgr.apply_changed(true);
         p_battleDeActiveSkillManager.applyDeActiveSkills();
-        p_battleDeActiveSkillManager.OnDeActiveSkillChange();
     }
 
     public void onStartBattle()

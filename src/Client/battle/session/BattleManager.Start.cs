@@ -102,6 +102,9 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
+        AssistTasks = [.. (AdventureManager.Instance.GetAssistDataById(GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()],
+        OnChooseSkill = ChooseTeamSkill,
+        OnBigRound = TellNewRound,
         OnNextWave = prepareBattleNextWave,
         OnEnd = onBattleEnd,
     };
@@ -167,6 +170,20 @@ public sealed partial class BattleManager
     }
 
     // The next wave
+
+    /// <summary>Between two waves the team may learn something.</summary>
+    void ChooseTeamSkill(List<int> offered, Action chosen)
+    {
+        Global.schedulerMgr.resumeScale();
+        OpenAndFollow(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(offered)], chosen);
+    }
+
+    void TellNewRound()
+    {
+        if (!GuideManager.Instance.TriggerEvent(GuideManager.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
+        UICenterManager.Instance.OnBattleGuideTrigger();
+        PopWindowManager.Instance.hideAllWithOutUIWnd();
+    }
 
     public void prepareBattleNextWave()
     {

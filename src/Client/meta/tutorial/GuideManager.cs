@@ -6,7 +6,10 @@ public sealed class GuideManager : BaseManager<GuideManager>
     // What happens in the game and may begin a lesson.
     public const int JoinScene = 2;
     public const int OpenWnd = 3;
+    public const int BattleNewRoundStart = 5;
     public const int GetNewItem = 6;
+    /// <summary>A scripted scene wants it.</summary>
+    public const int Scenario = 7;
     public const int CloseWnd = 10;
     public const int EnterGame = 11;
     public const int BuingingLevelUp = 12;
