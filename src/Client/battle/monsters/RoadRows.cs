@@ -39,7 +39,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             AddStage(first + 1, PlainStage, 6 + number / 3, level, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, 5, level, kinds[0] + Cousin, kinds[2]);
-            if (number < last) AddStage(first + Boss, BossStage, 5, level + 1, kinds[1] + Cousin, kinds[0]);
+            if (number < last) AddStage(first + Boss, BossStage, 7, level + 1, kinds[1] + Cousin, kinds[0]);
             else AddStage(first + Boss, BossStage, 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
     }
