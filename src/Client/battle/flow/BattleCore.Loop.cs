@@ -48,6 +48,7 @@ public sealed partial class BattleCore
     {
         m_battleTime += FrameTime;
         UpdateJointSkill(FrameTime);
+        UpdateBattleDeadShow();
         updateDynamicThings(FrameTime);
         foreach (var team in m_teams)
         {
