@@ -12,7 +12,7 @@ public sealed partial class ExplorePathCell : QorBaseCell
     [Node] Node passnode;
     [Node("passnode/pathsp")] UISprite m_pathSp;
     [Node("passnode/hadpassnode")] UISprite m_hadpassnode;
-    [Node("effectnode")] UIEffect m_effect;
+    [Node("effectnode")] Node m_effectnode;
 
     int m_pathId;
 
@@ -41,16 +41,15 @@ public sealed partial class ExplorePathCell : QorBaseCell
     /// <summary>The sign of the next step leads away from where the team stands.</summary>
     public void UpdateIsGoNext()
     {
-        m_effect.Node.Active = ExploreManager.Instance.GetIsWillGoPassRoute(m_pathId);
-        if (!m_effect.Node.Active) return;
+        m_effectnode.Active = ExploreManager.Instance.GetIsWillGoPassRoute(m_pathId);
+        if (!m_effectnode.Active) return;
         var (_, way) = Measure();
         var isForward = ExploreManager.Instance.GetIsCurrentSite(ExploreFloorData.SitesOf(m_pathId).First);
-        m_effect.Node.LocalPosition = isForward ? Vector3.Zero : way;
-        m_effect.Node.LocalAngles = new Vector3(0, 0, SitePath.AngleOf(way) + (isForward ? 0 : 180));
-        m_effect.play();
+        m_effectnode.LocalPosition = isForward ? Vector3.Zero : way;
+        m_effectnode.LocalAngles = new Vector3(0, 0, SitePath.AngleOf(way) + (isForward ? 0 : 180));
     }
 
-    public void SetStartMoving() => m_effect.Node.Active = false;
+    public void SetStartMoving() => m_effectnode.Active = false;
 
     (Vector3 First, Vector3 Way) Measure()
     {
