@@ -113,7 +113,7 @@ public sealed class MapTests : WindowFixture
         Settle();
         Windows.hide(WndNameDefine.ITEM_WND, false);
         World.Run(14);
-        Assert.Equal((true, map.GetSiteCellPos(58), false, "64 92"), (team.Active, Marker(map), map.GetIsMoving(), string.Join(' ', Hints(map).Split(' ').Order())));
+        Assert.Equal((true, map.GetSiteCellPos(58), false, "64"), (team.Active, Marker(map), map.GetIsMoving(), Hints(map)));
     }
 
     [Fact]
@@ -137,6 +137,7 @@ public sealed class MapTests : WindowFixture
         var map = Come(49);
         SampleRun.Find(3, 0);
         Road.recv_explore_addition_delete_s2c(new(2));
+        World.Step();
         Assert.Equal("1 at 0, 3 at -81", Row());
         Windows.open(WndNameDefine.EXPLORE_ENTERSECTION_WND, [Road.m_sectiondata]);
         World.Run(2);

@@ -110,7 +110,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal("explore_star_mall_buy 1", outbox.Read());
         Road.recv_explore_star_mall_buy_success_s2c(new(1, []));
         Assert.Equal("1 sold", Describe(cells[0]));
-        Settle();
+        RunSeconds(1);
         Windows.OnCurWndBackClose();
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
