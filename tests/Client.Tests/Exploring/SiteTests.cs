@@ -108,9 +108,10 @@ public sealed class SiteTests : WindowFixture
         Buy(0);
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Assert.Equal("explore_star_mall_buy 1", outbox.Read());
-        Road.recv_explore_star_mall_buy_success_s2c(new(1, []));
+        Road.recv_explore_star_mall_buy_success_s2c(new(1, [new rw(4011, 2, 0)]));
         Assert.Equal("1 sold", Describe(cells[0]));
-        RunSeconds(1);
+        Settle();
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         Windows.OnCurWndBackClose();
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
