@@ -53,6 +53,9 @@ public sealed partial class BattleBaseController : BaseCaster
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
 
+    /// <summary>A script has the word over him. No rule looks at it.</summary>
+    public bool IsScenarioControl { get; set; }
+
     public int GetCreatureType() => m_creaturetype;
     public battle_o GetOrigionBattleO() => m_oribattle_o;
     public long GetOrigionHp() => m_origionbattleHp;

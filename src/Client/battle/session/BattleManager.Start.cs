@@ -9,7 +9,7 @@ public sealed partial class BattleManager
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     LazyTemplate? points;
-    internal Node? p_battleposGo { get; private set; }
+    internal Node? p_battleposGo { get; set; }
     /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
     int making;
 
@@ -90,6 +90,7 @@ public sealed partial class BattleManager
             onNotifyLoading(ScreenPercent);
             ModelCacheManager.Instance.start();
             p_BattleCore = MakeCore();
+            p_ScenarioMgr = new ScenarioManager();
             p_showHandle = new BattleShowHandle();
             p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.p_defense[0], p_data.p_random_key);
             PreloadManager.Instance.startLoad();

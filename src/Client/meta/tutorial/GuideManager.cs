@@ -20,6 +20,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
     public bool TriggerEvent(int type, params object?[] args) => false;
 
+    /// <param name="finAct">Called when the lesson has ended.</param>
+    public bool TriggerEvent(int type, Action finAct, params object?[] args) => false;
+
     /// <summary>A lesson would begin with it.</summary>
     public bool getIsCanTriggerEvent(int type, params object?[] args) => false;
 
