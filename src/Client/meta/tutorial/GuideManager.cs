@@ -37,6 +37,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>Nobody talks yet, so the talk is over at once.</summary>
     public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
 
+    /// <summary>The same for a talk of several people.</summary>
+    public void OpenTalkParagraph(int paragraphId, Action? fincall) => fincall?.Invoke();
+
     public bool getIsGuiding() => IsGuiding;
 
     /// <summary>The lesson wants one run of units and no other.</summary>
@@ -63,6 +66,22 @@ public sealed class GuideManager : BaseManager<GuideManager>
     public void onBeforeChangeScene() => stopGuide();
 
     public void stopGuide() => IsGuiding = false;
+
+    bool isPaused;
+
+    /// <summary>Something else has the word for a while.</summary>
+    public void pauseGuide()
+    {
+        isPaused |= IsGuiding;
+        stopGuide();
+    }
+
+    /// <summary>Goes on with the step that was interrupted.</summary>
+    public void resumeGuide()
+    {
+        IsGuiding |= isPaused;
+        isPaused = false;
+    }
 
     /// <summary>Shows what points at the current step again, where it belongs now.</summary>
     public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
