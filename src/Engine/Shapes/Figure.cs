@@ -45,10 +45,7 @@ public sealed class Figure : Component
     static Material Cloth(FigureModel model)
     {
         var cloth = new Material("Wox/character/character");
-        for (var i = 1; i < Sculptor.Dyes.Length; i++)
-        {
-            if (model.Recipe.Colors.TryGetValue(Sculptor.Dyes[i], out var color)) cloth.Set($"_AvatarColorOri{i}", color);
-        }
+        for (var i = 1; i < Sculptor.Dyes.Length; i++) cloth.Set($"_AvatarColorOri{i}", model.ColorOf(Sculptor.Dyes[i]));
         return cloth;
     }
 

@@ -12,6 +12,7 @@ public sealed class FigureModel
     {
         Name = name;
         Recipe = recipe;
+        shared = book.Palette("shared");
         Rig = book.Rigs.GetValueOrDefault(recipe.Rig) ?? throw new ArtException($"{name}: there is no rig \"{recipe.Rig}\"");
         if (recipe.Stance is { } stance)
             Stance = book.Stances.GetValueOrDefault(stance) ?? throw new ArtException($"{name}: there is no stance \"{stance}\"");
@@ -19,6 +20,8 @@ public sealed class FigureModel
         BindPoses = Array.ConvertAll(Rest.Matrices, m => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity);
         Mesh = new Sculptor(book, Rig, Rest, recipe.Colors, "shared").Build(name, recipe.Kits);
     }
+
+    readonly IReadOnlyDictionary<string, Color> shared;
 
     public string Name { get; }
     public FigureRecipe Recipe { get; }
@@ -28,6 +31,9 @@ public sealed class FigureModel
     public Mesh Mesh { get; }
     /// <summary>Angles by bone that the figure takes when nothing else moves it.</summary>
     public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
+
+    /// <summary>The figure's own colour for a slot, or else that of all figures.</summary>
+    public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
 
     /// <summary>Builds a figure, or finds it if one of this name was built before.</summary>
     public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>

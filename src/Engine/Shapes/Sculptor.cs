@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDictionary<string, Color> colors, string palette)
 {
     /// <summary>The colours that players may choose, from 1. Their vertices bear the number in <see cref="Vertex.Uv"/>.</summary>
-    public static readonly string[] Dyes = ["", "main", "second", "trim"];
+    public static readonly string[] Dyes = ["", "main", "second", "trim", "hair", "gold", "metal"];
 
     readonly List<Vertex> vertices = [];
     readonly List<int> indices = [];
@@ -45,7 +45,7 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
             Shine = ToByte(part.Shine ?? book.Colors.Look.Shine.GetValueOrDefault(part.Slot)),
             Ink = ToByte(part.Ink ?? part.DefaultInk),
             Bone = (byte)bone,
-            Uv = new Vector2(Math.Max(Array.IndexOf(Dyes, part.Slot), 0), 0),
+            Uv = new Vector2(DyeOf(part.Slot), 0),
         };
         foreach (var corner in facets.Corners)
         {
@@ -90,6 +90,9 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
         var index = rig.IndexOf(name);
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
+
+    /// <summary>All that is forged is dyed together.</summary>
+    static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)
     {

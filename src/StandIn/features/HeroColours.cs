@@ -5,6 +5,9 @@ public sealed class HeroColours : IFeature
 {
     const int ByBreaks = 1, ByAwakenings = 2;
 
+    /// <summary>The group of each part of the body, both from 1: clothes, hair, weapon.</summary>
+    static readonly int[] groups = [0, 1, 1, 1, 2, 3, 3];
+
     public void Register(Routes on)
     {
         on.Msg<hero_tint_c2s>(Dye);
@@ -40,7 +43,7 @@ public sealed class HeroColours : IFeature
         role.Send(new hero_tint_change_range_s2c(hero.Id));
     }
 
-    static bool IsOpen(Role role, Hero hero, int part) => role.HeroRow(hero.Proto).Color.ElementAtOrDefault(part - 1)?.list switch
+    static bool IsOpen(Role role, Hero hero, int part) => role.HeroRow(hero.Proto).Color.ElementAtOrDefault(groups.ElementAtOrDefault(part) - 1)?.list switch
     {
         [ByBreaks, var breaks, ..] => hero.Breaks >= breaks,
         [ByAwakenings, var awakenings, ..] => hero.Awakenings >= awakenings,

@@ -31,7 +31,9 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) BeforeLeaveBattle();
         UpdataLastBattleType(msg.battle_type);
-        OpenBattlePrepareWnd(msg);
+        // Explorers have to get there first.
+        if (msg.battle_type == (int)BattleType.EXPLORE) ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, msg);
+        else OpenBattlePrepareWnd(msg);
     }
 
     public void OpenBattlePrepareWnd(battle_before_info_s2c msg)

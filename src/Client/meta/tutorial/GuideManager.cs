@@ -37,6 +37,9 @@ public sealed class GuideManager : BaseManager<GuideManager>
     /// <summary>Nobody talks yet, so the talk is over at once.</summary>
     public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
 
+    /// <summary>The same for a talk of several people.</summary>
+    public void OpenTalkParagraph(int paragraphId, Action? fincall) => fincall?.Invoke();
+
     public bool getIsGuiding() => IsGuiding;
 
     /// <summary>The lesson wants one run of units and no other.</summary>

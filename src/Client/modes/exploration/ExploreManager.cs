@@ -1,67 +1,56 @@
+using static Client.ExploreDefine;
+using BattleType = Client.BattleManager.BattleType;
+
 namespace Client;
 
-/// <summary>Exploration. Nobody is out yet.</summary>
+/// <summary>Exploration: how the player stands in it, the level that is under way, and what happens there.</summary>
 public sealed partial class ExploreManager : BaseManager<ExploreManager>
 {
-    public bool GetHeroIsInExplore(long heroId) => false;
+    const int NoTarget = -1, Exploration = 1, Adventure = 2;
 
-    /// <summary>A level is under way.</summary>
-    public bool GetIsInExplore() => false;
+    readonly ExplorePacket m_packet;
+    readonly ExploreData m_data = new();
 
-    /// <summary>One of the challenges has news.</summary>
-    public bool GetChallengeEntranceTipShow() => false;
+    /// <summary>The level under way; none outside of one.</summary>
+    public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>Opens the way out of the town.</summary>
-    /// <param name="type">1 explores.</param>
-    public void OnGotoChallenge(int type, int level) => FlyWordManager.Instance.showNotOpen();
+    /// <summary>Finds that are shown as soon as there is room for them, and whether there is.</summary>
+    ExploreStuffActionWndData? m_newstuffdata;
+    bool m_needdelaynewstuff;
 
-    /// <summary>Opens a level, or the place to which the player has come.</summary>
-    public void OnJumpGotoExplore(int level) => OnGotoChallenge(1, level);
+    /// <summary>What awaits the team once the map has shown its move.</summary>
+    ExploreEnterSiteData? m_sitedata;
+    ExploreUpdateCurSuitData? m_updatecursuitdata;
 
-    public void OnJumpGotoExploreChapterId(int chapter, int difficulty) => OnGotoChallenge(1, 0);
+    /// <summary>A chapter's reward, shown when the level has been left.</summary>
+    explore_recv_pass_rewards_success_s2c? m_passrewarddata;
+    readonly List<battle_location> m_lastBattleLocations = [];
 
-    public void OnJumpGotoExploreDifficulty(int difficulty) => OnGotoChallenge(1, 0);
+    /// <summary>Where the player wants to go when no level is in progress any more.</summary>
+    int m_lastchapterLevelId = NoTarget, m_lastopenexploretype = Exploration;
 
-    public bool GetLevelIsOpen(int level) => false;
+    /// <summary>The level under way had been passed before.</summary>
+    bool m_lastchapterLevelHadPass;
+    EXPLORE_ENHANCE_TYPE m_level_type;
 
-    /// <summary>1 when the player may enter.</summary>
-    public int GetChapterUnLockStatu(int chapter, int difficulty) => 0;
-
-    public int GetDifficultyUnLockStatu(int difficulty) => 0;
-
-    /// <summary>A level by its numbers: "2-3".</summary>
-    public string GetLevelShowStr(int level) =>
-        explore_section_proto.Instance.FindById(level) is { } row ? $"{explore_chapter_proto.Instance.FindById(row.own_chapter)?.index}-{row.index}" : "";
-
-    battle_location[] lastTeam = [];
-
-    /// <summary>The explorers with their moods.</summary>
-    public List<BattleheroStatusVo> GetAllHeroStatusData() => [];
-
-    /// <summary>The line-up of the latest fight on the way.</summary>
-    public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
-
-    public void RecordBattleHeroData(IEnumerable<battle_location> team) => lastTeam = [.. team];
-
-    /// <summary>Offers to end the exploration in which a hero is.</summary>
-    public void ShowCallBackTip() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    public ExploreManager()
     {
-        info = LanguageManager.Instance.getLanStr("HEROSTATTU_EXPLORE_STR"),
-        btnLeftFunc = _ => send_explore_quit_c2s(),
-    });
+        m_packet = new ExplorePacket(this);
+        RegisterMapWindows();
+        RegisterChapterWindows();
+        BattleManager.Instance.SetHome(BattleType.EXPLORE, OnBattleLeft);
+        BattleManager.Instance.SetHome(BattleType.MAIN_QUEST, OnBattleLeft);
+    }
 
-    /// <summary>The player wants to leave the level. There is none to lose yet, so nobody is asked.</summary>
-    public void QuitExplore() => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    /// <summary>The map, while it is open.</summary>
+    static IFloorMap? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as IFloorMap;
 
-    /// <summary>The heroes who are out.</summary>
-    public List<BaseData> GetAllInExploreHeroDatas() => [];
+    static void Open(string wndName, params object?[] list) => PopWindowManager.Instance.OpenOrTell(wndName, list);
+    static void Tell(EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}
 
-    /// <summary>How many of a find the explorers carry.</summary>
-    public int GetEquipedStuffCount(int stuff) => 0;
-
-    /// <summary>Offers to bring a hero back to life who fell while out.</summary>
-    public void ShowQuickReliveTip(long heroId) { }
-
-    /// <summary>Presents the finds that the explorers have brought for the first time.</summary>
-    public void ShowNewStuff() { }
+/// <summary>The map of a floor, which shows how the team moves.</summary>
+public interface IFloorMap
+{
+    bool GetIsMoving();
 }

@@ -1,10 +1,36 @@
 namespace Client;
 
 /// <summary>Something that explorers carry until they are home.</summary>
-public sealed class ExploreStuffVo(explore_stuff stuff)
+public sealed class ExploreStuffVo
 {
-    public byte p_id = stuff.id;
-    public int p_stuff_id = stuff.stuff_id;
-    public short p_points = stuff.points;
-    public byte p_level = stuff.level;
+    /// <summary>The place among what they carry.</summary>
+    public byte p_id { get; }
+    /// <summary>An item and a row of explore_stuff_proto; 0 for none.</summary>
+    public int p_stuff_id { get; private set; }
+    public short p_points { get; private set; }
+    public byte p_level { get; private set; }
+
+    public ExploreStuffVo(explore_stuff stuff)
+    {
+        p_id = stuff.id;
+        UpdateExploreStuff(stuff);
+    }
+
+    /// <summary>One that is only on offer.</summary>
+    public ExploreStuffVo(int stuffId) => p_stuff_id = stuffId;
+
+    explore_stuff_protoItem? Row => explore_stuff_proto.Instance.FindById(p_stuff_id);
+
+    public void UpdateExploreStuff(explore_stuff stuff) => (p_stuff_id, p_points, p_level) = (stuff.stuff_id, stuff.points, stuff.level);
+
+    public bool GetIsHadStuff() => p_stuff_id != 0;
+    public bool GetIsCanStuffUpdate() => GetIsHadStuff() && p_level < Row?.maxlevel;
+    public bool GetIsStuffHadLevelUp() => GetIsHadStuff() && p_level != 0;
+
+    public string GetStuffName() => Text(item_proto.Instance.FindById(p_stuff_id)?.name);
+    public string GetStuffDes() => Text(Row?.beforelevel_des);
+    public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
+    public string GetSpriteName() => Row?.icon ?? "";
+
+    string Text(string? key) => GetIsHadStuff() && key is not null ? LanguageManager.Instance.getLanStr(key) : "";
 }

@@ -8,7 +8,13 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     readonly HeroInfoPacket m_packet;
 
-    public HeroInfoManager() => m_packet = new HeroInfoPacket(this);
+    public HeroInfoManager()
+    {
+        m_packet = new HeroInfoPacket(this);
+        regist<HeroInfoWnd>(WndNameDefine.HERO_INFO_WND);
+        regist<HeroMationWnd>(WndNameDefine.HEROMATION_WND);
+        regist<HeroDollInfoWnd>(WndNameDefine.HERODOLLINFO_WND);
+    }
 
     public void ChangeLockState(long heroid, bool state)
     {

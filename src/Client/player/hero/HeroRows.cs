@@ -101,7 +101,8 @@ public sealed class HeroRows : IRowRule
             biography = new[] { $"HERO_{id}_STORY_1", $"HERO_{id}_STORY_2" },
             biography_opentype = new int[][] { [1, 1, 2], [2, 1, 4] },
             unit_icon = "unit_" + hero.GetProperty("look").GetString(),
-            Color = new int[][] { [1, 0], [1, 1], [1, 2], [1, 3], [2, 1], [2, 2] },
+            // Clothes, hair, weapon
+            Color = new int[][] { [1, 0], [1, 2], [2, 1] },
             favorbreakitems = Enumerable.Range(1, 4).Select(level => new[] { FirstMaterial + 10 * (kind.Number - 1) + Math.Min(2, level / 2), 2 * level }),
             favorgift = hero.GetProperty("gifts").EnumerateArray().Select(gift => new[] { FirstGift + gift.GetInt32(), 30, 1 }),
             showbigpic = star >= 4 ? 1 : 0,

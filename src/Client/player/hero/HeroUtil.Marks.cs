@@ -17,6 +17,13 @@ public static partial class HeroUtil
         for (var i = 0; i < stars.Length; i++) stars[i].Node.Active = i < star;
     }
 
+    /// <summary>The same around the middle of their place.</summary>
+    public static void ShowStars(UISprite[] stars, int star, float gap)
+    {
+        ShowStars(stars, star);
+        for (var i = 0; i < stars.Length; i++) stars[i].Node.LocalPosition = new((i - (star - 1) / 2f) * gap, 0, 0);
+    }
+
     public static void ShowAwakenings(UISprite[] marks, int times)
     {
         for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "juexing_chenggong" : "juexing_weichenggong";

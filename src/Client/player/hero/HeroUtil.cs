@@ -48,6 +48,9 @@ public static partial class HeroUtil
     /// <summary>What a hero on guard adds to a building's strength.</summary>
     public static int GetHeroGarrisonDurable(BaseData hero) => GarrisonOf(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.durable_rate);
 
+    /// <summary>How strong a hero is, as one number.</summary>
+    public static long ForceOf(long attack, long defence, long health) => 2 * attack + 2 * defence + health / 5;
+
     /// <summary>Every break-through has been made.</summary>
     public static bool GetHeroIsBreakFull(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
 

@@ -56,4 +56,10 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
         if ((m_data.Find(room => room.p_heroid == 0) ?? m_data.FirstOrDefault()) is { } room) PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [treat, room.p_buildingid, room.p_buildindex]);
         else FlyWordManager.Instance.showNotOpen();
     }
+
+    /// <summary>One of the explorers could be cured on the way. Nobody carries remedies yet.</summary>
+    public bool GetIsHadCanTreatHeroInExplore() => false;
+
+    /// <summary>Cures explorers with the remedies of a camp.</summary>
+    public void OpenTreatMent(int left) => FlyWordManager.Instance.showNotOpen();
 }

@@ -37,6 +37,8 @@ public sealed partial class HeroListWnd
 
     void OnTap(HeroListCell cell)
     {
+        // The second tap of an impatient finger meant the button that opened the list, not the hero who comes up under it.
+        if (!IsPlayActionEnd) return;
         cell.MarkSeen();
         switch (m_opentype)
         {

@@ -1,0 +1,42 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>How far the player is in a chapter at a difficulty.</summary>
+public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
+{
+    const int Whole = 1000;
+
+    public int p_chapter { get; } = quest.chapter;
+    public byte p_difficulty { get; } = quest.difficulty;
+    /// <summary>The task that is open now; 0 when all are done.</summary>
+    public int p_cur_quest { get; private set; } = quest.cur_quest;
+    public byte p_pass_reward_recv_tag { get; private set; } = quest.pass_reward_recv_tag;
+
+    public void UpdateCurQuest(int quest) => p_cur_quest = quest;
+    public void UpdateChapterPassRecvTag(byte tag) => p_pass_reward_recv_tag = tag;
+
+    public bool GetPassRewardIshadGot() => p_pass_reward_recv_tag == (byte)EXPLORE_CHAPTER_PASSREEARD_RECV_TAG.RECV;
+    public bool GetChapterPassRewardCanGet() => p_cur_quest == 0;
+    public int GetChapterCurrentTaskId() => p_cur_quest;
+
+    /// <summary>Per thousand: what the tasks before the current one count.</summary>
+    public int GetChapterPassRewardProgress()
+    {
+        if (p_cur_quest == 0) return Whole;
+        var row = explore_chapter_proto.Instance.FindById(p_chapter);
+        var weights = row?.task_progress.ElementAtOrDefault(p_difficulty - 1)?.list ?? [];
+        return TasksOf(row).TakeWhile(task => task != p_cur_quest).Zip(weights, static (_, weight) => weight).Sum();
+    }
+
+    public bool GetIsTaskFinishId(int taskId) => taskId == 0 || p_cur_quest == 0 || TaskManager.Instance.GetTaskIsFinish(taskId);
+
+    /// <summary>Whether the task belongs to the chapter before this one.</summary>
+    public bool GetIsLastChapterTaskFinished(int taskId)
+    {
+        var index = explore_chapter_proto.Instance.FindById(p_chapter)?.index - 1;
+        return TasksOf(explore_chapter_proto.Instance._table.LastOrDefault(row => row.index == index)).Contains(taskId);
+    }
+
+    IEnumerable<int> TasksOf(explore_chapter_protoItem? row) => row?.tasks.ElementAtOrDefault(p_difficulty - 1)?.list ?? [];
+}

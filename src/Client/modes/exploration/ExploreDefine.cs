@@ -1,0 +1,64 @@
+namespace Client;
+
+/// <summary>The numbers of exploration that servers, tables and windows share.</summary>
+public static class ExploreDefine
+{
+    // What a site is on the map. What happens there is an EnterSiteActionType, which counts otherwise.
+    public const byte EXPLORE_SITE_START = 1;
+    /// <summary>Leads to the next floor.</summary>
+    public const byte EXPLORE_SITE_TRANSPORT = 2;
+    public const byte EXPLORE_SITE_COLLECT = 3;
+    public const byte EXPLORE_SITE_MONSTER = 4;
+    public const byte EXPLORE_SITE_ELITE = 5;
+    public const byte EXPLORE_SITE_BOSS = 6;
+    public const byte EXPLORE_SITE_CAMP = 7;
+    public const byte EXPLORE_SITE_RAND = 8;
+
+    /// <summary>A route is its first site times this, and the second.</summary>
+    public const int EXPLORE_LINE_TO_SITE_RULE = 1000;
+    /// <summary>Sites are numbered from 1, row by row.</summary>
+    public const int SITES_IN_ROW = 16;
+
+    // Rows of explore_common_proto.
+    /// <summary>Per thousand of their health that a hero gets back with life.</summary>
+    public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
+    public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
+    /// <summary>Stamina that comes back to who leaves before the first step.</summary>
+    public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
+    public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
+    /// <summary>How often a camp has remedies.</summary>
+    public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
+    /// <summary>Per thousand of its health up to which a team has only just made it.</summary>
+    public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
+    /// <summary>The item that sweeps cost.</summary>
+    public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
+
+    public const int EXPLORE_MIN_PREPARE_NUM = 4;
+
+    /// <summary>What awaits the team at a site.</summary>
+    public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6 }
+
+    /// <summary>How the marker gets to its new site.</summary>
+    public enum EnterSiteCurUpdateType { ACTIVE_UPDATE = 1, PROP_UPDATE = 2, TRANSPORT_UPDATE = 3 }
+
+    public enum EXPLORE_CHAPTER_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2, END = 3 }
+
+    public enum EXPLORE_CHAPTER_OPEN_TAG { UNOPEN = 0, OPEN = 1 }
+
+    public enum EXPLORE_CHAPTER_LOCK_STATU { OPEN = 1, LOCK_BY_TASK = 2, LOCK_BY_LEVEL = 3, LOCK_BY_UNOPEN = 4 }
+
+    public enum EXPLORE_CHAPTER_PASSREEARD_RECV_TAG { UNRECV = 0, RECV = 1 }
+
+    public enum EXPLORE_CHAPTER_PASSREEARD_RECV_STATU { HADGOT = 1, CANGET = 2, CANNOTGET = 3 }
+
+    public enum HERO_MOOD_STATU { BAD = 1, NORMAL = 2, GOOD = 3, LUCK = 4 }
+
+    public enum EXPLORE_STUFF_ACTION_TYPE { SINGLE = 1, CHOOSE = 2 }
+
+    /// <summary>Where the player goes from the result of a level.</summary>
+    public enum EXPLORE_ENHANCE_TYPE { NULL = 0, LEVEL_UP = 1, GRADE_UP = 2, DRAW = 3, EQUIP_MAKE = 4, EQUIP_LEVEL_UP = 5, RETRY = 6 }
+
+    public enum CHALLENGE_BIG_TYPE { NORMAL = 1, LIMIT_TIME = 2, LIMIT_NOT_ALWAYS_SHOW = 3 }
+
+    public enum CHALLENGE_TYPE { SALLY = 1, ADVENTURE = 2, MIRROR = 3, GROUP = 4, EXPEDITION = 6, FLEXIBLE = 7, LIMIT = 8 }
+}

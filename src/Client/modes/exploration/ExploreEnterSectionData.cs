@@ -1,0 +1,87 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>The level that is being explored.</summary>
+public sealed partial class ExploreEnterSectionData
+{
+    public int p_section { get; }
+    public ExploreFloorData p_floor_data { get; }
+    public int p_cur_site { get; private set; }
+    public List<BattleheroStatusVo> p_hero_status_list { get; }
+    public List<ExploreTrophyVo> p_trophies { get; } = [];
+    public ExploreStuffVo p_explore_stuff { get; }
+    /// <summary>What the team carries.</summary>
+    public List<ExploreStuffVo> p_additions { get; } = [];
+    public int p_hero_relived_times { get; private set; }
+    /// <summary>The level has ended, well or badly.</summary>
+    public bool p_ispassed { get; private set; }
+    public byte p_is_success { get; private set; }
+
+    public ExploreEnterSectionData(explore_enter_section_s2c msg)
+        : this(msg.section, msg.floor_data, msg.cur_site, msg.hero_status_list, msg.trophies, msg.stuff, msg.additions, msg.hero_relived_times) { }
+
+    public ExploreEnterSectionData(explore_return_s2c msg)
+        : this(msg.section, msg.floor_data, msg.cur_site, msg.hero_status_list, msg.trophies, msg.stuff, msg.additions, msg.hero_relived_times) { }
+
+    ExploreEnterSectionData(int section, explore_floor floor, int site, battle_hero_status[] heroes, explore_trophy[] trophies, explore_stuff stuff, explore_stuff[] additions, int relived)
+    {
+        (p_section, p_floor_data, p_cur_site, p_hero_relived_times) = (section, new ExploreFloorData(floor), site, relived);
+        p_hero_status_list = [.. heroes.Select(static hero => new BattleheroStatusVo(hero))];
+        AddTrophyList(trophies);
+        p_explore_stuff = new ExploreStuffVo(stuff);
+        foreach (var addition in additions) AddAddition(addition);
+    }
+
+    public void UpdateCurSite(int site) => p_cur_site = site;
+    public void AddVisitedSite(int site) => p_floor_data.AddVisitedSite(site);
+    public void UpdateHeroRelivedTimes(int times) => p_hero_relived_times = times;
+    public void SetHadPassed(byte isSuccess) => (p_ispassed, p_is_success) = (true, isSuccess);
+
+    public void UpdateEnterNewfloor(explore_enter_new_floor_s2c msg)
+    {
+        p_floor_data.UpdateFloorData(msg.floor_data);
+        UpdateCurSite(msg.cur_site);
+    }
+
+    public ExploreStuffVo AddAddition(explore_stuff stuff)
+    {
+        var added = new ExploreStuffVo(stuff);
+        p_additions.Add(added);
+        return added;
+    }
+
+    public void UpdateAddition(explore_stuff stuff) => p_additions.Find(held => held.p_id == stuff.id)?.UpdateExploreStuff(stuff);
+
+    public void DelAddition(byte id)
+    {
+        var place = p_additions.FindIndex(held => held.p_id == id);
+        if (place >= 0) p_additions.RemoveAt(place);
+    }
+
+    public void AddTrophyList(IEnumerable<explore_trophy> trophies) => p_trophies.AddRange(trophies.Select(static trophy => new ExploreTrophyVo(trophy)));
+
+    public void UpdateTrophyList(IEnumerable<explore_trophy> trophies)
+    {
+        foreach (var trophy in trophies) p_trophies.Find(held => held.p_index == trophy.index)?.UpdateTrophy(trophy);
+    }
+
+    // Its end
+
+    public bool GetHadPassed() => p_ispassed;
+    public bool GetIsPassedSuc() => p_is_success == 1;
+
+    /// <summary>The team has only just made it.</summary>
+    public bool GetIsJustPass() => GetTotalCurHp() * 1000 <= GetTotalMaxHp() * ExploreManager.Instance.GetCommnoValue(EXPLORE_COMMON_JUST_PASS_KEY);
+
+    // Heroes and what they carry
+
+    public List<BattleheroStatusVo> GetAllHeroStatusData() => p_hero_status_list;
+    public bool GetHeroIsInExplore(long heroId) => p_hero_status_list.Exists(hero => hero.p_heroid == heroId);
+    public long GetTotalMaxHp() => p_hero_status_list.Sum(static hero => hero.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_HPMAX) ?? 0);
+    public long GetTotalCurHp() => p_hero_status_list.Sum(static hero => hero.p_herodata?.getCurHp() ?? 0);
+    public bool GetIsHadCanCure() => p_hero_status_list.Exists(static hero => hero.p_herodata is { } data && data.getCurHp() != 0 && hero.GetNeedBeTreat());
+    public int GetHeroRelivedTimes() => p_hero_relived_times;
+    public bool GetIsHadEquipedStuff(int stuffId) => p_additions.Exists(held => held.p_stuff_id == stuffId);
+    public int GetEquipedStuffCount(int stuffId) => p_additions.Find(held => held.p_stuff_id == stuffId)?.p_points ?? 0;
+}

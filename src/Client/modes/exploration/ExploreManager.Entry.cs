@@ -1,0 +1,76 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+// Into a level, and back into it.
+public sealed partial class ExploreManager
+{
+    const float InfoWait = 0.2f;
+
+    /// <summary>Opens the way out of the town.</summary>
+    /// <param name="type">1 explores, 2 leads to the adventures.</param>
+    /// <param name="level">0 for the place to which the player has come.</param>
+    public void OnGotoChallenge(int type, int level)
+    {
+        if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
+        else if (!GetIsInExplore()) Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
+        else if (type == Adventure) OfferToLeave(() => (m_lastchapterLevelId, m_lastopenexploretype) = (0, Adventure));
+        else
+        {
+            Open(WndNameDefine.EXPLORE_CAHPTER_WND, level);
+            send_explore_return_c2s();
+        }
+    }
+
+    /// <summary>Opens a level, or with 0 the place to which the player has come. One in progress is left first, if the player agrees.</summary>
+    public void OnJumpGotoExplore(int level)
+    {
+        if (!GetIsInExplore())
+        {
+            OnGotoChallenge(Exploration, level);
+            return;
+        }
+        (m_lastchapterLevelId, m_lastopenexploretype) = (level, Exploration);
+        OfferToLeave(null);
+    }
+
+    public void OnJumpGotoExploreChapterId(int chapter, int difficulty) => OnJumpGotoExplore(GetChapterMaxOpenLevelId(chapter, difficulty));
+    public void OnJumpGotoExploreDifficulty(int difficulty) => OnJumpGotoExplore(GetChapterMaxOpenLevelIdByDifficulty(difficulty));
+
+    void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_TIP_STR"),
+        btnLeftstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_BTN_STR"),
+        btnRightstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_BACK_BTN_STR"),
+        btnLeftFunc = _ =>
+        {
+            agreed?.Invoke();
+            send_explore_quit_c2s();
+        },
+        btnRightFunc = _ => OnGotoChallenge(Exploration, 0),
+    });
+
+    public void recv_explore_section_prepare_s2c(explore_section_prepare_s2c msg) => Open(WndNameDefine.EXPLORE_PREPARE_WND, new ExplorePrepareWndData(msg));
+
+    public void recv_explore_enter_section_s2c(explore_enter_section_s2c msg)
+    {
+        var section = new ExploreEnterSectionData(msg);
+        m_data.ReSetAllHeros(section.p_hero_status_list);
+        m_data.SetLastEnterSection(msg.section);
+        Begin(section);
+        BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
+        PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
+        GameStart.Instance?.DelayCall(InfoWait, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
+        Tell(EventCenterType.EXPLORE_ENTER_SUC);
+    }
+
+    public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
+
+    void Begin(ExploreEnterSectionData section)
+    {
+        m_sectiondata = section;
+        m_lastchapterLevelHadPass = GetLevelIsPass(section.p_section);
+        Open(WndNameDefine.EXPLORE_ENTERSECTION_WND, section);
+        BrindleSDK.track_stage(section.p_section, true);
+    }
+}

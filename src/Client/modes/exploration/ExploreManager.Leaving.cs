@@ -1,0 +1,149 @@
+using static Client.ExploreDefine;
+using SceneCallPriority = Client.WorldManager.SceneCallPriority;
+
+namespace Client;
+
+// The end of a level, and the way home.
+public sealed partial class ExploreManager
+{
+    /// <summary>The level has ended. In a battle the player sees its end first.</summary>
+    public void recv_explore_section_pass_s2c(explore_section_pass_s2c msg)
+    {
+        if (m_sectiondata is not { } section) return;
+        section.SetHadPassed(msg.is_success);
+        if (!BattleManager.Instance.IsInbattleScene) DoOnSectionPassed(false);
+    }
+
+    /// <summary>The first victory ends with a talk.</summary>
+    public void DoOnSectionPassed(bool isbeforewin)
+    {
+        if (m_sectiondata is not { } section) return;
+        var isFirst = !m_lastchapterLevelHadPass && GetLevelIsPass(section.p_section);
+        m_lastchapterLevelHadPass |= isFirst;
+        TalkThen(isFirst ? SectionRow(section.p_section)?.dialogId ?? 0 : 0, () => ShowExploreFinWnd(isbeforewin));
+    }
+
+    public void ShowExploreFinWnd(bool isbeforewin) => Open(WndNameDefine.EXPLORE_FIN_WND, m_sectiondata, isbeforewin);
+
+    /// <summary>Where the player goes once the level has been left.</summary>
+    public void SetLevelExploreType(EXPLORE_ENHANCE_TYPE type) => m_level_type = type;
+
+    /// <summary>Asks whether the player only pauses, or gives the level up.</summary>
+    public void QuitExplore() => DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
+
+    /// <summary>The same question, wherever the player is asked.</summary>
+    public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
+    {
+        info = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)),
+        btnLeftstr = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TEMP_BTN_STR"),
+        btnRightstr = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_QUIT_BTN_STR"),
+        btnLeftFunc = _ => pause(),
+        btnRightFunc = _ => giveUp(),
+    };
+
+    public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
+    {
+        m_data.ClearHeroStatus();
+        BackFromExplore();
+        Tell(EventCenterType.EXPLORE_QUIT_SUC);
+    }
+
+    /// <summary>Leaves the level here. The servers may keep it in progress.</summary>
+    public void BackFromExplore()
+    {
+        var section = m_sectiondata;
+        (m_sectiondata, m_newstuffdata, m_sitedata, m_updatecursuitdata) = (null, null, null, null);
+        (m_lastchapterLevelHadPass, m_needdelaynewstuff) = (false, false);
+        ClearRecordBattleHeroData();
+        if (section is null) DoAfterBackFromExplore(null);
+        else ReturnToCity(section);
+    }
+
+    void ReturnToCity(ExploreEnterSectionData? section)
+    {
+        PopWindowManager.Instance.hideAll();
+        if (SceneManager.Instance.P_IsInMainCity)
+        {
+            DoAfterBackFromExplore(section);
+            return;
+        }
+        WorldManager.Instance.addSceneChangedFunc(_ => DoAfterBackFromExplore(section), null, GetIsHighThenGuide() ? SceneCallPriority.GUIDE_HIGH : SceneCallPriority.BACK_WND, null, false);
+        WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
+    public bool GetIsHighThenGuide() => m_passrewarddata is not null || m_level_type != EXPLORE_ENHANCE_TYPE.NULL;
+
+    /// <summary>The player is back in the city, where what has waited for that happens now.</summary>
+    public void DoAfterBackFromExplore(ExploreEnterSectionData? section)
+    {
+        if (section is not null) ZombieTideManager.Instance.OnBackToMainCity();
+        if (section is not null && m_passrewarddata is { } reward)
+        {
+            m_passrewarddata = null;
+            GuideManager.Instance.stopGuide();
+            DoOpenPassRewadWnd(reward);
+        }
+        OpenTarget();
+        if (section is null) return;
+        var way = m_level_type;
+        m_level_type = EXPLORE_ENHANCE_TYPE.NULL;
+        if (way == EXPLORE_ENHANCE_TYPE.NULL) return;
+        GuideManager.Instance.stopGuide();
+        Enhance(way, section);
+    }
+
+    /// <summary>It waits as long as a level is in progress or the city is not there.</summary>
+    void OpenTarget()
+    {
+        if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
+        if (BattleManager.Instance.IsInbattleScene)
+        {
+            // Its way home leads here again.
+            BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
+            return;
+        }
+        if (!SceneManager.Instance.P_IsInMainCity) return;
+        var (type, level) = (m_lastopenexploretype, m_lastchapterLevelId);
+        (m_lastchapterLevelId, m_lastopenexploretype) = (NoTarget, Exploration);
+        GuideManager.Instance.stopGuide();
+        OnGotoChallenge(type, level);
+    }
+
+    void Enhance(EXPLORE_ENHANCE_TYPE way, ExploreEnterSectionData section)
+    {
+        switch (way)
+        {
+            case EXPLORE_ENHANCE_TYPE.LEVEL_UP: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK); break;
+            case EXPLORE_ENHANCE_TYPE.GRADE_UP: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE); break;
+            case EXPLORE_ENHANCE_TYPE.DRAW: Open(WndNameDefine.BAR_UI_WND); break;
+            case EXPLORE_ENHANCE_TYPE.EQUIP_MAKE when BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is { } works:
+                Open(WndNameDefine.BUILDLIST_WND, works.p_id);
+                break;
+            case EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP when section.p_hero_status_list.FirstOrDefault()?.p_herodata is { } hero:
+                Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+                break;
+            case EXPLORE_ENHANCE_TYPE.RETRY: send_explore_section_prepare_c2s(section.p_section); break;
+        }
+    }
+
+    // The reward of a chapter
+
+    public void recv_explore_recv_pass_rewards_success_s2c(explore_recv_pass_rewards_success_s2c msg)
+    {
+        if (GetIsInExplore()) m_passrewarddata = msg;
+        else DoOpenPassRewadWnd(msg);
+    }
+
+    /// <summary>A hero presents themselves; everything else comes in the popup.</summary>
+    public void DoOpenPassRewadWnd(explore_recv_pass_rewards_success_s2c msg)
+    {
+        const int fromExploration = 2, single = 1;
+        if (msg.rewards.Length == 0) return;
+        var item = item_proto.Instance.FindById(msg.rewards[0].protoid);
+        if (item?.type == (int)ItemDefine.ItemType.HERO && item.use_param.FirstOrDefault()?.list is [var hero, ..])
+            Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(fromExploration, single, hero, HeroListManager.Instance.GetIsHadHeroProto(hero)));
+        else ShowRewards(msg.rewards);
+    }
+
+    static void ShowRewards(rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards));
+}

@@ -1,0 +1,67 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+// What others ask about chapters and levels.
+public sealed partial class ExploreManager
+{
+    static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
+    static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);
+
+    /// <summary>The servers keep a level in progress.</summary>
+    public bool GetIsInExplore() => m_data.GetIsInExplore();
+
+    /// <summary>One of EXPLORE_CHAPTER_LOCK_STATU.</summary>
+    public int GetChapterUnLockStatu(int chapter, int difficulty) => (int)(
+        !GetChapterIsOpen(chapter) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_UNOPEN
+        : !GetChapterIsUnLockByLevel(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL
+        : !m_data.GetChapterIsUnLockByTask(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK
+        : EXPLORE_CHAPTER_LOCK_STATU.OPEN);
+
+    /// <summary>A difficulty opens with its first chapter.</summary>
+    public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
+
+    public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => int.Parse(row.id)).DefaultIfEmpty(int.MaxValue).Min();
+    public bool GetChapterIsOpen(int chapter) => ChapterRow(chapter)?.opentag == (int)EXPLORE_CHAPTER_OPEN_TAG.OPEN;
+
+    public bool GetChapterIsUnLockByLevel(int chapter, int difficulty) =>
+        ChapterRow(chapter)?.open_level is { } levels && difficulty >= 1 && difficulty <= levels.Count
+        && MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= levels[difficulty - 1];
+
+    public bool GetLevelIsOpen(int level) => m_data.GetLevelIsUnLockByTask(level);
+    public bool GetLevelIsPass(int level) => m_data.GetLevelIsPass(level);
+
+    /// <summary>The last level that can be reached without a gap; the first one when none is open, 0 when there is none.</summary>
+    public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
+        Furthest(explore_section_proto.Instance._table.Where(row => row.own_chapter == chapter && row.difficulty == difficulty));
+
+    public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(explore_section_proto.Instance._table.Where(row => row.difficulty == difficulty));
+
+    int Furthest(IEnumerable<explore_section_protoItem> rows)
+    {
+        int[] levels = [.. rows.OrderBy(static row => row.own_chapter).ThenBy(static row => row.index).Select(static row => int.Parse(row.id))];
+        return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
+    }
+
+    /// <summary>One of EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
+    public int GetChapterPassRewardStatu(int chapter, int difficulty) => (int)(
+        GetChapterPassRewardIsHadGot(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT
+        : GetChapterPassRewardCanGet(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET
+        : EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANNOTGET);
+
+    public bool GetChapterPassRewardIsHadGot(int chapter, int difficulty) => m_data.GetChapterPassRewardIsHadGot(chapter, difficulty);
+    public bool GetChapterPassRewardCanGet(int chapter, int difficulty) => m_data.GetChapterPassRewardCanGet(chapter, difficulty);
+    public int GetChapterPassRewardProgress(int chapter, int difficulty) => m_data.GetChapterPassRewardProgress(chapter, difficulty);
+    public int GetChapterCurrentTaskId(int chapter, int difficulty) => m_data.GetChapterCurrentTaskId(chapter, difficulty);
+    public List<long> GetRecordHeroIds(byte membercount) => m_data.GetRecordHeroIds(membercount);
+    public void SetLastEnterSection(int level) => m_data.SetLastEnterSection(level);
+    public int GetLastEnterSection() => m_data.GetLastEnterSection();
+
+    /// <summary>A level by its numbers: "2-3".</summary>
+    public string GetLevelShowStr(int level) => SectionRow(level) is { } row ? $"{ChapterRow(row.own_chapter)?.index}-{row.index}" : "";
+
+    public string GetLevelShowStrWithDiffiCulty(int level) =>
+        GetLevelShowStr(level) + LanguageManager.Instance.getLanStr(explore_difficulty_proto.Instance.FindById(SectionRow(level)?.difficulty ?? 0)?.name);
+
+    public int GetCommnoValue(string commonkey) => explore_common_proto.Instance.Find(commonkey)?.value ?? 0;
+}

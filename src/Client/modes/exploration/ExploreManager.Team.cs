@@ -1,0 +1,40 @@
+namespace Client;
+
+// What others ask about the level under way and the heroes who are out.
+public sealed partial class ExploreManager
+{
+    /// <summary>A level is shown.</summary>
+    public bool GetIsExploreScene() => m_sectiondata is not null;
+    public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
+    public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);
+
+    public bool GetIsPassRoute(int route) => m_sectiondata?.GetIsPassRoute(route) == true;
+    public bool GetIsWillGoPassRoute(int route) => m_sectiondata?.GetIsWillGoPassRoute(route) == true;
+    public bool GetIsPassSite(int site) => m_sectiondata?.GetIsPassSite(site) == true;
+    public bool GetIsCurrentSite(int site) => m_sectiondata?.GetIsCurrentSite(site) == true;
+    public List<int> GetRouteTwoSites(int route) => ExploreFloorData.SitesOf(route) is var (first, second) ? [first, second] : [];
+
+    public bool GetIsHadCanCure() => m_sectiondata?.GetIsHadCanCure() == true;
+    public long GetTotalMaxHp() => m_sectiondata?.GetTotalMaxHp() ?? 0;
+    public long GetTotalCurHp() => m_sectiondata?.GetTotalCurHp() ?? 0;
+    public bool GetIsHadEquipedStuff(int stuff) => m_sectiondata?.GetIsHadEquipedStuff(stuff) == true;
+
+    /// <summary>How many of a find the explorers carry.</summary>
+    public int GetEquipedStuffCount(int stuff) => m_sectiondata?.GetEquipedStuffCount(stuff) ?? 0;
+    public List<ExploreTrophyVo> GetAllTrophyDatas() => m_sectiondata?.p_trophies ?? [];
+
+    /// <summary>The explorers with their moods.</summary>
+    public List<BattleheroStatusVo> GetAllHeroStatusData() => m_sectiondata?.GetAllHeroStatusData() ?? m_data.GetAllHeroStatusData();
+    public bool GetHeroIsInExplore(long heroId) => m_sectiondata?.GetHeroIsInExplore(heroId) ?? m_data.GetHeroIsInExplore(heroId);
+
+    /// <summary>The heroes who are out.</summary>
+    public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
+
+    /// <summary>What it costs to bring the next hero back to life.</summary>
+    public int GetHeroRelivedCost()
+    {
+        if (m_sectiondata is not { } section) return 0;
+        var costs = explore_hero_relive_cost_proto.Instance;
+        return (costs.FindById(section.p_hero_relived_times + 1) ?? costs.Find("0"))?.cost_value ?? 0;
+    }
+}

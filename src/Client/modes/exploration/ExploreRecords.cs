@@ -1,0 +1,75 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>How often a level was passed.</summary>
+public sealed class ExploreSectionPassVo(explore_section_pass_data data)
+{
+    public int p_section { get; } = data.section;
+    public int p_pass_count { get; private set; } = data.pass_count;
+
+    public void UpdatePassCount(int count) => p_pass_count = count;
+}
+
+/// <summary>Who went last in a team of a size.</summary>
+public sealed class ExploreRecordHeroVo
+{
+    public byte p_member_count { get; private set; }
+    public List<long> p_heroIds { get; private set; } = [];
+
+    public ExploreRecordHeroVo(explore_member_count_heroids record) => UpdateRecordHero(record);
+
+    public void UpdateRecordHero(explore_member_count_heroids record) => (p_member_count, p_heroIds) = (record.member_count, [.. record.heroids]);
+}
+
+/// <summary>Something won on the way.</summary>
+public sealed class ExploreTrophyVo
+{
+    public ushort p_index { get; private set; }
+    public int p_item_protoid { get; private set; }
+    public int p_item_count { get; private set; }
+    public int p_timestamp { get; private set; }
+
+    public ExploreTrophyVo(explore_trophy trophy) => UpdateTrophy(trophy);
+
+    public void UpdateTrophy(explore_trophy trophy) =>
+        (p_index, p_item_protoid, p_item_count, p_timestamp) = (trophy.index, trophy.item_protoid, trophy.item_count, trophy.timestamp);
+}
+
+/// <summary>An offer of a shop on the way: a row of rand_mall_proto at the price of today.</summary>
+public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
+{
+    const byte Bought = 1;
+
+    public int p_id { get; } = goods.id;
+    public int p_price { get; } = goods.price;
+    public byte p_bought_tag { get; private set; } = goods.bought_tag;
+
+    public void SetHadBought() => p_bought_tag = Bought;
+    public bool GetHadBought() => p_bought_tag == Bought;
+}
+
+/// <summary>What awaits the team at its site, as the servers have told it.</summary>
+public sealed record ExploreEnterSiteData(EnterSiteActionType p_type, base_message p_sitedata);
+
+/// <summary>A move that the map has still to show.</summary>
+public sealed record ExploreUpdateCurSuitData(int p_cur_suitId, int p_cur_suittype, int p_update_type);
+
+/// <summary>The choice of a team for a level.</summary>
+public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
+{
+    public int p_section { get; } = msg.section;
+    public List<BattleheroStatusVo> p_allheros { get; } = [.. msg.all_hero_moods.Select(static hero => new BattleheroStatusVo(hero))];
+    public List<int> p_lucky_protoids { get; } = [.. msg.lucky_protoids];
+
+    public BattleheroStatusVo? GetHeroData(long heroId) => p_allheros.Find(hero => hero.p_heroid == heroId);
+}
+
+/// <summary>Finds that the team may take.</summary>
+/// <param name="p_onlynewTip">They are only shown: nothing is sent.</param>
+public sealed record ExploreStuffActionWndData(EXPLORE_STUFF_ACTION_TYPE p_actiontype, List<int> p_stuff_ids, bool p_onlynewTip)
+{
+    public ExploreStuffActionWndData(explore_new_stuff_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.SINGLE, [msg.stuff_id], false) { }
+
+    public ExploreStuffActionWndData(explore_stuff_options_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.CHOOSE, [.. msg.stuff_protoids], false) { }
+}

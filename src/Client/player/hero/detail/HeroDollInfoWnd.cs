@@ -1,0 +1,159 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The robots of a hero, one of them in full, and the way to those of the next heroes.</summary>
+public sealed partial class HeroDollInfoWnd : BaseWnd
+{
+    [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("mainPanel/LeftNode/{1,2}")] Node[] m_gearBtns;
+    [Node("mainPanel/TipsNode")] Node m_tipsNode;
+    [Node("mainPanel/arrowBtnCon/leftArrowBtn")] Node m_leftArrowBtn;
+    [Node("mainPanel/arrowBtnCon/rightArrowBtn")] Node m_rightArrowBtn;
+
+    RecordListening listening = null!;
+    OpenHeroInfotype m_opentype;
+    List<BaseData> m_basedataList = [];
+    int m_crtShowIndex, m_itemindex;
+    BaseData m_data = null!;
+    HeroGear m_gear = null!;
+    kvobject[] m_item1attrs = [], m_item2attrs = [];
+    GearPlace[] m_gearPlaces = [];
+    HeroInfoPanel m_heroinfoPanel = null!;
+    RoleDollCon? m_dollcon;
+
+    bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.ROLE_DOLLCON_PATH, PathManager.HEROINFO_PANEL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    /// <summary>Whoever opened the window hears which hero was the last.</summary>
+    public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+    }
+
+    /// <param name="list">The kind of opening, the heroes, which of them and which of the places; another player's robots come last.</param>
+    protected override void InitData(object?[] list)
+    {
+        (m_opentype, m_basedataList, m_crtShowIndex) = ((OpenHeroInfotype)Number(list[0]), [.. (IEnumerable<BaseData>)list[1]!], Number(list[2]));
+        m_itemindex = m_opentype == OpenHeroInfotype.Proto ? 0 : Number(list[4]);
+        (m_item1attrs, m_item2attrs) = IsOther ? ((kvobject[])list[5]!, (kvobject[])list[6]!) : ([], []);
+        ReconsData();
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(LanguageManager.Instance.getLanStr("MainUI_BUILDING_BREAKDOWN_STR"));
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_heroinfoPanel = ((Template)m_nsyncObjList[1]!).Create(Node).Add<HeroInfoPanel>();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_leftArrowBtn.OnClick(() => Browse(-1));
+        m_rightArrowBtn.OnClick(() => Browse(1));
+        foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
+        Listen(EventCenterType.ITEM_EQUIP, _ =>
+        {
+            initequipdata();
+            updateUI();
+        });
+        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        {
+            if ((long)list[0]! == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs((long)list[0]!, -150, 100, 0);
+        });
+    }
+
+    protected override void initWnd() => updateUI();
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        Global.flyWordMgr?.destoryAllattrFly();
+        base.onDestroyed();
+    }
+
+    static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
+
+    void Browse(int step)
+    {
+        m_crtShowIndex += step;
+        ReconsData();
+        updateUI();
+    }
+
+    void ReconsData()
+    {
+        m_data = m_basedataList[m_crtShowIndex];
+        listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
+        initequipdata();
+    }
+
+    /// <summary>Of an empty place and a filled one, the filled one is shown.</summary>
+    void initequipdata()
+    {
+        m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
+        const int both = HeroGear.First + HeroGear.Second;
+        if (!IsOther && m_itemindex != 0 && m_gear[m_itemindex] is null && m_gear[both - m_itemindex] is not null) m_itemindex = both - m_itemindex;
+    }
+
+    void updateUI()
+    {
+        m_gearBtns[1].Active = HeroInfoManager.Instance.isopenTwoEquip(m_data);
+        m_heroinfoPanel.SetData(m_data);
+        ChooseDollCon(m_itemindex, click: false);
+        UpdateDollNode();
+    }
+
+    void ChooseDollCon(int place, bool click)
+    {
+        m_itemindex = place == HeroGear.First ? HeroGear.First : HeroGear.Second;
+        for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].SetChosen(i + 1 == m_itemindex);
+        m_tipsNode.Active = m_gear[m_itemindex] is not null;
+        if (m_tipsNode.Active) ShowRobot();
+        else if (click && !IsOther) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
+    }
+
+    void ShowRobot()
+    {
+        m_dollcon ??= ((Template)m_nsyncObjList[0]!).Create(m_tipsNode).Add<RoleDollCon>();
+        m_dollcon.setOpenType(IsOther ? OpenDollType.OtherPlayer : OpenDollType.MyEquipLevelUp);
+        m_dollcon.setherodata(m_data, m_itemindex);
+        if (IsOther) m_dollcon.SetData(m_gear.AttributesOf(m_itemindex));
+        else if (m_gear[m_itemindex] is { } robot) m_dollcon.SetData(robot);
+        else m_dollcon.SetEmpty();
+    }
+
+    void UpdateDollNode()
+    {
+        (m_leftArrowBtn.Active, m_rightArrowBtn.Active) = (m_crtShowIndex > 0, m_crtShowIndex < m_basedataList.Count - 1);
+        for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].Show(m_gear[i + 1], m_data);
+    }
+
+    /// <summary>A place that has just been emptied invites to choose another robot.</summary>
+    void EquipChange(int key, object? old, object? now, object?[] args)
+    {
+        if (m_heroinfoPanel is null) return;
+        m_gear = HeroGear.Of(m_data);
+        m_itemindex = key == ATTR_SELF_EQUIP_SLOT_2 ? HeroGear.Second : HeroGear.First;
+        if (m_tipsNode.Active) ShowRobot();
+        UpdateDollNode();
+    }
+}

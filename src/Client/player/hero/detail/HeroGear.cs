@@ -1,0 +1,37 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The robots in a hero's two places. Those of another player's hero are known by their attributes alone.</summary>
+public sealed class HeroGear
+{
+    public const int First = 1, Second = 2;
+
+    readonly ItemVo?[] robots;
+    readonly kvobject[][] attributes;
+
+    HeroGear(ItemVo?[] robots, params kvobject[][] attributes) => (this.robots, this.attributes) = (robots, attributes);
+
+    public static HeroGear Of(BaseData hero) => new([Worn(hero, ATTR_SELF_EQUIP_SLOT_1), Worn(hero, ATTR_SELF_EQUIP_SLOT_2)], [], []);
+
+    /// <param name="first">Empty for an empty place.</param>
+    public static HeroGear Of(kvobject[] first, kvobject[] second) => new([Picture(first), Picture(second)], first, second);
+
+    /// <param name="place">1 or 2.</param>
+    public ItemVo? this[int place] => robots[place - 1];
+
+    public kvobject[] AttributesOf(int place) => attributes[place - 1];
+
+    /// <summary>A robot as the attributes of another player's describe it.</summary>
+    public static ItemVo? Picture(kvobject[] attributes)
+    {
+        if (attributes.Length == 0) return null;
+        var robot = new ItemVo();
+        robot.initDataByProtoId(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
+        return robot;
+    }
+
+    static ItemVo? Worn(BaseData hero, int place) => hero.getValueInt32(place) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
+
+    static int Number(kvobject[] attributes, int key) => Convert.ToInt32(GameUtils.getKOValue(attributes, (uint)key));
+}

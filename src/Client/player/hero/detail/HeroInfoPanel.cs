@@ -1,0 +1,168 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero on the stage, as a model that can be turned or as a picture, with name, stars, awakenings and lock.</summary>
+[Template("HeroInfo/HeroInfoPanel")]
+public sealed partial class HeroInfoPanel : NewQorBaseCell
+{
+    const float PICTURE_SCALE_RATE = 1000;
+    const int StarGap = 34;
+
+    static readonly Vector3 shadow = new(10, 10, 0);
+
+    /// <summary>A model has come, and its colours are known.</summary>
+    public event Action? ModelShown;
+
+    [Node("BgPanel")] Node m_bgPanel;
+    [Node("rolePictexture/roletexture")] Node m_modeltex;
+    [Node("rolePictexture/rolePictexture")] Node m_picture;
+    [Node("rolePictexture/rolePictexture2")] Node m_pictureShadow;
+    [Node("rolePictexture/roleClickArea")] Node m_clickarea;
+    [Node("RoleInfo/nameLb")] UILabel m_nameLb;
+    [Node("RoleInfo/lockBtn")] UISprite m_lockSp;
+    [Node("RoleInfo/startNode/{0..4}")] UISprite[] m_stars;
+    [Node("RoleInfo/wakeNode")] Node m_wakeNode;
+    [Node("RoleInfo/wakeNode/{0..3}")] UISprite[] m_weakSp;
+    [Node("RoleInfo/TrendSp")] UISprite m_trendSp;
+
+    RotateModel m_rotateModel = null!;
+    RecordListening listening = null!;
+    Vector3 m_roleorigionpos;
+    BaseData? m_data;
+    servant_hero_protoItem? m_protoData;
+    OpenHeroInfotype m_opentype;
+    bool m_isModel = true, m_needshowAction, m_islock;
+    /// <summary>The hero whose model was loaded last, by id and kind.</summary>
+    (long, int) m_modelOf;
+
+    public override object? GetData() => m_data;
+
+    public RotateModel getRoleModel() => m_rotateModel;
+
+    /// <param name="needshowAction">A model that comes shows what it can do. Counts before the first hero.</param>
+    public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
+        (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
+
+    /// <summary>Shows the model, or else the picture.</summary>
+    public void UpdateModel(bool isModel)
+    {
+        m_isModel = isModel;
+        ChosePicorMod();
+    }
+
+    /// <summary>Dyes the parts of the model, the first one first.</summary>
+    public void UpdateColor(IReadOnlyList<Ternary<int>> colours)
+    {
+        for (var i = 0; i < colours.Count; i++) m_rotateModel.SetCurMatDyeing(i + 1, colours[i]);
+    }
+
+    public void playersound(string name) => m_rotateModel.playRoleSound(name);
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseData)data;
+        m_protoData = HeroUtil.Row(m_data);
+        base.SetData(data);
+        // Others know the hero by its row alone, which never changes.
+        listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
+    }
+
+    public override void init()
+    {
+        m_rotateModel = m_modeltex.GetOrAdd<RotateModel>();
+        (m_rotateModel.p_isneedSelfShadow, m_rotateModel.p_needDrag, m_rotateModel.p_InitNormalAction, m_rotateModel.p_needInitAction) = (true, true, false, m_needshowAction);
+        m_roleorigionpos = m_picture.LocalPosition;
+        listening = new(
+            (ATTR_IS_LOCKED, (_, _, locked, _) => lockUpdate(Convert.ToInt32(locked) == 1)),
+            (ATTR_SELF_TINTS, (_, _, _, _) => m_rotateModel.OnTintChange()),
+            (ATTR_WEAK_TIMES, (_, _, _, _) => ShowAwakenings()));
+        m_bgPanel.Active = false;
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        m_lockSp.Node.OnClick(onLockClick);
+        m_trendSp.Node.OnClick(TipsManager.Instance.DirecOpenTrendTips);
+        m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.SHARE_WND, m_data!.getValueString(ATTR_PROTOID), ATTR_PROTOID));
+    }
+
+    protected override void initCell()
+    {
+        ChosePicorMod();
+        updateUI();
+        m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
+        m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
+    }
+
+    protected override void onDestroyed()
+    {
+        listening?.To(null);
+        Global.flyWordMgr?.destoryAllattrFly();
+        base.onDestroyed();
+    }
+
+    void ChosePicorMod()
+    {
+        (m_modeltex.Active, m_picture.Active, m_pictureShadow.Active, m_clickarea.Active) = (m_isModel, !m_isModel, !m_isModel, false);
+        if (m_isModel) ShowModel(m_data!);
+        else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } look) ShowPicture(look);
+    }
+
+    void ShowModel(BaseData hero)
+    {
+        var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
+        if (shown == m_modelOf) return;
+        m_modelOf = shown;
+        // The player may have changed to the picture by the time the model comes.
+        m_rotateModel.setData(hero, () =>
+        {
+            m_modeltex.Active = m_isModel;
+            ModelShown?.Invoke();
+        }, ModelDefine.ModelShowRateType.SMALL);
+    }
+
+    void ShowPicture(model_configItem look)
+    {
+        var path = PathManager.Instance.getHeroMat(look.role_path);
+        m_pictureShadow.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
+        m_picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, _ =>
+        {
+            if (!IsDestroyed) m_clickarea.Active = !m_isModel;
+        });
+        if (look.collection_off is not [var x, var y, var scale, ..]) return;
+        m_picture.LocalScale = m_pictureShadow.LocalScale = new Vector3(scale / PICTURE_SCALE_RATE, scale / PICTURE_SCALE_RATE, 1);
+        m_picture.LocalPosition = m_roleorigionpos + new Vector3(x, y, 0);
+        m_pictureShadow.LocalPosition = m_picture.LocalPosition - shadow;
+    }
+
+    void updateUI()
+    {
+        var stars = m_protoData?.star ?? 0;
+        HeroUtil.setHeroName(m_nameLb, m_data!);
+        m_nameLb.Color = ColorDefine.getQualityColorColor(stars);
+        HeroUtil.ShowStars(m_stars, stars, StarGap);
+        ShowAwakenings();
+        m_trendSp.SpriteName = HeroUtil.getHeroTrend(m_protoData?.trend ?? 0);
+        ShowLock(m_data!.getValueInt32(ATTR_IS_LOCKED) > 0);
+    }
+
+    void ShowAwakenings() => HeroUtil.ShowAwakenings(m_weakSp, m_data!);
+
+    void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
+
+    /// <summary>The picture of the lock waits for the servers; a second tap asks for the opposite.</summary>
+    void onLockClick()
+    {
+        m_islock = !m_islock;
+        HeroInfoManager.Instance.ChangeLockState(m_data!.getValueInt64(ATTR_ID), m_islock);
+    }
+
+    void lockUpdate(bool isLocked)
+    {
+        ShowLock(isLocked);
+        if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLocked ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+    }
+}

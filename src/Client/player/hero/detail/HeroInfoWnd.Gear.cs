@@ -1,0 +1,75 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// The hero's two places for robots.
+public sealed partial class HeroInfoWnd
+{
+    [Node("mainPanel/LeftNode/{1,2}")] Node[] m_gearBtns;
+
+    kvobject[] m_item1attrs = [], m_item2attrs = [];
+    GearPlace[] m_gearPlaces = [];
+    HeroGear m_gear = null!;
+
+    void MakeGearPlaces() => m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
+
+    void RegisterGear()
+    {
+        foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => OnClickDollCon(i + 1));
+    }
+
+    void initequipdata() => m_gear = m_opentype == OpenHeroInfotype.OtherPlayer ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
+
+    /// <summary>The last break-through opens the second place.</summary>
+    void ShowGearPlaces() =>
+        (m_gearBtns[0].Active, m_gearBtns[1].Active) = (m_opentype != OpenHeroInfotype.Proto, m_opentype != OpenHeroInfotype.Proto && HeroInfoManager.Instance.isopenTwoEquip(m_data));
+
+    void UpdateDollNode()
+    {
+        for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].Show(m_gear[i + 1], m_data);
+    }
+
+    void EquipChange(int key, object? old, object? now, object?[] args)
+    {
+        initequipdata();
+        var changed = m_gearPlaces.ElementAtOrDefault(key == ATTR_SELF_EQUIP_SLOT_2 ? 1 : 0);
+        if (changed is null) return;
+        DelayCall(0.2f, changed.PlayChange);
+        UpdateDollNode();
+    }
+
+    void OnClickDollCon(int place)
+    {
+        switch (m_opentype)
+        {
+            case OpenHeroInfotype.OtherPlayer when m_gear[place] is not null:
+                OpenGear(place, m_item1attrs, m_item2attrs);
+                break;
+            case OpenHeroInfotype.HeroInfo when m_gear[HeroGear.First] is not null:
+                break;
+            case OpenHeroInfotype.OtherPlayer or OpenHeroInfotype.HeroInfo:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_NODOLL_STR");
+                break;
+            case OpenHeroInfotype.Normal:
+                OpenOwnGear(place);
+                break;
+        }
+    }
+
+    void OpenOwnGear(int place)
+    {
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FIRST_BUILD_STR");
+        else if (m_gear[place] is not null) OpenGear(place);
+        else RobotManage.Instance.ChooseFor(m_data, place);
+    }
+
+    /// <summary>Whoever looks at the robots of further heroes there comes back to the last of them.</summary>
+    void OpenGear(int place, params kvobject[][] attributes)
+    {
+        var shown = m_basedataList;
+        PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HERODOLLINFO_WND, closed =>
+        {
+            if (!IsDestroyed && closed is [int index, ..]) Browse(m_basedataList.IndexOf(shown[index]));
+        }, [m_opentype, shown, m_crtShowIndex, m_isModel, place, .. attributes]);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Client;
+
+// What the player can do for a hero: training, and earning their trust.
+public sealed partial class HeroInfoWnd
+{
+    [Node("mainPanel/LeftNode/favorBtn")] Node m_favorBtn;
+    [Node("mainPanel/LeftNode/favorBtn/levelLb")] UILabel m_favorLevelLb;
+    [Node("mainPanel/LeftNode/favorBtn/LeveldesLb")] UILabel m_favorDesLb;
+    [Node("mainPanel/LeftNode/favorBtn/dian")] Node m_favorDot;
+    [Node("mainPanel/BottomNode/TrainBtn")] Node m_trainBtn;
+    [Node("mainPanel/BottomNode/TrainBtn/UpBtn")] Node m_upBtn;
+    [Node("mainPanel/BottomNode/TrainBtn/UpBtn/Label")] UILabel m_upLb;
+    [Node("mainPanel/BottomNode/TrainBtn/UpNode")] Node m_upNode;
+    [Node("mainPanel/BottomNode/TrainBtn/UpNode/BreakBtn")] Node m_breakBtn;
+    [Node("mainPanel/BottomNode/TrainBtn/UpNode/BreakBtn/Label")] UILabel m_breakLb;
+    [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn")] Node m_weakBtn;
+    [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn/Label")] UILabel m_weakLb;
+
+    static readonly EventCenterType[] favorEvents =
+        [EventCenterType.FAVOR_UPDATESTATE, EventCenterType.FAVOR_UPDATLEVEL, EventCenterType.FAVOR_TASK, EventCenterType.FAVOR_UPDAT];
+
+    bool m_showTrain;
+
+    void SetTrainingLabels() => (m_upLb.Text, m_breakLb.Text, m_weakLb.Text) = (Text("HEROUP_TRAIN"), Text("HEROUPLEVEL_BREAK"), Text("HEROUPLEVEL_WEAK"));
+
+    void RegisterTraining()
+    {
+        m_upBtn.OnClick(() => ShowTraining(!m_showTrain));
+        m_breakBtn.OnClick(() => Train(OpenHeroUpType.BREAK));
+        m_weakBtn.OnClick(() => Train(OpenHeroUpType.AWAKE));
+        m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, m_data, m_isModel));
+        foreach (var change in favorEvents) Listen(change, _ => updateFavor());
+    }
+
+    void ShowTraining(bool isShown)
+    {
+        if (m_showTrain == isShown) return;
+        m_showTrain = isShown;
+        m_upNode.Active = true;
+        m_upNode.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isShown ? "UpNode" : "UpNodedi", () => m_upNode.Active = m_showTrain);
+    }
+
+    /// <summary>A hero who is out exploring can be called home first.</summary>
+    void Train(OpenHeroUpType type) => HeroListManager.Instance.ClickHeroStateCell(m_data, () =>
+    {
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TRAINING) is null) FlyWordManager.Instance.showSystemErrorTips("JUMP_OPENTRAIN_STR");
+        else PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [type, m_data]);
+    }, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+
+    void updateFavor()
+    {
+        if (!IsOwn || FavorManager.Instance.getDataById(HeroId) is not { } favor) return;
+        var row = intimacy_level_proto.Instance.FindById(favor.level);
+        m_favorLevelLb.Text = favor.level.ToString(CultureInfo.InvariantCulture);
+        m_favorDesLb.Text = row is null ? "" : Text(row.leveldes);
+        m_favorDot.Active = row is { upvalue: > 0 } && favor.intimacy >= row.upvalue && HasFavorItems(favor.level);
+    }
+
+    /// <summary>The bag holds all that the next level of trust takes.</summary>
+    bool HasFavorItems(int level) =>
+        HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault(level - 1)?.list is { } items
+        && items.Chunk(2).All(pair => ItemManager.Instance.getItemNumByProto(pair[0]) >= pair[1]);
+}

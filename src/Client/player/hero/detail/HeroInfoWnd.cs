@@ -1,0 +1,245 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// One hero in full, and the way to the next ones of a list. The player's own are live and lead to all that can be done
+/// with them; others are only to look at.
+/// </summary>
+public sealed partial class HeroInfoWnd : BaseWnd
+{
+    const int ATTR = 0, SKILL = 1;
+
+    [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("mainPanel/BottomNode")] Node m_bottomNode;
+    [Node("mainPanel/BottomNode/arrowBtnCon")] Node m_arrowBtnCon;
+    [Node("mainPanel/BottomNode/arrowBtnCon/leftArrowBtn")] Node m_leftArrowBtn;
+    [Node("mainPanel/BottomNode/arrowBtnCon/rightArrowBtn")] Node m_rightArrowBtn;
+    [Node("mainPanel/BottomNode/3DBtn")] Node m_modelBtn;
+    [Node("mainPanel/BottomNode/3DBtn/Label")] UILabel m_modelLb;
+    [Node("mainPanel/BottomNode/InfoBtn")] Node m_infoBtn;
+    [Node("mainPanel/BottomNode/InfoBtn/Label")] UILabel m_infoLb;
+    [Node("mainPanel/RightNode")] Node m_rightNode;
+    [Node("mainPanel/RightNode/Node1")] Node m_attrNode;
+    [Node("mainPanel/RightNode/Node2")] Node m_skillNode;
+    [Node("mainPanel/RightNode/Tab")] Node m_tabNode;
+    [Node("mainPanel/RightNode/Tab/bg")] UISprite m_tabMark;
+    [Node("mainPanel/RightNode/Tab/{0,1}")] Node[] m_tabBtns;
+    [Node("mainPanel/RightNode/Tab/{0,1}/btnLb")] UILabel[] m_tabLbs;
+
+    RecordListening listening = null!;
+    OpenHeroInfotype m_opentype;
+    List<BaseData> m_basedataList = [];
+    int m_crtShowIndex;
+    BaseData m_data = null!;
+    magic_skill[] m_skills = [];
+    bool m_isModel = true;
+    int m_currentTab;
+    WoxIconTab m_tab = null!;
+    HeroInfoPanel m_heroinfoPanel = null!;
+    RoleAttrCon? m_attrcon;
+    RoleSkillCon? m_skillcon;
+
+    long HeroId => m_data.getValueInt64(ATTR_ID);
+
+    bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.HEROINFO_PANEL_PATH));
+        base.setData(list);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+    }
+
+    /// <param name="list">The kind of opening, the heroes and which of them is shown; another player's hero comes with its robots and skills.</param>
+    protected override void InitData(object?[] list)
+    {
+        m_opentype = (OpenHeroInfotype)Number(list[0]);
+        var isOther = m_opentype == OpenHeroInfotype.OtherPlayer;
+        m_basedataList = list[1] is BaseData hero ? [hero] : [.. (IEnumerable<BaseData>)list[1]!];
+        m_crtShowIndex = isOther ? 0 : Number(list.ElementAtOrDefault(2));
+        (m_item1attrs, m_item2attrs, m_skills) = isOther ? ((kvobject[])list[2]!, (kvobject[])list[3]!, (magic_skill[])list[4]!) : ([], [], []);
+        m_isModel = HeroInfoManager.Instance.getIsModel();
+        ReconsData();
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("HEROINFO_TITLE_STR"));
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        initTab();
+        MakeGearPlaces();
+        base.init();
+    }
+
+    protected override void initTweenTrans()
+    {
+        setRightNode(m_rightNode);
+        setBottomNode(m_bottomNode);
+    }
+
+    protected override void initFixLb()
+    {
+        (m_modelLb.Text, m_infoLb.Text) = (Text("HEROINFO_SWICH_STR"), Text("HEROINFO_PROFILE_STR"));
+        SetTrainingLabels();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_leftArrowBtn.OnClick(() => Browse(m_crtShowIndex - 1));
+        m_rightArrowBtn.OnClick(() => Browse(m_crtShowIndex + 1));
+        m_modelBtn.OnClick(OnClickModel);
+        m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.HEROMATION_WND, [m_data]));
+        RegisterGear();
+        RegisterTraining();
+        Listen(EventCenterType.HERO_NUMCHANGE, _ => heronumchange());
+        Listen(EventCenterType.HERO_STATECHANEG, list => AttrChange((long)list[0]!));
+        Listen(EventCenterType.HERO_DELETE, list => HeroDeleteHandle((long[])list[0]!));
+    }
+
+    protected override void initWnd()
+    {
+        setChooseTab(ATTR);
+        updateUI();
+        ShowTraining(false);
+    }
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        Global.flyWordMgr?.destoryAllattrFly();
+        base.onDestroyed();
+    }
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+
+    static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
+
+    void ReconsData()
+    {
+        m_crtShowIndex = Math.Clamp(m_crtShowIndex, 0, m_basedataList.Count - 1);
+        m_data = m_basedataList[m_crtShowIndex];
+        listening.To(m_data);
+        if (HeroId != 0 && m_data.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(HeroId);
+        initequipdata();
+    }
+
+    void updateUI()
+    {
+        setShowType();
+        m_heroinfoPanel.setInfoData(m_isModel, m_opentype, needshowAction: true);
+        m_heroinfoPanel.SetData(m_data);
+        m_arrowBtnCon.Active = m_basedataList.Count > 1;
+        setclickarea();
+        UpdateDollNode();
+        updateFavor();
+    }
+
+    /// <summary>What there is to touch depends on whose hero it is.</summary>
+    void setShowType()
+    {
+        (m_infoBtn.Active, m_favorBtn.Active, m_trainBtn.Active) = (IsOwn, IsOwn, IsOwn);
+        ShowGearPlaces();
+    }
+
+    void setclickarea() => (m_leftArrowBtn.Active, m_rightArrowBtn.Active) = (m_crtShowIndex > 0, m_crtShowIndex < m_basedataList.Count - 1);
+
+    void Browse(int index)
+    {
+        m_crtShowIndex = index;
+        ReconsData();
+        updateUI();
+        SetTabData();
+    }
+
+    void initTab()
+    {
+        m_tab = m_tabNode.Add<WoxIconTab>();
+        m_tab.InitIconTab(m_tabMark);
+        for (var i = 0; i < m_tabBtns.Length; i++)
+        {
+            m_tabLbs[i].Text = Text($"HEROINFO_TAB_{i}");
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(m_tabBtns[i]) { p_titleLb = m_tabLbs[i] }));
+        }
+        m_tab.OnTabChange += index =>
+        {
+            if (index != m_currentTab) setChooseTab(index);
+        };
+    }
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        (m_attrNode.Active, m_skillNode.Active) = (index == ATTR, index == SKILL);
+        if (index == ATTR && m_attrcon is null) LoadPanel("HeroInfo/AttrCon", m_attrNode, node => m_attrcon = node.Add<RoleAttrCon>());
+        else if (index == SKILL && m_skillcon is null) LoadPanel("HeroInfo/SkillCon", m_skillNode, node => m_skillcon = node.Add<RoleSkillCon>());
+        else SetTabData();
+    }
+
+    void LoadPanel(string path, Node place, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
+    {
+        // Two quick taps ask for it twice.
+        if (place.Children.Count == 0) add(((Template)loaded[0]!).Create(place));
+        SetTabData();
+    });
+
+    void SetTabData()
+    {
+        if (m_currentTab == ATTR && m_attrcon is not null)
+        {
+            m_attrcon.setHeroOpenType(m_opentype);
+            m_attrcon.SetData(m_data);
+        }
+        if (m_currentTab == SKILL && m_skillcon is not null)
+        {
+            m_skillcon.setHeroOpenType(m_opentype, m_skills);
+            m_skillcon.SetData(m_data);
+        }
+    }
+
+    /// <summary>The choice holds for all heroes from now on.</summary>
+    void OnClickModel()
+    {
+        m_isModel = !m_isModel;
+        m_heroinfoPanel.UpdateModel(m_isModel);
+        HeroInfoManager.Instance.saveIsMode(m_isModel);
+    }
+
+    void AttrChange(long heroid)
+    {
+        if (!IsOwn) return;
+        // Windows above this one tell of their own changes.
+        if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
+        setShowType();
+        updateFavor();
+    }
+
+    /// <summary>From now on all heroes can be paged through. The one on show stays.</summary>
+    void heronumchange()
+    {
+        if (!IsOwn) return;
+        m_basedataList = HeroListManager.Instance.getAllHeroData();
+        m_crtShowIndex = m_basedataList.FindIndex(hero => hero.getValueInt64(ATTR_ID) == HeroId);
+        m_arrowBtnCon.Active = m_basedataList.Count > 1;
+        setclickarea();
+    }
+
+    void HeroDeleteHandle(long[] heroids)
+    {
+        if (IsOwn && heroids.Contains(HeroId)) CloseWnd(false);
+    }
+}

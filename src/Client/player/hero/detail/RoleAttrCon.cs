@@ -1,0 +1,157 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// A hero's power, level and values. Those of the player's own tell what level and break-throughs give, and in green what
+/// comes on top.
+/// </summary>
+[Template("HeroInfo/AttrCon")]
+public sealed partial class RoleAttrCon : NewQorBaseCell
+{
+    const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
+    const int Thousand = 1000;
+    /// <summary>Effects from here on are shares of the whole.</summary>
+    const int FirstShare = 100;
+
+    /// <summary>A value: how it is called and drawn, and where it begins and grows by the hero's row.</summary>
+    readonly record struct Row(string Name, string Icon, int Key, Func<servant_hero_protoItem, int> Base, Func<servant_hero_protoItem, int> Growth);
+
+    static readonly Row[] rows =
+    [
+        new("Attr_Key_4002", "icon_shengming", ATTR_HPMAX, static row => row.hp, static row => row.addhp),
+        new("Attr_Key_3016", "icon_gongji", ATTR_ATTACK, static row => row.power, static row => row.addattack),
+        new("Attr_Key_3018", "icon_fangyu", ATTR_DEFENSE, static row => row.defense, static row => row.adddefence),
+        new("Attr_Key_3022", "icon_shanbi", ATTR_DODGE, static row => row.dodge, static row => row.adddodge),
+        new("Attr_Key_3020", "icon_mingzhong", ATTR_HIT, static row => row.hit, static row => row.addhit),
+        new("Attr_Key_3024", "icon_baoji", ATTR_CRITICAL, static row => row.critica, static row => row.addcritica),
+        new("Attr_Key_3026", "icon_fangbaoji", ATTR_DECRITICAL, static row => row.decritica, static row => row.adddecritica),
+    ];
+
+    [Node("AttrList")] Node m_attrList;
+    [Node("AttrList/cell")] Node m_attrCell;
+    [Node("LevelNode/BreakNode/{0..4}")] UISprite[] m_breakCells;
+    [Node("LevelNode/BreakDesLb")] UILabel m_breakDesLb;
+    [Node("LevelNode/LevelDesLb")] UILabel m_levelDesLb;
+    [Node("LevelNode/LevelLb")] UILabel m_levelLb;
+    [Node("LevelNode/ExpBgBtn")] UIProgressBar m_expBar;
+    [Node("LevelNode/ExpBgBtn/ExpDesLabel")] UILabel m_expDesLb;
+    [Node("LevelNode/ExpBgBtn/ExpLb")] UILabel m_expLb;
+    [Node("combat/combatLb")] UILabel m_combatLb;
+    [Node("combat/combatdesLb")] UILabel m_combatdesLb;
+    [Node("TipsGo")] Node m_tipsGo;
+    [Node("TipsGo/Label")] UILabel m_tipsLb;
+
+    RecordListening listening = null!;
+    UILabel[] attrvalueLbs = [];
+    BaseData? m_data;
+    OpenHeroInfotype m_opentype;
+
+    bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
+
+    public override object? GetData() => m_data;
+
+    /// <summary>To be said before the hero.</summary>
+    public void setHeroOpenType(OpenHeroInfotype type) => m_opentype = type;
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseData)data;
+        base.SetData(data);
+        listening.To(IsOwn ? m_data : null);
+    }
+
+    public override void init()
+    {
+        attrvalueLbs = [.. rows.Index().Select(row => MakeRow(row.Index, row.Item))];
+        listening = new(
+            (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreaks()),
+            (ATTR_LEVEL, (_, _, _, _) => ShowLevel()), (ATTR_SELF_EXP, (_, _, _, _) => ShowLevel()));
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_combatdesLb.Text, m_breakDesLb.Text, m_levelDesLb.Text) = (texts.getLanStr("Attr_Effect_99999"), texts.getLanStr("HEROINFO_BREAKDES_STR"), texts.getLanStr("HEROINFO_LEVELDES_STR"));
+        (m_expDesLb.Text, m_tipsLb.Text) = (texts.getLanStr("HEROINFO_EXPDES_STR"), texts.getLanStr("BREAK_TIMESEFFECT_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
+        Listen(EventCenterType.WEAK_SUC, _ =>
+        {
+            if (IsOwn) ShowLevel();
+        });
+        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        {
+            if (IsOwn && (long)list[0]! == m_data!.getValueInt64(ATTR_ID)) ShowValues();
+        });
+    }
+
+    protected override void initCell()
+    {
+        ShowLevel();
+        ShowValues();
+        ShowBreaks();
+        ShowForce();
+    }
+
+    protected override void onDestroyed()
+    {
+        listening?.To(null);
+        base.onDestroyed();
+    }
+
+    UILabel MakeRow(int place, Row row)
+    {
+        var node = m_attrCell.Clone(m_attrList);
+        node.Active = true;
+        node.LocalPosition = new(m_liststart_x, m_liststart_y + place * m_listadd_y, 0);
+        node.Child("icon").Get<UISprite>()!.SpriteName = row.Icon;
+        node.Child("attrname").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(row.Name);
+        return node.Child("attrvalue").Get<UILabel>()!;
+    }
+
+    void ShowLevel()
+    {
+        var levels = HeroLevels.Of(m_data!);
+        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
+        m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
+        // A hero known by its row alone tells of none.
+        var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
+        m_expLb.Text = $"{levels.Exp}/{needed}";
+        m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
+    }
+
+    void ShowValues()
+    {
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var value = m_data!.getValueInt64(rows[i].Key);
+            var plain = IsOwn && HeroUtil.Row(m_data) is { } row ? PlainValue(row, rows[i]) : value;
+            attrvalueLbs[i].Text = plain < value ? $"{plain}[-][{ColorDefine.NEW_GREEN_STR}]+{value - plain}[-]" : value.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <summary>What the hero's kind, level and break-throughs give.</summary>
+    int PlainValue(servant_hero_protoItem row, Row value)
+    {
+        var plain = value.Base(row) + value.Growth(row) * (m_data!.getValueInt32(ATTR_LEVEL) - 1) / Thousand;
+        foreach (var step in row.break_add.Take(m_data.getValueInt32(ATTR_BREAK_TIMES)))
+            plain += step.list.Chunk(2).FirstOrDefault(pair => pair[0] < FirstShare && BattleAttrsManager.getAttrKeyByAttrEffectKey(pair[0]) == value.Key)?[1] ?? 0;
+        return plain;
+    }
+
+    void ShowBreaks() => HeroUtil.ShowBreaks(m_breakCells, m_data!.getValueInt32(ATTR_BREAK_TIMES));
+
+    void ShowForce()
+    {
+        var hero = m_data!;
+        var force = hero.get(ATTR_FIGHTFORCE) is not null ? hero.getValueInt64(ATTR_FIGHTFORCE)
+            : HeroUtil.ForceOf(hero.getValueInt64(ATTR_ATTACK), hero.getValueInt64(ATTR_DEFENSE), hero.getValueInt64(ATTR_HPMAX));
+        m_combatLb.Text = force.ToString(CultureInfo.InvariantCulture);
+    }
+}

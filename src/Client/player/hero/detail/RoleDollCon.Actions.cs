@@ -1,0 +1,135 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+// The circuits of the robot, and what its buttons do.
+public sealed partial class RoleDollCon
+{
+    const float ButtonX = 120;
+
+    [Node("Normal/iconBg/equip")] Node m_equipGo;
+    [Node("Normal/InfoCon/dismantleBtn")] Node m_dismantleBtn;
+    [Node("Normal/IcportCon")] Node m_icportCon;
+    [Node("Normal/IcportCon/Link{0..2}")] Node[] m_linkGo;
+    [Node("Normal/IcportCon/Cell{0..3}")] Node[] m_cellGo;
+    [Node("BtnNode")] Node m_btnNode;
+    [Node("BtnNode/LevelUpBtn")] Node m_levelUpBtn;
+    [Node("BtnNode/LevelUpBtn/Label")] UILabel m_levelUpLb;
+    [Node("BtnNode/ChangeBtn")] Node m_changeBtn;
+    [Node("BtnNode/ChangeBtn/Label")] UILabel m_changeLb;
+
+    BaseIcportCell[] m_icportcells = [];
+    bool m_isloadicport;
+
+    /// <summary>What the buttons are for depends on where the robot is shown.</summary>
+    void OpenTypechange()
+    {
+        var isWorn = m_data?.getValueInt32(ITEM_ATTR_SLOT) is >= ItemDefine.EQUIP_SLOT_INDEX and <= ItemDefine.EQUIP_SLOT_ENDEX;
+        m_equipGo.Active = isWorn || m_type is OpenDollType.ChooseMyEquip or OpenDollType.MyEquipLevelUp;
+        m_btnNode.Active = m_data is not null && m_type is not (OpenDollType.Normal or OpenDollType.OtherPlayer);
+        m_dismantleBtn.Active = m_type == OpenDollType.MyEquipLevelUp;
+        (m_levelUpBtn.Active, m_changeBtn.Active) = (m_type != OpenDollType.Decompose, m_type != OpenDollType.Item);
+        m_levelUpBtn.LocalPosition = m_levelUpBtn.LocalPosition with { X = m_changeBtn.Active ? -ButtonX : 0 };
+        m_changeBtn.LocalPosition = m_changeBtn.LocalPosition with { X = m_levelUpBtn.Active ? ButtonX : 0 };
+        m_changeLb.Text = LanguageManager.Instance.getLanStr(m_type switch
+        {
+            OpenDollType.ChooseEquiup => "ROBOT_WEAR_STR",
+            OpenDollType.MyEquipLevelUp => "ROBOT_REPLACE_STR",
+            _ => "CIRCUIT_REMOVE_STR",
+        });
+    }
+
+    void RegisterActions()
+    {
+        m_emptyGo.OnClick(onChoseRobot);
+        m_changeBtn.OnClick(onClickEquip);
+        m_levelUpBtn.OnClick(() => IfWearerIsHome(() =>
+        {
+            PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, m_data);
+            TipsManager.Instance.DirectCloseRobotConTips();
+        }));
+        m_dismantleBtn.OnClick(TakeOff);
+    }
+
+    /// <summary>A wearer who is out exploring can be called home first.</summary>
+    void IfWearerIsHome(Action action)
+    {
+        if (ItemManager.Instance.FindHerosinByEquip(m_data, out _) is not { } wearer) action();
+        else HeroListManager.Instance.ClickHeroStateCell(wearer, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+    }
+
+    void onChoseRobot() => IfWearerIsHome(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
+
+    void onClickEquip()
+    {
+        switch (m_type)
+        {
+            case OpenDollType.ChooseMyEquip or OpenDollType.Decompose:
+                DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff() });
+                break;
+            case OpenDollType.ChooseEquiup:
+                if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");
+                else ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex);
+                break;
+            case OpenDollType.MyEquipLevelUp:
+                onChoseRobot();
+                break;
+        }
+        TipsManager.Instance.DirectCloseRobotConTips();
+    }
+
+    /// <summary>Asking for the place in which the robot is already takes it off.</summary>
+    void TakeOff()
+    {
+        if (m_data is not null && ItemManager.Instance.FindHerosinByEquip(m_data, out var place) is { } wearer)
+            ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), place);
+    }
+
+    void LoadPorts()
+    {
+        if (m_isloadicport) return;
+        m_isloadicport = true;
+        string[] paths = [PathManager.BASE_ICPORT_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH];
+        LoadResource([.. paths.Select(PathManager.Instance.getUITemplatePath)], (loaded, _) =>
+        {
+            m_icportcells = [.. m_cellGo.Select(place => ((Template)loaded[0]!).Create(place).Add<BaseIcportCell>())];
+            foreach (var cell in m_icportcells)
+            {
+                cell.SetClickHandle(ClickCircuit);
+                cell.SetCircuitGo((Template)loaded[1]!);
+            }
+            updateicport();
+        });
+    }
+
+    void updateicport()
+    {
+        if (m_data?.get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits || m_icportcells.Length == 0) return;
+        for (var i = 0; i < m_icportcells.Length; i++)
+        {
+            m_icportcells[i].Node.Active = i < circuits.Count;
+            if (i >= circuits.Count) continue;
+            m_icportcells[i].SetParentdate(m_data, i);
+            m_icportcells[i].SetData(circuits[i]);
+        }
+        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < circuits.Count && AreLinked(circuits[i], circuits[i + 1]);
+    }
+
+    /// <summary>The ends that face each other are of one type.</summary>
+    static bool AreLinked(RobotIcs left, RobotIcs right) =>
+        left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
+
+    void ClickCircuit(int index, bool hasCircuit)
+    {
+        if (m_data?.get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits) return;
+        if (hasCircuit)
+        {
+            TipsManager.Instance.DirectOpenCircuitTips(ItemManager.Instance.GetItemfromIcport(circuits[index]), m_data, CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
+            return;
+        }
+        TipsManager.Instance.DirectCloseRobotConTips();
+        PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_CIRCUIT_WND, m_data, index);
+    }
+}

@@ -1,0 +1,220 @@
+using System.Collections;
+using System.Globalization;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>
+/// A robot in full, with its values and circuits and what can be done with it here. Of another player's, only what its
+/// attributes tell.
+/// </summary>
+[Template("HeroInfo/DollCon")]
+public sealed partial class RoleDollCon : NewQorBaseCell
+{
+    const int OtherRowStart = -110, OtherRowStep = -44;
+    const float Blink = 0.2f;
+
+    static readonly (string Name, string Icon, int Key)[] otherRows =
+    [
+        ("Attr_Key_4002", "icon_shengming", ATTR_HPMAX), ("Attr_Key_3016", "icon_gongji", ATTR_ATTACK), ("Attr_Key_3018", "icon_fangyu", ATTR_DEFENSE),
+        ("Attr_Key_3022", "icon_shanbi", ATTR_DODGE), ("Attr_Key_3020", "icon_mingzhong", ATTR_HIT), ("Attr_Key_3024", "icon_baoji", ATTR_CRITICAL),
+        ("Attr_Key_3026", "icon_fangbaoji", ATTR_DECRITICAL),
+    ];
+
+    /// <summary>Nothing tells for whom the robot was made.</summary>
+    public bool p_isotherGo;
+    /// <summary>From one star to the next.</summary>
+    public float p_startAddValue = 20;
+
+    [Node("ChoseEquip")] Node m_emptyGo;
+    [Node("ChoseEquip/Label")] UILabel m_emptyLb;
+    [Node("Normal")] Node m_normalGo;
+    [Node("Normal/iconBg")] UISprite m_iconBg;
+    [Node("Normal/iconBg/Icon")] UISprite m_iconSp;
+    [Node("Normal/iconBg/Starnode/{0..4}")] UISprite[] m_stars;
+    [Node("Normal/InfoCon/NameLb")] UILabel m_nameLb;
+    [Node("Normal/InfoCon/LevelLb")] UILabel m_levelLb;
+    [Node("Normal/InfoCon/DesLb")] UILabel m_desLb;
+    [Node("Normal/AttrCon")] Node m_attrCon;
+    [Node("Normal/AttrCon/{0..4}")] Node[] m_attrs;
+    [Node("Normal/AttrCon/{0..4}/icon")] UISprite[] m_attrSps;
+    [Node("Normal/AttrCon/{0..4}/attrname")] UILabel[] m_attrNames;
+    [Node("Normal/AttrCon/{0..4}/attrvalue")] UILabel[] m_attrValues;
+    [Node("Normal/SpecialGo")] UISprite m_specialSp;
+    [Node("Normal/SpecialGo/Label")] UILabel m_specialLb;
+    [Node("OtherAttr")] Node m_otherAttr;
+    [Node("OtherAttr/0")] Node m_otherCell;
+    [Node("OtherAttr/combat/combatLb")] UILabel m_combatLb;
+    [Node("OtherAttr/combat/combatdesLb")] UILabel m_combatdesLb;
+
+    OpenDollType m_type;
+    ItemVo? m_data;
+    kvobject[] m_itemattrs = [];
+    BaseData? m_herodata;
+    int m_itemindex;
+    UILabel[] m_otherValues = [];
+    List<KeyValStruct> m_attrlist = [];
+
+    public override object? GetData() => m_data;
+
+    /// <summary>To be said before the robot.</summary>
+    public void setOpenType(OpenDollType type) => m_type = type;
+
+    /// <summary>Whose place the robot is in, or is to be in.</summary>
+    public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
+
+    /// <summary>Shows a robot, or the attributes of another player's.</summary>
+    public override void SetData(object data)
+    {
+        StopAllRoutines();
+        m_itemattrs = m_type == OpenDollType.OtherPlayer ? (kvobject[])data : [];
+        m_data = m_type == OpenDollType.OtherPlayer ? HeroGear.Picture(m_itemattrs) : data as ItemVo;
+        if (m_data is not null && m_type != OpenDollType.OtherPlayer) LoadPorts();
+        base.SetData(data);
+    }
+
+    /// <summary>Shows an empty place.</summary>
+    public void SetEmpty()
+    {
+        StopAllRoutines();
+        m_data = null;
+        base.SetData(m_itemattrs);
+    }
+
+    public override void init()
+    {
+        m_otherValues = [.. otherRows.Index().Select(row => MakeOtherRow(row.Index))];
+        m_otherCell.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_emptyLb.Text, m_specialLb.Text, m_combatdesLb.Text) = (texts.getLanStr("ROBOT_CHOSECELL_STR"), texts.getLanStr("SPECIAL_EQUIP_STR"), texts.getLanStr("Attr_Effect_99999"));
+        m_levelUpLb.Text = texts.getLanStr("FOSTER_LEVELUP_STR");
+    }
+
+    protected override void registEvent()
+    {
+        RegisterActions();
+        Listen(EventCenterType.EQUIPUPLEVEL_SUC, _ =>
+        {
+            ShowLevel();
+            updateicport();
+        });
+        Listen(EventCenterType.EQUICPORT_SUC, _ => updateicport());
+        Listen(EventCenterType.BASE_CHANGEICPORT, _ => updateicport());
+        Listen(EventCenterType.ITEM_ATTRCHANGE, list =>
+        {
+            if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == (long)list[0]!) attrchangeEvent(m_data);
+        });
+    }
+
+    protected override void initCell()
+    {
+        (m_normalGo.Active, m_emptyGo.Active, m_otherAttr.Active) = (m_data is not null, m_data is null, m_data is not null && m_type == OpenDollType.OtherPlayer);
+        OpenTypechange();
+        if (m_data is null) return;
+        var stars = m_data.getValueInt32(ITEM_ATTR_STARLEVEL);
+        (m_nameLb.Text, m_iconSp.SpriteName) = (m_data.getValueString(ITEM_ATTR_NAME) ?? "", m_data.getValueString(ITEM_ATTR_ICON) ?? "");
+        m_nameLb.Color = ColorDefine.getQualityColorColor(stars);
+        m_iconBg.SpriteName = RobotManage.Instance.getrobotbg(stars);
+        HeroUtil.ShowStars(m_stars, stars, p_startAddValue);
+        ShowLevel();
+        (m_attrCon.Active, m_icportCon.Active) = (m_type != OpenDollType.OtherPlayer, m_type != OpenDollType.OtherPlayer);
+        if (m_type == OpenDollType.OtherPlayer) ShowOtherValues();
+        else ShowAttributes(m_data, stars);
+        ShowDescription(m_data, ShowSpecial(m_data));
+    }
+
+    UILabel MakeOtherRow(int place)
+    {
+        var row = m_otherCell.Clone(m_otherAttr);
+        row.LocalPosition = new(0, OtherRowStart + place * OtherRowStep, 0);
+        row.Child("icon").Get<UISprite>()!.SpriteName = otherRows[place].Icon;
+        row.Child("attrname").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(otherRows[place].Name);
+        return row.Child("attrvalue").Get<UILabel>()!;
+    }
+
+    void ShowLevel()
+    {
+        if (m_data is not null) m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", m_data.getValueInt32(ITEM_ATTR_LEVEL));
+    }
+
+    void ShowOtherValues()
+    {
+        for (var i = 0; i < m_otherValues.Length; i++) m_otherValues[i].Text = Told(otherRows[i].Key);
+        m_combatLb.Text = Told(ATTR_FIGHTFORCE);
+    }
+
+    string Told(int key) => Convert.ToString(GameUtils.getKOValue(m_itemattrs, (uint)key), CultureInfo.InvariantCulture)!;
+
+    void ShowAttributes(ItemVo robot, int stars)
+    {
+        m_attrlist = robot.get(ITEM_ATTR_EFFECT) as List<KeyValStruct> ?? [];
+        for (var i = 0; i < m_attrs.Length; i++)
+        {
+            m_attrs[i].Active = i < m_attrlist.Count;
+            if (i >= m_attrlist.Count) continue;
+            (m_attrNames[i].Text, m_attrSps[i].SpriteName) = (ItemUtil.getAttrOnlyStr(m_attrlist[i].key), ItemUtil.getattricon(m_attrlist[i].key));
+            ShowValue(i, stars);
+        }
+        updateicport();
+    }
+
+    void ShowValue(int row, int stars)
+    {
+        var (key, level) = (m_attrlist[row].key, m_attrlist[row].value);
+        m_attrValues[row].Color = ColorDefine.NORMAL_WHITE;
+        m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} (LV.{level})";
+    }
+
+    /// <summary>The mark of robots that were made for a hero is bright while that hero wears it.</summary>
+    bool ShowSpecial(ItemVo robot)
+    {
+        var hero = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.heroproto ?? 0;
+        var isWithOwner = hero != 0 && ItemManager.Instance.FindHerosinByEquip(robot, out _)?.getValueInt32(ATTR_PROTOID) == hero;
+        m_specialSp.Node.Active = hero != 0 && !p_isotherGo;
+        m_specialSp.Color = isWithOwner ? ColorDefine.WHITE : ColorDefine.NORMAL_GRAY;
+        return isWithOwner;
+    }
+
+    /// <summary>In turn with what the robot can do by itself.</summary>
+    void ShowDescription(ItemVo robot, bool isWithOwner)
+    {
+        var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();
+        change.stopPlay();
+        var description = robot.getValueString(ITEM_ATTR_DES) ?? "";
+        (m_desLb.Text, m_desLb.Color, m_desLb.Alpha) = (description, ColorDefine.NORMALWHITE, 1);
+        var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
+        if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
+        change.setShowTwoStr(m_desLb, [description, skill.m_skillEffectDesc], [ColorDefine.NORMALWHITE, isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE]);
+    }
+
+    /// <summary>The robot's attributes have other levels now.</summary>
+    void attrchangeEvent(ItemVo robot)
+    {
+        var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
+        var old = m_attrlist;
+        ShowAttributes(robot, stars);
+        if (!Node.ActiveInHierarchy) return;
+        for (var i = 0; i < Math.Min(m_attrs.Length, Math.Min(old.Count, m_attrlist.Count)); i++)
+        {
+            if (old[i].value == m_attrlist[i].value) continue;
+            var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
+            if (gain > 0) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
+            StartRoutine(changestate(m_attrValues[i]));
+        }
+    }
+
+    static IEnumerator changestate(UILabel value)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            yield return new Wait(Blink);
+            value.Color = i % 2 == 0 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
+        }
+    }
+}

@@ -1,0 +1,138 @@
+namespace Client;
+
+/// <summary>What players say about a kind of hero, a page at a time, and the line for a comment of one's own.</summary>
+[Template("HeroInfo/AppraiseNode")]
+public sealed partial class AppraiseCon : BaseWnd
+{
+    const int MAXAPPRAISELENGTH = 100, MAXSENDTIMES = 3, PageLength = 10;
+
+    [Node("Title/Label")] UILabel m_titleLb;
+    [Node("titleLb")] UILabel m_headingLb;
+    [Node("DropDownMenu")] Node m_menuNode;
+    [Node("DropDownMenu/Sort")] Node m_sortNode;
+    [Node("InputNode/ChatInput")] UIInput m_likeinput;
+    [Node("InputNode/SendButton")] Node m_sendBtn;
+    [Node("InputNode/SendButton/Label")] UILabel m_sendLb;
+    [Node("Gride/Node")] QorGridList m_grid;
+    [Node("Gride/CellGo")] Node m_cellGo;
+    [Node("Gride/empty")] Node m_emptyGo;
+    [Node("Gride/empty/Label")] UILabel m_emptyLb;
+
+    readonly List<AppraiseData> m_appraiseList = [];
+    WoxDropMenu m_dropmenu = null!;
+    int m_data, m_curindex;
+    bool m_firstopen = true;
+
+    protected override void InitData(object?[] list) => m_data = (int)list[0]!;
+
+    protected override void init()
+    {
+        m_dropmenu = m_menuNode.GetOrAdd<WoxDropMenu>();
+        m_dropmenu.p_chooseIndexFunc = (index, _) => OnChoseMenuIndex(index);
+        m_dropmenu.InitUI([LanguageManager.Instance.getLanStr("APPRAISE_SORT_0"), LanguageManager.Instance.getLanStr("APPRAISE_SORT_1")], m_sortNode.Position);
+        m_grid.cellTemplateObj = m_cellGo;
+        m_grid.OnCreateCell += node => node.GetOrAdd<AppraiseCell>();
+        m_grid.OnPosChangeEndCall += UpdateInfo;
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_titleLb.Text, m_sendLb.Text) = (texts.getLanStr("APPRAISETITLE_STR"), texts.getLanStr("APPRAISETITLE_STR"));
+        (m_likeinput.Placeholder, m_emptyLb.Text, m_headingLb.Text) = (texts.getLanStr("APPRAISEDEFAULTINPUT_STR"), texts.getLanStr("APPRAISE_EMPTY_STR"), texts.getLanStr("APPRAISE_TITLELANGUAGE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_sendBtn.OnClick(onClickSendFunc);
+        Listen(EventCenterType.APPRAISE_INFOLIST, InitListIfon);
+        Listen(EventCenterType.APPRAISE_APPENDLIST, UpdateListIfon);
+        Listen(EventCenterType.APPRAISE_MYSELFAPPEND, list => AddMyselfData(new AppraiseData((hero_assess_content)list[0]!)));
+    }
+
+    /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>
+    protected override void initWnd()
+    {
+        if (!m_firstopen) return;
+        ShowNotice();
+        m_dropmenu.SetData(DropMenuType.APPRAISE, m_curindex);
+        m_firstopen = false;
+        Query();
+    }
+
+    void Query() => HeroInfoManager.Instance.send_hero_assess_query_c2s(m_data, m_curindex + 1);
+
+    void OnChoseMenuIndex(int index)
+    {
+        if (index == m_curindex) return;
+        m_curindex = index;
+        Query();
+    }
+
+    void InitListIfon(object?[] list)
+    {
+        m_appraiseList.Clear();
+        m_appraiseList.AddRange(list.Select(comment => new AppraiseData((hero_assess_content)comment!)));
+        ShowAll();
+    }
+
+    void UpdateListIfon(object?[] list)
+    {
+        foreach (var comment in list) Append(new AppraiseData((hero_assess_content)comment!));
+    }
+
+    void Append(AppraiseData comment)
+    {
+        m_appraiseList.Add(comment);
+        m_grid.AddData(comment, false);
+    }
+
+    /// <summary>One's own comment is seen at once: at the end of a short list, else at the top.</summary>
+    void AddMyselfData(AppraiseData comment)
+    {
+        if (m_curindex == 0 && m_appraiseList.Count < PageLength)
+        {
+            Append(comment);
+            ShowNotice();
+            return;
+        }
+        m_appraiseList.Insert(0, comment);
+        ShowAll();
+    }
+
+    void ShowAll()
+    {
+        m_grid.SetData([.. m_appraiseList]);
+        ShowNotice();
+    }
+
+    void ShowNotice()
+    {
+        m_emptyGo.Active = m_appraiseList.Count == 0 && !m_firstopen;
+        (m_headingLb.Node.Active, m_menuNode.Active) = (m_appraiseList.Count > 0, m_appraiseList.Count > 0);
+    }
+
+    /// <summary>The servers know which comments come next.</summary>
+    void UpdateInfo()
+    {
+        if (m_grid.GetIsMoveToEnd && m_appraiseList.Count >= PageLength) HeroInfoManager.Instance.send_hero_assess_more_info_c2s();
+    }
+
+    void onClickSendFunc()
+    {
+        var text = m_likeinput.Value;
+        var refusal = text.Length == 0 ? "APPRAISETIPS_TIPS_0"
+            : text.Length > MAXAPPRAISELENGTH ? "APPRAISETIPS_TIPS_1"
+            : HeroInfoManager.Instance.getsendtimes(m_data) >= MAXSENDTIMES ? "APPRAISETIPS_TIPS_2" : null;
+        if (refusal is not null)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(refusal);
+            return;
+        }
+        HeroInfoManager.Instance.send_hero_assess_publish_c2s(m_data, text);
+        m_likeinput.Value = "";
+    }
+}

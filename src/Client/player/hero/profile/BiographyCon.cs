@@ -1,0 +1,94 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero's card and story. Chapters that are still closed tell what opens them.</summary>
+[Template("HeroInfo/BiographyNode")]
+public sealed partial class BiographyCon : BaseWnd
+{
+    const int Width = 476, CardHeight = 232, Line = 28, EntryX = 8, TextY = 34, Gap = 26;
+
+    [Node("Title/Label")] UILabel m_titleLb;
+    [Node("Gride/Node")] QorGridList m_contentgrid;
+    [Node("Gride/Node/InfoNode/icon")] UISprite m_iconSp;
+    [Node("Gride/Node/InfoNode/{0..13}")] UILabel[] m_desLb;
+    [Node("Gride/Node/biographyNode")] Node m_biographyNode;
+    [Node("Gride/Node/biography")] Node m_biographyCellGo;
+
+    BaseData m_data = null!;
+    int m_height;
+
+    protected override void InitData(object?[] list) => m_data = (BaseData)list[0]!;
+
+    protected override void init()
+    {
+        m_contentgrid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_titleLb.Text = Text("BIOGRPHY_TITLE_STR");
+        for (var i = 0; i < m_desLb.Length; i += 2) m_desLb[i].Text = Text($"BIOGRPHY_DES_{i}");
+    }
+
+    /// <summary>The story is told once; what opens meanwhile shows the next time.</summary>
+    protected override void initWnd()
+    {
+        if (m_height > 0 || HeroUtil.Row(m_data) is not { } row) return;
+        m_height = CardHeight;
+        ShowCard(row);
+        CreateCell("BIOGRPHY_MONOLOGUE_STR", Text(row.monologue));
+        CreateCell("BIOGRPHY_MOTTO_STR", Text(row.motto));
+        for (var chapter = 1; chapter <= row.biography.Count; chapter++)
+        {
+            var isOpen = HeroListManager.Instance.BiographyIsUnClock(m_data.getValueInt32(ATTR_PROTOID), chapter);
+            CreateCell($"BIOGRPHY_{chapter}", Text(isOpen ? row.biography[chapter - 1] : "HEROBIOGRAPHY_STR"), isOpen ? "" : ConditionOf(row, chapter));
+        }
+        m_contentgrid.setContainerSize(Width, m_height);
+    }
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+
+    static string ConditionOf(servant_hero_protoItem row, int chapter) =>
+        row.biography_opentype.ElementAtOrDefault(chapter - 1)?.list is [_, var type, var value, ..] ? HeroListManager.Instance.getBiographyText(type, value) : "";
+
+    void ShowCard(servant_hero_protoItem row)
+    {
+        m_iconSp.SpriteName = row.headicon;
+        string[] values =
+        [
+            Text(row.namekey), Text(row.sex), row.age.ToString(CultureInfo.InvariantCulture), LanguageManager.Instance.getLanStr("BIOGRPHY_HEIGHT", row.height),
+            Text(row.character), Text(row.hobby), Text(row.origin),
+        ];
+        var pushed = 0;
+        for (var i = 0; i < values.Length; i++)
+        {
+            // Long texts push down what follows.
+            foreach (var label in m_desLb[(2 * i)..(2 * i + 2)]) label.Node.LocalPosition -= new System.Numerics.Vector3(0, pushed, 0);
+            m_desLb[2 * i + 1].Text = values[i];
+            if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - Line);
+        }
+        m_height += pushed;
+    }
+
+    void CreateCell(string title, string text, string condition = "")
+    {
+        var cell = m_biographyCellGo.Clone(m_biographyNode);
+        cell.Active = true;
+        cell.LocalPosition = new(EntryX, -m_height, 0);
+        cell.Child("TitleLb").Get<UILabel>()!.Text = Text(title);
+        cell.Child("conditionLb").Get<UILabel>()!.Text = condition;
+        var label = cell.Child("DesLb").Get<UILabel>()!;
+        label.Text = Indented(text);
+        m_height += TextY + label.Height + Gap;
+    }
+
+    /// <summary>Labels drop spaces at the start of a line, but not wide ones.</summary>
+    static string Indented(string text)
+    {
+        var words = text.TrimStart(' ');
+        return StringUtils.GetUnicodeSpaces(text.Length - words.Length) + words;
+    }
+}

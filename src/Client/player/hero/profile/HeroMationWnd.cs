@@ -1,0 +1,134 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Who a hero is: the story, the colours of the clothes, and what players say.</summary>
+public sealed partial class HeroMationWnd : BaseWnd
+{
+    const int Biography = 0, Skin = 1, Appraise = 2;
+
+    static readonly string[] titles = ["BIOGRPHY_TITLE_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
+
+    /// <summary>What the bar counts beside the gold.</summary>
+    static readonly int[] counted = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
+
+    [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("mainPanel")] Node m_mainPanel;
+    [Node("mainPanel/BottomNode")] Node m_bottomNode;
+    [Node("mainPanel/BottomNode/{BiographyBtn,SkinBtn,AppraiseBtn}")] Node[] m_tabBtns;
+    [Node("mainPanel/BottomNode/{BiographyBtn,SkinBtn,AppraiseBtn}/bg")] UISprite[] m_tabBgs;
+    [Node("mainPanel/BottomNode/{BiographyBtn,SkinBtn,AppraiseBtn}/Label")] UILabel[] m_tabLbs;
+    [Node("mainPanel/BiographyNode")] Node m_biographyConGo;
+
+    BaseData m_data = null!;
+    int m_currentTab;
+    HeroInfoPanel m_heroinfoPanel = null!;
+    SkinCon? m_skinCon;
+    AppraiseCon? m_appraiseCon;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.HEROINFO_PANEL_PATH));
+        base.setData(list);
+    }
+
+    /// <param name="list">The hero, and perhaps the page.</param>
+    protected override void InitData(object?[] list) =>
+        (m_data, m_currentTab) = ((BaseData)list[0]!, Math.Clamp(Convert.ToInt32(list.ElementAtOrDefault(1), CultureInfo.InvariantCulture), Biography, Appraise));
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace);
+        base.init();
+    }
+
+    protected override void initTweenTrans() => setBottomNode(m_bottomNode);
+
+    protected override void initFixLb()
+    {
+        string[] labels = ["BIOGRPHY_BTN_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
+        for (var i = 0; i < labels.Length; i++) m_tabLbs[i].Text = LanguageManager.Instance.getLanStr(labels[i]);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var (i, button) in m_tabBtns.Index())
+        {
+            button.OnClick(() =>
+            {
+                if (m_currentTab != i) ChooseRightTab(i);
+            });
+        }
+    }
+
+    protected override void initWnd()
+    {
+        m_heroinfoPanel.SetData(m_data);
+        ChooseRightTab(m_currentTab);
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.flyWordMgr?.destoryAllattrFly();
+        base.onDestroyed();
+    }
+
+    void ChooseRightTab(int index)
+    {
+        m_currentTab = index;
+        for (var i = 0; i < m_tabBgs.Length; i++) m_tabBgs[i].SpriteName = i == index ? "tiaozhuan_diban" : "tiaozhuan_diban1";
+        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr(titles[index]));
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, counted[index], 0, 0);
+        switch (index)
+        {
+            case Biography:
+                ShowPage(m_biographyConGo.GetOrAdd<BiographyCon>(), m_data);
+                // Colours that were tried and not kept come off again.
+                if (m_data.get(ATTR_SELF_TINTS) is Ternary<int>[] tints) m_heroinfoPanel.UpdateColor(tints);
+                break;
+            case Skin when HeroUtil.Row(m_data)?.Color is not { Count: > 0 }:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_DYEING_UNOPEN_STR");
+                break;
+            case Skin when m_skinCon is null:
+                LoadPage("HeroInfo/SkinNode", node =>
+                {
+                    m_skinCon ??= node.Add<SkinCon>();
+                    m_skinCon.setChooseColorAction(m_heroinfoPanel);
+                });
+                break;
+            case Skin:
+                ShowPage(m_skinCon, m_data);
+                break;
+            case Appraise when m_appraiseCon is null:
+                LoadPage("HeroInfo/AppraiseNode", node => m_appraiseCon ??= node.Add<AppraiseCon>());
+                break;
+            case Appraise:
+                ShowPage(m_appraiseCon, m_data.getValueInt32(ATTR_PROTOID));
+                break;
+        }
+    }
+
+    void LoadPage(string path, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
+    {
+        var node = ((Template)loaded[0]!).Create(m_mainPanel);
+        add(node);
+        // A second tap while the first one loaded: one page is enough.
+        if (node.Get<BaseWnd>() is not { } page) node.Destroy();
+        else page.setDepth(getDepth() + 1);
+        ChooseRightTab(m_currentTab);
+    });
+
+    void ShowPage(BaseWnd page, object shown)
+    {
+        foreach (var each in (BaseWnd?[])[m_biographyConGo.Get<BiographyCon>(), m_skinCon, m_appraiseCon]) each?.Node.Active = each == page;
+        page.setData([shown]);
+    }
+}

@@ -1,0 +1,79 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// What the servers are asked for, and what it costs.
+public sealed partial class SkinCon
+{
+    const string DyeItem = "35", GoldPrice = "36";
+
+    [Node("ColorNode/ChooseNode/changenode/costbgsp/costitemsp")] UISprite m_costitemSp;
+    [Node("ColorNode/ChooseNode/changenode/costbgsp/costgoldsp")] Node m_costgoldSp;
+    [Node("ColorNode/ChooseNode/changenode/costbgsp/costLb")] UILabel m_costLb;
+
+    static int Dye => GameUtils.getCommanValue(DyeItem);
+    static int Price => GameUtils.getCommanValue(GoldPrice);
+    static bool HasDye => ItemUtil.getItemNum(Dye) > 0;
+
+    void InitCostWidgets()
+    {
+        m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
+        m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
+    }
+
+    /// <summary>A new palette takes a dye, or gold without one.</summary>
+    void InitCost()
+    {
+        (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
+        m_costLb.Text = LanguageManager.Instance.getLanStr("COMMON_NUMS_STR", HasDye ? 1 : Price);
+        m_costLb.Color = !HasDye && MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD) < Price ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    void onClickSubmit()
+    {
+        hero_tint[] tints = [.. from part in m_colorchoose.Keys let pick = PickOf(part) where pick is not null select new hero_tint((byte)part, pick.first, pick.second, pick.third)];
+        if (tints.Length == 0) Tell("SKIN_CANNOTTINCT_STR");
+        else HeroInfoManager.Instance.send_hero_tint_c2s(HeroId, tints);
+    }
+
+    void onClickRevert()
+    {
+        if (IsNothingOpen()) return;
+        m_colorchoose.Clear();
+        OnColorChange();
+    }
+
+    void onClickInit() => Ask("SKIN_BODY_REVERT_TIP", HeroInfoManager.Instance.send_hero_tint_reset_c2s);
+
+    void onClickChange()
+    {
+        if (IsNothingOpen()) return;
+        if (m_colorchoose.Count > 0) Ask("SKIN_REFRESH_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s);
+        else Ask("SKIN_REFRESH_COST_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s, $"{(HasDye ? 1 : Price)} {ItemUtil.getItemName(HasDye ? Dye : ResourceTypeDefine.GOLD)}");
+    }
+
+    void Ask(string question, Action<long> send, params object?[] args)
+    {
+        var hero = HeroId;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr(question, args), btnLeftFunc = _ => send(hero) });
+    }
+
+    void OnTintsRangeChange()
+    {
+        m_colorchoose.Clear();
+        InitSkinUI();
+        OnColorChange();
+        InitCost();
+    }
+
+    /// <summary>The model has its new colours from the hero's record.</summary>
+    void OnTintChange()
+    {
+        m_colorchoose.Clear();
+        InitSkinUI();
+        ShowPartColours();
+        InitCost();
+    }
+
+    void OnGoldChange(int key, object? old, object? now, object?[] args) => InitCost();
+}

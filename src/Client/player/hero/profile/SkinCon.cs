@@ -1,0 +1,224 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// Dyes a hero's clothes: a part, a colour of the hero's own palette for it, and all at once are kept. Until then the
+/// model only tries them on.
+/// </summary>
+[Template("HeroInfo/SkinNode")]
+public sealed partial class SkinCon : BaseWnd
+{
+    const int SKIN_ALLCOLOR_COUNT = 6, MAX_COLORCOUNT = 12;
+    const int CellWidth = 76, CellHeight = 74, Columns = 6, PartWidth = 100;
+    const int Weapon = 3, ByBreaks = 1;
+
+    /// <summary>The parts of each group.</summary>
+    static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
+
+    [Node("titlebgsp/TitleLb")] UILabel m_titleLb;
+    [Node("BodyNode/Node{1..3}")] Node[] m_bodyNodes;
+    [Node("BodyNode/bodycolornode")] Node m_partsNode;
+    [Node("BodyNode/bodycolornode/locktipLb")] UILabel m_locktipLb;
+    [Node("BodyNode/bodycolornode/ColorCell")] Node m_partGo;
+    [Node("ColorNode/titlebgsp/TitleLb")] UILabel m_colorTitleLb;
+    [Node("ColorNode/ChooseNode/cellposnode")] Node m_cellsNode;
+    [Node("ColorNode/ChooseNode/cellposnode/CellNode")] Node m_cellGo;
+    [Node("ColorNode/ChooseNode/changenode")] Node m_changeNode;
+    [Node("ColorNode/ChooseNode/changenode/changBtn")] Node m_changeBtn;
+    [Node("ColorNode/ChooseNode/changenode/changBtn/btnLb")] UILabel m_changeLb;
+    [Node("ColorNode/ChooseNode/initnode")] Node m_initNode;
+    [Node("ColorNode/ChooseNode/initnode/initBtn")] Node m_initBtn;
+    [Node("ColorNode/ChooseNode/initnode/initBtn/btnLb")] UILabel m_initLb;
+    [Node("SaveBtn")] Node m_saveBtn;
+    [Node("SaveBtn/Label")] UILabel m_saveLb;
+    [Node("revertBtn")] Node m_revertBtn;
+    [Node("revertBtn/Label")] UILabel m_revertLb;
+
+    /// <summary>What has been picked and not kept: a colour of the palette for a part.</summary>
+    readonly Dictionary<int, int> m_colorchoose = [];
+    readonly List<SkinBodyColorCell> m_bodycolorCells = [];
+    RecordListening listening = null!;
+    SkinBodyCell[] m_bodyCells = [];
+    SkinCell[] m_skinCells = [];
+    HeroInfoPanel? m_panel;
+    BaseData m_data = null!;
+    servant_hero_protoItem? m_protoData;
+    /// <summary>0 while no part can be dyed.</summary>
+    int m_choosebodypartindex;
+
+    long HeroId => m_data.getValueInt64(ATTR_ID);
+
+    Ternary<int>[] Palette => m_data.get(ATTR_SELF_TINTS_RANGE) as Ternary<int>[] ?? [];
+
+    Ternary<int>[] Saved => m_data.get(ATTR_SELF_TINTS) as Ternary<int>[] ?? [];
+
+    /// <summary>The model that tries the colours on.</summary>
+    public void setChooseColorAction(HeroInfoPanel panel)
+    {
+        m_panel = panel;
+        panel.ModelShown += ShowPartColours;
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (BaseData)list[0]!;
+        m_protoData = HeroUtil.Row(m_data);
+        m_colorchoose.Clear();
+        listening.To(m_data);
+    }
+
+    protected override void init()
+    {
+        m_bodyCells = [.. m_bodyNodes.Select(node => node.Add<SkinBodyCell>())];
+        m_skinCells = [.. Enumerable.Range(0, MAX_COLORCOUNT).Select(MakeSwatch)];
+        InitCostWidgets();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        var texts = LanguageManager.Instance;
+        (m_titleLb.Text, m_colorTitleLb.Text, m_locktipLb.Text) = (texts.getLanStr("SKIN_TITLE_STR"), texts.getLanStr("SKIN_COLORTITLE_STR"), texts.getLanStr("SKIN_BODY_ALL_UNLOCK"));
+        (m_revertLb.Text, m_saveLb.Text) = (texts.getLanStr("SKIN_REVERTBTN_STR"), texts.getLanStr("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"));
+        (m_initLb.Text, m_changeLb.Text) = (texts.getLanStr("SKIN_INITBTN_STR"), texts.getLanStr("FRIEND_UPDATEREQUESTY_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var (i, group) in m_bodyNodes.Index()) group.OnClick(() => OnChooseBody(i + 1));
+        m_saveBtn.OnClick(onClickSubmit);
+        m_revertBtn.OnClick(onClickRevert);
+        m_initBtn.OnClick(onClickInit);
+        m_changeBtn.OnClick(onClickChange);
+        Listen(EventCenterType.HERO_TINT, _ => OnTintChange());
+        Listen(EventCenterType.HERO_RESET_SUT, _ => OnTintChange());
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
+    }
+
+    protected override void initWnd()
+    {
+        for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].Show(i + 1, IsOpen(i + 1));
+        InitSkinUI();
+        InitCost();
+        var isOpen = IsOpen(1);
+        (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
+        foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);
+        m_choosebodypartindex = 0;
+        if (isOpen) UpdateChooseBodyIndex(1);
+    }
+
+    protected override void onDisabled()
+    {
+        m_panel?.getRoleModel().SetFocusWeaponOn(false);
+        base.onDisabled();
+    }
+
+    protected override void onDestroyed()
+    {
+        listening.To(null);
+        // The session may be over: its managers, not new ones.
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
+        Global.flyWordMgr?.destoryAllattrFly();
+        base.onDestroyed();
+    }
+
+    static void Tell(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+
+    SkinCell MakeSwatch(int place)
+    {
+        var node = m_cellGo.Clone(m_cellsNode);
+        node.Active = true;
+        node.LocalPosition = new(place % Columns * CellWidth, place / Columns * -CellHeight, 0);
+        var cell = node.Add<SkinCell>();
+        cell.Bind(() => OnChooseSkinCell(place));
+        return cell;
+    }
+
+    List<int>? ConditionOf(int group) => m_protoData?.Color.ElementAtOrDefault(group - 1)?.list;
+
+    bool IsOpen(int group) => ConditionOf(group) is [var type, var value, ..] && HeroInfoManager.Instance.testOpenState(m_data, type, value);
+
+    void OnChooseBody(int group)
+    {
+        if (IsOpen(group)) UpdateChooseBodyIndex(group);
+        else if (ConditionOf(group) is [var type, var value, ..])
+            FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr(type == ByBreaks ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
+    }
+
+    void UpdateChooseBodyIndex(int group)
+    {
+        for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].SetSelected(i + 1 == group);
+        m_panel?.getRoleModel().SetFocusWeaponOn(group == Weapon);
+        var shown = parts[group - 1];
+        while (m_bodycolorCells.Count < shown.Length) m_bodycolorCells.Add(m_partGo.Clone(m_partsNode).Add<SkinBodyColorCell>());
+        for (var i = 0; i < m_bodycolorCells.Count; i++)
+        {
+            var cell = m_bodycolorCells[i];
+            cell.Node.Active = i < shown.Length;
+            if (i >= shown.Length) continue;
+            cell.Node.LocalPosition = new(UIUtils.GetCellPosByMiddle(PartWidth, i + 1, shown.Length), 0, 0);
+            cell.Show(shown[i], UpdateChooseBodyPartIndex);
+        }
+        ShowPartColours();
+        UpdateChooseBodyPartIndex(shown[0]);
+    }
+
+    void UpdateChooseBodyPartIndex(int part)
+    {
+        m_choosebodypartindex = part;
+        foreach (var cell in m_bodycolorCells) cell.SetSelected(cell.Part == part);
+        UpdateSkinCellChanged();
+    }
+
+    void UpdateSkinCellChanged()
+    {
+        for (var i = 0; i < m_skinCells.Length; i++) m_skinCells[i].SetIsChoosed(m_colorchoose.TryGetValue(m_choosebodypartindex, out var pick) && pick == i);
+    }
+
+    /// <summary>The same colour again takes it off.</summary>
+    void OnChooseSkinCell(int index)
+    {
+        if (IsNothingOpen()) return;
+        if (m_colorchoose.TryGetValue(m_choosebodypartindex, out var pick) && pick == index) m_colorchoose.Remove(m_choosebodypartindex);
+        else m_colorchoose[m_choosebodypartindex] = index;
+        OnColorChange();
+    }
+
+    bool IsNothingOpen()
+    {
+        if (m_choosebodypartindex == 0) Tell("SKIN_UNOPEN_TIP_STR");
+        return m_choosebodypartindex == 0;
+    }
+
+    /// <summary>The model tries on what has been picked.</summary>
+    void OnColorChange()
+    {
+        UpdateSkinCellChanged();
+        var undyed = new Ternary<int> { first = -1 };
+        m_panel?.UpdateColor([.. Enumerable.Range(1, SKIN_ALLCOLOR_COUNT).Select(part => PickOf(part) ?? Saved.ElementAtOrDefault(part - 1) ?? undyed)]);
+        ShowPartColours();
+    }
+
+    Ternary<int>? PickOf(int part) => m_colorchoose.TryGetValue(part, out var pick) ? Palette.ElementAtOrDefault(pick) : null;
+
+    void ShowPartColours()
+    {
+        foreach (var cell in m_bodycolorCells)
+            cell.SetColour(PickOf(cell.Part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(cell.Part) ?? Color.White);
+    }
+
+    void InitSkinUI()
+    {
+        var palette = Palette;
+        for (var i = 0; i < m_skinCells.Length; i++) m_skinCells[i].SetColour(palette.ElementAtOrDefault(i));
+        UpdateSkinCellChanged();
+    }
+}
