@@ -50,7 +50,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
-    SelfLoadTexTure m_rolePicTexLoad = null!;
+    SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
     AudioSourceEvent m_audiosource = null!;
     QorPlayAnimtion m_anim = null!, m_zhangshiAnim = null!, m_rewardAnim = null!, m_newstarAnim = null!;
@@ -138,6 +138,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
         ReleaseModel();
+        // On a node that was never shown it would not do so by itself.
+        m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
@@ -151,7 +153,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void updateRolePicTexturePosition()
     {
         if (model_config.Instance.FindById(m_protodata.resId) is not { } model) return;
-        m_rolePicTexLoad.LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
+        m_rolePicTexLoad!.LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
         if (model.collection_off is not [var x, var y, var scale, ..]) return;
         m_rolePic.LocalScale = new Vector3(scale / ModelDefine.PICTURE_SCALE_RATE);
         m_rolePic.LocalPosition = m_roleorigionpos + new Vector3(x, y, 0);
