@@ -44,7 +44,7 @@ sealed class WindowTrial : IDisposable
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
-    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets a wave of monsters.</summary>
+    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets monsters.</summary>
     bool Show(World world)
     {
         if (name == "city")
@@ -55,8 +55,8 @@ sealed class WindowTrial : IDisposable
         }
         if (name == "battle")
         {
-            SampleBattle.Begin(host);
-            return Reach(world, "the battle", () => BattleManager.Instance.IsInbattle);
+            SampleBattle.Begin(host, arguments.Split(' '));
+            return Reach(world, "the battle", () => SampleBattle.HasBegun(arguments.Split(' ')));
         }
         if (!PopWindowManager.Instance.Names.Contains(name))
         {
