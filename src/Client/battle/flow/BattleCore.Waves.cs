@@ -80,7 +80,7 @@ public sealed partial class BattleCore
     {
         teamMembersForeachByFaction(static member => member.OnBattleEndForAssistantStatic(), Faction.ATTACK);
         foreach (var team in m_teams) team.procBattleEnd((int)team.p_faction == (int)WinFaction);
-        m_vitros.Clear();
+        removeAllVitro();
         m_statu = BattleStatu.END;
         Note();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
@@ -96,7 +96,8 @@ public sealed partial class BattleCore
         p_joincommands.Clear();
         m_monsterprecommands.Clear();
         m_monstercommandIndex = 0;
-        m_vitros.Clear();
+        removeAllVitro();
+        closeAllActionEffect();
         foreach (var team in m_teams)
         {
             if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();
