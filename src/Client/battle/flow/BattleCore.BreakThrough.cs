@@ -23,6 +23,8 @@ public sealed partial class BattleCore
         Show((screen, done) => screen.PlayJointSkillInAction(teamIndex, null, done));
     }
 
+    public void ClearOnBattleSceneChange() => m_breakthroughStep = BreakThroughStep.None;
+
     /// <summary>What each of the enemies suffers.</summary>
     public long GetBreakSchemeDamage()
     {
