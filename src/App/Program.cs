@@ -135,14 +135,14 @@ void ChooseEnglish()
 int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
-    var walk = options.Play is { } file ? new Walk(file, world, options.Shot) : null;
+    var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
     window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;
 }
 
 int RunHeadless()
 {
-    var walk = options.Play is { } file ? new Walk(file, world, null) : null;
+    var walk = options.Play is { } file ? new Walk(file, world) : null;
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();
