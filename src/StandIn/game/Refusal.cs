@@ -34,6 +34,7 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     public const int StoreIsFull = 15;
     public const int CodeIsUsed = 31;
     public const int EnoughForToday = 32;
+    public const int SoldOut = 33;
 
     public int Number => number;
 
