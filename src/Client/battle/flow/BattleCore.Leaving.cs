@@ -25,6 +25,8 @@ public sealed partial class BattleCore
     public void destroyAll()
     {
         foreach (var member in m_teams.SelectMany(static team => team.getWithBeSubstituteMembers()).ToArray()) member.ToDestroy();
+        closeAllActionEffect();
+        PlaceRings.Release();
         Array.ForEach(AllMarks, static marks => marks.End());
     }
 }

@@ -176,6 +176,7 @@ public sealed partial class BattleCore
     void ActionRoundInFin(BattleActionStatu next)
     {
         (m_actionStatu, m_actionStep) = (next, 0);
+        UpdateChosenMark(true);
         if (next == BattleActionStatu.SELF_ACTION) p_screen?.onGoSelfCommand();
         if (next != BattleActionStatu.ENEMY_ACTION || !getIsPVEBattle) return;
         foreach (var monster in getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX)) monster.OnMonsterInBigRound();
@@ -197,6 +198,7 @@ public sealed partial class BattleCore
     void OnActionEnd()
     {
         (m_actionStatu, m_actionStep) = (BattleActionStatu.ACTION_IN, 0);
+        UpdateChosenMark(false);
         var isOver = getIsPVEBattle || GetTeamIsFinAction(BATTLE_TEAM_ATTACK_INDEX) && GetTeamIsFinAction(BATTLE_TEAM_DEFENCE_INDEX);
         m_actionFinIndex = isOver ? m_actionFinIndex + 1 : (m_actionFinIndex + 1) % 2;
     }

@@ -76,7 +76,7 @@ public sealed partial class BattleCore
     void onBattleEnd()
     {
         foreach (var team in m_teams) team.procBattleEnd((int)team.p_faction == (int)WinFaction);
-        m_vitros.Clear();
+        removeAllVitro();
         m_statu = BattleStatu.END;
         Note();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
@@ -92,7 +92,8 @@ public sealed partial class BattleCore
         p_joincommands.Clear();
         m_monsterprecommands.Clear();
         m_monstercommandIndex = 0;
-        m_vitros.Clear();
+        removeAllVitro();
+        closeAllActionEffect();
         foreach (var team in m_teams)
         {
             if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();

@@ -93,5 +93,5 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
 
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
-    public IActionStage? ActionStage { get; set; }
+    public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 }

@@ -67,6 +67,7 @@ public abstract partial class BattleBuff
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
         if (p_reallevel >= p_Maxlevel) return 0;
         m_buffLevels.Add(new(duration + m_accDurationRound, added));
+        UpdateDisplayEffect();
         if (p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD) OnBuffRoundChange();
         return added;
     }
@@ -107,6 +108,7 @@ public abstract partial class BattleBuff
         if (IsRubbish || p_interval == 0 || ++m_accInterval < p_interval) return false;
         m_accInterval = 0;
         DoBuffApply();
+        addInterDisplayEffect();
         return true;
     }
 
@@ -126,5 +128,6 @@ public abstract partial class BattleBuff
     {
         m_lastUpdateRound = -1;
         if (p_interval == 0) DoBuffApply();
+        addDisplayEffect();
     }
 }

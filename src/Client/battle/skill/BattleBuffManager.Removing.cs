@@ -80,6 +80,8 @@ public sealed partial class BattleBuffManager
 
     void remove_buff_without_compute(BattleBuff buff, BattleBaseController? disperser = null)
     {
-        if (m_buffs.Remove(buff)) buff.remove_without_compute(false, disperser, false);
+        if (!m_buffs.Remove(buff)) return;
+        buff.remove_without_compute(false, disperser, false);
+        buff.disposeEffect(false);
     }
 }
