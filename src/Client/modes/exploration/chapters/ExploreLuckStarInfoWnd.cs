@@ -60,6 +60,7 @@ public sealed partial class ExploreLuckStarCell : QorBaseCell
     {
         m_herohalfcell = card.Create(m_heronode).Add<BaseHeroHalfCell>();
         m_herohalfcell.p_canclick = false;
+        m_herohalfcell.setprotostate(true);
         stateLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_LUCKSTAR_AWAY_STR");
     }
 
