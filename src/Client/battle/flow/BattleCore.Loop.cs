@@ -35,6 +35,7 @@ public sealed partial class BattleCore
     /// <summary>Only what is seen goes on.</summary>
     public void onlyDisplayUpdate(int FrameTime)
     {
+        m_jointshow?.onUpdate(FrameTime);
         foreach (var team in m_teams)
         {
             foreach (var member in team.getMembers())
@@ -48,6 +49,7 @@ public sealed partial class BattleCore
     {
         m_battleTime += FrameTime;
         UpdateBattleDeadShow();
+        if (GetIsCastingBreakThrough) UpdateJointSkill(FrameTime);
         updateDynamicThings(FrameTime);
         foreach (var team in m_teams)
         {
@@ -69,7 +71,7 @@ public sealed partial class BattleCore
     /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
-        if (!isEndCheck && hasDynamic) return false;
+        if (GetIsCastingBreakThrough || !isEndCheck && hasDynamic) return false;
         foreach (var team in m_teams)
         {
             if (team.p_summoner.IsInRound) return false;

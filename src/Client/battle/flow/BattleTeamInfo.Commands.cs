@@ -54,7 +54,12 @@ public sealed partial class BattleTeamInfo
     void Choose(int fromindex, int toindex)
     {
         OwnScreen?.OnFinChooseUnit();
-        if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId) || p_core.getCreatureById(heroId) is not { } caster) return;
+        if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId))
+        {
+            if (heroId == (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME) SetChooseBreakThrough(fromindex, toindex);
+            return;
+        }
+        if (p_core.getCreatureById(heroId) is not { } caster) return;
         if (caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
         m_currentactioncommand = (fromindex, toindex);
         if (GetIsSelfTeam() && !p_core.GetIsNeedAutoChooseAction) OwnScreen?.onChooseHeroSkill(caster, skill, fromindex, toindex);
@@ -74,13 +79,26 @@ public sealed partial class BattleTeamInfo
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
         var unitnums = toindex - fromindex + 1;
-        OnCostConnectUnit(fromindex, toindex, (int)CommandType.NORMAL);
-        AddHadSetActionTimes();
-        p_summoner.OnCostUnits(unitnums);
-        if (GetIsSelfTeam()) p_core.OnSelfOneCommandChooseEnd();
-        OwnScreen?.onSelfPreSetActionEnd();
+        OnUseConnectUnit(fromindex, toindex, CommandType.NORMAL);
         var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, unitnums, new BattleActionCommand(caster, skill, target)) { p_record = record });
+    }
+
+    void OnUseConnectUnit(int fromindex, int toindex, CommandType type)
+    {
+        OnCostConnectUnit(fromindex, toindex, (int)type);
+        AddHadSetActionTimes();
+        p_summoner.OnCostUnits(toindex - fromindex + 1);
+        if (GetIsSelfTeam()) p_core.OnSelfOneCommandChooseEnd();
+        OwnScreen?.onSelfPreSetActionEnd();
+    }
+
+    /// <summary>The whole board for one blow of all, the harder the more points are there.</summary>
+    void SetChooseBreakThrough(int fromindex, int toindex)
+    {
+        OnUseConnectUnit(fromindex, toindex, CommandType.BREAK_THROUGH);
+        var record = new command_seq((byte)CommandType.BREAK_THROUGH, m_breakscheme_point, (ushort)fromindex, (ushort)toindex, 0);
+        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.BREAK_THROUGH, m_breakscheme_point, null) { p_record = record });
     }
 
     /// <summary>The amulet's skill. It costs energy and no action.</summary>
@@ -104,7 +122,7 @@ public sealed partial class BattleTeamInfo
         if (P_GetIsFinAction) return false;
         if (GetIsSelfTeam() && p_core.GetIsHadActionCommandBattle)
         {
-            if (p_core.replayCommandFetch() is { } record) return DoTeamCommandAction(OfRecord(record));
+            if (p_core.replayCommandFetch() is { } record && IsPossible(record)) return DoTeamCommandAction(OfRecord(record));
             p_core.onForceDown();
             return false;
         }
@@ -114,10 +132,22 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? AsItIsNow(command) : command);
     }
 
+    /// <summary>A record may come from anywhere: nobody has more points than there are, nor breaks through twice in a wave.</summary>
+    bool IsPossible(command_seq record)
+    {
+        if (record.command_type != (byte)CommandType.BREAK_THROUGH) return true;
+        var isTest = p_core.BattleType == BattleManager.BattleType.TESTBATTLE;
+        var isOpen = isTest ? m_testbattlebreaktimes < MostInTest : p_core.getIsPVEBattle && !m_hadtriggerbreakthrough;
+        if (isOpen && record.casterid >= (isTest ? 0 : BATTLE_BREAK_SCHEME_MIN_VALUE) && record.casterid <= BATTLE_BREAK_SCHEME_MAX_VALUE) return true;
+        LoggerHelper.Error($"a replay has a break-through of {record.casterid} points, which cannot be in wave {p_core.p_battledata.p_currentdefendwave}");
+        return false;
+    }
+
     /// <summary>A hero's command of a replay.</summary>
     BattleTeamInfoActionCommand OfRecord(command_seq record)
     {
         if (record.command_type == (byte)CommandType.TEAM_SKILL) return new(CommandType.TEAM_SKILL, 0, null);
+        if (record.command_type == (byte)CommandType.BREAK_THROUGH) return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
         if (record.command_type != (byte)CommandType.NORMAL) throw new NotSupportedException($"a replay has a command of type {record.command_type}");
         var unitnums = record.toindex - record.fromindex + 1;
         return Command(p_core.getCreatureById(record.casterid), unitnums, _ => p_core.getCreatureById(record.targetid), record);
@@ -145,6 +175,12 @@ public sealed partial class BattleTeamInfo
             p_summoner.CaseTeamSkill();
             return true;
         }
+        if (command.GetIsBreakThrough)
+        {
+            if (GetIsSelfTeam()) p_core.DoRecordCommand(command);
+            p_core.CastTeamBreakThrough(p_index, command);
+            return true;
+        }
         p_core.SetLastActionTeamIndex(p_index);
         AddHadRunActionTimes();
         SetActionCostUnitNums(command.p_costunitnums);
@@ -163,7 +199,7 @@ public sealed partial class BattleTeamInfo
 
     void OnSomeOneDeadRemoveCommands(BattleBaseController dead)
     {
-        var removed = m_actioncommands.FindAll(command => command.p_command?.p_actioner == dead);
+        var removed = m_actioncommands.FindAll(command => command.GetIsBreakThrough ? GetAliveMemberNums() == 0 : command.p_command?.p_actioner == dead);
         if (removed.Count == 0) return;
         m_actioncommands.RemoveAll(removed.Contains);
         DeleteHadSetActionTimes(removed.Count);

@@ -7,6 +7,10 @@ public sealed partial class BattleTeamInfo
 {
     byte m_breakscheme_point;
     bool m_hadtriggerbreakthrough;
+    int m_testbattlebreaktimes;
+
+    /// <summary>A battle for trying things out needs no points, but ends some time.</summary>
+    const int MostInTest = 4;
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
@@ -138,7 +142,18 @@ public sealed partial class BattleTeamInfo
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
 
     /// <summary>The whole board is one command.</summary>
-    public bool GetBreakThroughCondition() => GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
+    public bool GetBreakThroughCondition() => p_core.BattleType == BattleManager.BattleType.TESTBATTLE ? m_testbattlebreaktimes < MostInTest : GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
+
+    /// <summary>It is cast: the points are spent, and so are the actions of this round.</summary>
+    public void SetHadTriggerBreakScheme()
+    {
+        (m_breakscheme_point, m_hadtriggerbreakthrough) = (0, true);
+        EndRound();
+        p_beforeenemyhadsetactiontimes = p_beforemonsterhadrunactiontimes = p_beforemonstermaxactiontimes;
+        m_testbattlebreaktimes++;
+        OwnScreen?.onHadTriggerBreakScheme();
+        OwnScreen?.OnBattleCommandRunEnd(p_index);
+    }
 
     void SetNewBreakScheme()
     {
