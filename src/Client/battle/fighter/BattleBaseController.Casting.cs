@@ -87,6 +87,7 @@ public sealed partial class BattleBaseController
     {
         p_battleEffectMgr.apply_before_skill_use(GetAllDamageResult(), skill as BattleHeroActiveSkillData);
         if (!P_IsPlayer && !skill.p_skillProto.IsSpecialSkill) PreSetSkillData(false);
+        AddRecordBattleWaveSkills(skill.p_skillProto.m_skillId);
     }
 
     protected override void beforeCaclSpellResult() => p_battleEffectMgr.apply_before_cacl_spellresult(m_skill!);

@@ -152,7 +152,7 @@ public sealed partial class BattleBaseController
             {
                 if (!member.isDead) member.p_battleEffectMgr.apply_on_some_one_round_out(this);
             });
-            m_action_times++;
+            AddActionTimes();
         }
         (m_roundStatu, m_roundStepTime) = (ROUND_STATU.ROUND_OUT, 0);
     }

@@ -121,6 +121,7 @@ public sealed partial class BattleBaseController
 
     public void procDead(bool isTriggerCore)
     {
+        OnSelfDeadForAssistantStatic();
         p_battleEffectMgr.apply_on_self_dead();
         onRoundOver();
         interrupt_skill();

@@ -27,6 +27,7 @@ public sealed partial class BattleBaseController : BaseCaster
         m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
         p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
         p_battleDeActiveSkillManager.AddUnUsualSkills();
+        InitAssistantData();
         initMove();
     }
 
@@ -51,6 +52,9 @@ public sealed partial class BattleBaseController : BaseCaster
     public bool isDead { get; private set; }
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
+
+    /// <summary>A script has the word over him. No rule looks at it.</summary>
+    public bool IsScenarioControl { get; set; }
 
     public int GetCreatureType() => m_creaturetype;
     public battle_o GetOrigionBattleO() => m_oribattle_o;
@@ -79,7 +83,6 @@ public sealed partial class BattleBaseController : BaseCaster
         p_battleDeActiveSkillManager.showDeActiveEffects();
         p_battleAttrsMgr.apply_changed(true);
         p_battleDeActiveSkillManager.applyDeActiveSkills();
-        p_battleDeActiveSkillManager.OnDeActiveSkillChange();
     }
 
     public void onStartBattle()

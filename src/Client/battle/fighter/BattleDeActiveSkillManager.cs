@@ -16,6 +16,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     public void applyDeActiveSkills()
     {
         foreach (var skill in skills) Apply(skill);
+        OnDeActiveSkillChange();
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
@@ -31,7 +32,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     }
 
     /// <summary>An effect may strengthen one of them.</summary>
-    public void OnDeActiveSkillChange()
+    void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
         if (skills.Find(skill => skill.p_skillProto.m_skillId == change.ChangeSkillId()) is not { } found) return;
@@ -40,7 +41,6 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         change.ChangeSkill(found);
         skills.Add(found);
         Apply(found);
-        creature.p_core.teamMembersForeach(member => member.p_battleAttrsMgr.apply_changed(false));
     }
 
     /// <summary>Puts a skill of anybody on this fighter. His attributes are not reckoned anew.</summary>

@@ -1,88 +1,86 @@
-using static Client.BattleDefine;
-
 namespace Client;
 
-// The break-through: a team that has saved up for it strikes as one. What is shown of that halts the battle; the blow falls in the next step.
+// A break-through: the whole team strikes as one, once its joined units have earned enough points.
 public sealed partial class BattleCore
 {
-    public enum BreakThroughSkillStep
-    {
-        NULL = 0, BREAK_WAIT_START = 1, BREAK_IN_UI = 2, PRE_ACTION = 3, ATTACK_UI = 4, SINGLE_ATTACK = 5, BE_ATTACK = 6, BREAK_OUT = 7, BREAK_OUT_UI = 8, BREAK_IN_ONLYUI = 9,
-        BREAK_HURT_ACTION = 10,
-    }
+    const int HurtTime = 1000, Burst = 9000;
 
-    const int BREAK_BE_HURT_WAITTIME = 1000, BurstEffect = 9000;
-    const string BaseShare = "50", PointShare = "51";
+    enum BreakThroughStep { None, Struck, Hurt }
 
-    BreakThroughSkillStep m_breakthroughStep;
-    int m_breakthroughteamindex, m_breakthroughpoint, m_breakthroughtargetteamnum, m_breakthroughIndexTime;
+    BreakThroughStep m_breakthroughStep;
     JointSkillShow? m_jointshow;
+    int m_breakthroughteamindex, m_breakthroughpoint, m_breakthroughtargetteamnum, m_breakthroughIndexTime;
 
-    public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughSkillStep.NULL;
+    public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
 
+    /// <summary>The damage falls with the next step: whoever watches sees the strike first.</summary>
     public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
     {
-        m_breakthroughteamindex = teamIndex;
-        m_breakthroughtargetteamnum = getTeamAliveNum(getOpposeTeam(teamIndex));
-        m_breakthroughpoint = command.p_costunitnums;
-        m_breakthroughStep = BreakThroughSkillStep.BREAK_WAIT_START;
-        getTeamInfo(teamIndex)!.SetHadTriggerBreakScheme();
-        PrepareBreakThrough();
+        var team = getTeamInfo(teamIndex)!;
+        (m_breakthroughteamindex, m_breakthroughpoint) = (teamIndex, command.p_costunitnums);
+        m_breakthroughtargetteamnum = getTeamAliveNum(team.p_summoner.p_enemyTeamIndex);
+        m_breakthroughStep = BreakThroughStep.Struck;
+        team.SetHadTriggerBreakScheme();
+        Show((screen, done) =>
+        {
+            // The player may have switched the long show off.
+            if (SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
+            else screen.PlayJointSkillInAction(teamIndex, null, done);
+        });
     }
 
-    /// <summary>The player may have switched the long show off.</summary>
-    void PrepareBreakThrough() => Show((screen, done) =>
+    /// <summary>What each of the enemies suffers.</summary>
+    public long GetBreakSchemeDamage()
     {
-        if (SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, m_breakthroughteamindex, done);
-        else screen.PlayJointSkillInAction(m_breakthroughteamindex, null, done);
-    });
+        if (m_breakthroughtargetteamnum == 0) return 0;
+        var force = getTeamAllController(m_breakthroughteamindex).Sum(static member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE));
+        return force * (GameUtils.getCommanValue("50") + GameUtils.getCommanValue("51") * m_breakthroughpoint) / (m_breakthroughtargetteamnum * 1000L);
+    }
 
     void UpdateJointSkill(int FrameTime)
     {
         switch (m_breakthroughStep)
         {
-            case BreakThroughSkillStep.BREAK_WAIT_START:
+            case BreakThroughStep.Struck:
                 OnBreakThroughEnd();
                 break;
-            case BreakThroughSkillStep.BREAK_HURT_ACTION:
-                m_breakthroughIndexTime += FrameTime;
-                if (m_breakthroughIndexTime >= BREAK_BE_HURT_WAITTIME) m_breakthroughStep = BreakThroughSkillStep.NULL;
+            case BreakThroughStep.Hurt when (m_breakthroughIndexTime += FrameTime) >= HurtTime:
+                m_breakthroughStep = BreakThroughStep.None;
                 break;
         }
-    }
-
-    /// <summary>What each living opponent suffers.</summary>
-    public long GetBreakSchemeDamage()
-    {
-        if (m_breakthroughtargetteamnum == 0) return 0;
-        var force = getTeamAllController(m_breakthroughteamindex).Sum(static hero => hero.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE));
-        return force * (GameUtils.getCommanValue(BaseShare) + GameUtils.getCommanValue(PointShare) * m_breakthroughpoint) / (m_breakthroughtargetteamnum * 1000L);
     }
 
     void OnBreakThroughEnd()
     {
+        var enemies = getTeamInfo(getOpposeTeam(m_breakthroughteamindex))!;
         var damage = GetBreakSchemeDamage();
-        var foes = getTeamAllController(getOpposeTeam(m_breakthroughteamindex));
         var highest = 0L;
-        foreach (var foe in foes)
+        foreach (var enemy in getTeamAllController(enemies.p_index))
         {
-            highest = Math.Max(highest, foe.p_data.getCurHp());
-            foe.ChangeHp(-damage, true);
-            foe.procHurtAction(false);
-            foe.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, HP_EFFECT_TYPE_NORMAL, damage);
+            highest = Math.Max(highest, enemy.p_data.getCurHp());
+            enemy.ChangeHp(-damage, true, true);
+            enemy.procHurtAction(false);
+            enemy.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, BattleDefine.HP_EFFECT_TYPE_NORMAL, damage);
         }
-        if (p_screen is not null) EffectManager.Instance.createWorldEffect(BurstEffect, BattleFormation.CenterOf(getOpposeTeam(m_breakthroughteamindex)).toVector3(), System.Numerics.Vector3.Zero, false)?.play();
-        (m_breakthroughStep, m_breakthroughIndexTime) = (BreakThroughSkillStep.BREAK_HURT_ACTION, 0);
-        if (damage >= highest && !IsBoosBattle) WinByBreakThrough();
-        p_screen?.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
+        if (damage < highest || IsBoosBattle)
+        {
+            (m_breakthroughStep, m_breakthroughIndexTime) = (BreakThroughStep.Hurt, 0);
+        }
+        else
+        {
+            m_breakthroughStep = BreakThroughStep.None;
+            procPVEBreakThrough(enemies);
+            Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
+        }
+        if (p_screen is null) return;
+        p_screen.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
+        EffectManager.Instance.createWorldEffect(Burst, enemies.location.toVector3(), System.Numerics.Vector3.Zero, false)?.play();
     }
 
-    /// <summary>Nobody withstood it: whoever waits to step in does not come any more.</summary>
-    void WinByBreakThrough()
+    /// <summary>Nobody is left, nor comes any more: the wave is won.</summary>
+    void procPVEBreakThrough(BattleTeamInfo enemies)
     {
-        m_breakthroughStep = BreakThroughSkillStep.NULL;
-        getTeamInfo(BATTLE_TEAM_DEFENCE_INDEX)!.SetBePVEBreakThrough();
+        enemies.SetBePVEBreakThrough();
         WaveWinFaction = AttackStatu.FACTION_ATTACK;
-        Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
     }
 }

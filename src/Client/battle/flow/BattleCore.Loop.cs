@@ -48,8 +48,8 @@ public sealed partial class BattleCore
     void updateBattle(int FrameTime)
     {
         m_battleTime += FrameTime;
+        UpdateJointSkill(FrameTime);
         UpdateBattleDeadShow();
-        if (GetIsCastingBreakThrough) UpdateJointSkill(FrameTime);
         updateDynamicThings(FrameTime);
         foreach (var team in m_teams)
         {
@@ -71,7 +71,7 @@ public sealed partial class BattleCore
     /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
-        if (GetIsCastingBreakThrough || !isEndCheck && hasDynamic) return false;
+        if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
         foreach (var team in m_teams)
         {
             if (team.p_summoner.IsInRound) return false;
@@ -109,7 +109,11 @@ public sealed partial class BattleCore
                 PrePareBeforeBigRound();
                 break;
             case BattleFightStatu.PRE_COMMAND_IN:
-                Show((screen, done) => screen.OnBattleBigRoundIn(done));
+                Show((screen, done) => screen.OnBattleBigRoundIn(() =>
+                {
+                    OnBigRound?.Invoke();
+                    done();
+                }));
                 m_lastActionTeamIndex = 0;
                 Enter(BattleFightStatu.RUN_COMMAND);
                 (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.ACTION_IN, 0, 0);

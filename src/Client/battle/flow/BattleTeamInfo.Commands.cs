@@ -56,11 +56,10 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.OnFinChooseUnit();
         if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId))
         {
-            if (heroId == (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME) SetChooseBreakThrough(fromindex, toindex);
+            UseSpecialUnits(fromindex, toindex, (BATTLE_UNIT_SPECIAL_TYPE)heroId);
             return;
         }
-        if (p_core.getCreatureById(heroId) is not { } caster) return;
-        if (caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
+        if (p_core.getCreatureById(heroId) is not { } caster || caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
         m_currentactioncommand = (fromindex, toindex);
         if (GetIsSelfTeam() && !p_core.GetIsNeedAutoChooseAction) OwnScreen?.onChooseHeroSkill(caster, skill, fromindex, toindex);
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
@@ -78,27 +77,18 @@ public sealed partial class BattleTeamInfo
     /// <summary>Uses the run and queues the hero's command.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
-        var unitnums = toindex - fromindex + 1;
-        OnUseConnectUnit(fromindex, toindex, CommandType.NORMAL);
+        UseUnits(fromindex, toindex, CommandType.NORMAL);
         var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
-        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, unitnums, new BattleActionCommand(caster, skill, target)) { p_record = record });
+        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, toindex - fromindex + 1, new BattleActionCommand(caster, skill, target)) { p_record = record });
     }
 
-    void OnUseConnectUnit(int fromindex, int toindex, CommandType type)
+    void UseUnits(int fromindex, int toindex, CommandType type)
     {
         OnCostConnectUnit(fromindex, toindex, (int)type);
         AddHadSetActionTimes();
         p_summoner.OnCostUnits(toindex - fromindex + 1);
         if (GetIsSelfTeam()) p_core.OnSelfOneCommandChooseEnd();
         OwnScreen?.onSelfPreSetActionEnd();
-    }
-
-    /// <summary>The whole board for one blow of all, the harder the more points are there.</summary>
-    void SetChooseBreakThrough(int fromindex, int toindex)
-    {
-        OnUseConnectUnit(fromindex, toindex, CommandType.BREAK_THROUGH);
-        var record = new command_seq((byte)CommandType.BREAK_THROUGH, m_breakscheme_point, (ushort)fromindex, (ushort)toindex, 0);
-        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.BREAK_THROUGH, m_breakscheme_point, null) { p_record = record });
     }
 
     /// <summary>The amulet's skill. It costs energy and no action.</summary>
@@ -122,7 +112,7 @@ public sealed partial class BattleTeamInfo
         if (P_GetIsFinAction) return false;
         if (GetIsSelfTeam() && p_core.GetIsHadActionCommandBattle)
         {
-            if (p_core.replayCommandFetch() is { } record && IsPossible(record)) return DoTeamCommandAction(OfRecord(record));
+            if (p_core.replayCommandFetch() is { } record && OfRecord(record) is { } known) return DoTeamCommandAction(known);
             p_core.onForceDown();
             return false;
         }
@@ -132,25 +122,20 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? AsItIsNow(command) : command);
     }
 
-    /// <summary>A record may come from anywhere: nobody has more points than there are, nor breaks through twice in a wave.</summary>
-    bool IsPossible(command_seq record)
+    /// <summary>A command of a replay. None when the team could not have given it: the record is not this battle's.</summary>
+    BattleTeamInfoActionCommand? OfRecord(command_seq record)
     {
-        if (record.command_type != (byte)CommandType.BREAK_THROUGH) return true;
-        var isTest = p_core.BattleType == BattleManager.BattleType.TESTBATTLE;
-        var isOpen = isTest ? m_testbattlebreaktimes < MostInTest : p_core.getIsPVEBattle && !m_hadtriggerbreakthrough;
-        if (isOpen && record.casterid >= (isTest ? 0 : BATTLE_BREAK_SCHEME_MIN_VALUE) && record.casterid <= BATTLE_BREAK_SCHEME_MAX_VALUE) return true;
-        LoggerHelper.Error($"a replay has a break-through of {record.casterid} points, which cannot be in wave {p_core.p_battledata.p_currentdefendwave}");
-        return false;
-    }
-
-    /// <summary>A hero's command of a replay.</summary>
-    BattleTeamInfoActionCommand OfRecord(command_seq record)
-    {
-        if (record.command_type == (byte)CommandType.TEAM_SKILL) return new(CommandType.TEAM_SKILL, 0, null);
-        if (record.command_type == (byte)CommandType.BREAK_THROUGH) return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
-        if (record.command_type != (byte)CommandType.NORMAL) throw new NotSupportedException($"a replay has a command of type {record.command_type}");
         var unitnums = record.toindex - record.fromindex + 1;
-        return Command(p_core.getCreatureById(record.casterid), unitnums, _ => p_core.getCreatureById(record.targetid), record);
+        var caster = getMemberById(record.casterid);
+        switch ((CommandType)record.command_type)
+        {
+            case CommandType.TEAM_SKILL: return new(CommandType.TEAM_SKILL, 0, null);
+            case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid): return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
+            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue("15"):
+                return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
+        }
+        LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");
+        return null;
     }
 
     /// <summary>Skill and target are found when the hero acts, not when he was chosen: a replay cannot know them earlier.</summary>
@@ -169,16 +154,11 @@ public sealed partial class BattleTeamInfo
     /// <summary>The action is spent also when the hero cannot act.</summary>
     bool DoTeamCommandAction(BattleTeamInfoActionCommand command)
     {
-        if (command.p_commandtype == CommandType.TEAM_SKILL)
+        if (!command.GetIsNeedRunActionTimes)
         {
             if (GetIsSelfTeam()) p_core.DoRecordCommand(command);
-            p_summoner.CaseTeamSkill();
-            return true;
-        }
-        if (command.GetIsBreakThrough)
-        {
-            if (GetIsSelfTeam()) p_core.DoRecordCommand(command);
-            p_core.CastTeamBreakThrough(p_index, command);
+            if (command.GetIsBreakThrough) p_core.CastTeamBreakThrough(p_index, command);
+            else p_summoner.CaseTeamSkill();
             return true;
         }
         p_core.SetLastActionTeamIndex(p_index);
@@ -199,7 +179,7 @@ public sealed partial class BattleTeamInfo
 
     void OnSomeOneDeadRemoveCommands(BattleBaseController dead)
     {
-        var removed = m_actioncommands.FindAll(command => command.GetIsBreakThrough ? GetAliveMemberNums() == 0 : command.p_command?.p_actioner == dead);
+        var removed = m_actioncommands.FindAll(command => command.p_command?.p_actioner == dead || command.GetIsBreakThrough && GetAliveMemberNums() == 0);
         if (removed.Count == 0) return;
         m_actioncommands.RemoveAll(removed.Contains);
         DeleteHadSetActionTimes(removed.Count);

@@ -67,6 +67,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public ReplayType p_replayType { get; private set; }
     public BattleData p_data { get; } = new();
     public BattleCore? p_BattleCore { get; internal set; }
+    /// <summary>Scripts that play within this battle.</summary>
+    public ScenarioManager? p_ScenarioMgr { get; internal set; }
 
     /// <summary>Per thousand skills that are seen from close by.</summary>
     public int P_SkillCloseUpRate { get; private set; }

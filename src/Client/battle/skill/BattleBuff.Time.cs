@@ -75,13 +75,15 @@ public abstract partial class BattleBuff
     /// <summary>Takes levels away, the oldest first.</summary>
     public void delLevel(int dellevel)
     {
-        while (dellevel > 0 && m_buffLevels is [var oldest, ..])
+        var left = dellevel;
+        while (left > 0 && m_buffLevels is [var oldest, ..])
         {
-            var taken = Math.Min(dellevel, oldest.p_level);
+            var taken = Math.Min(left, oldest.p_level);
             oldest.p_level -= taken;
-            dellevel -= taken;
+            left -= taken;
             if (oldest.p_level == 0) m_buffLevels.RemoveAt(0);
         }
+        (p_carrier as BattleBaseController)?.OnResumeAssignBuff(p_buffid, dellevel - left);
     }
 
     public bool isDurationout() => p_durationType switch

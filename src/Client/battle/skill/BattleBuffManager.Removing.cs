@@ -12,6 +12,7 @@ public sealed partial class BattleBuffManager
         }
         remove_buff_without_compute(delbuff, disperser);
         if (isCompute) apply_changed();
+        (creature as BattleBaseController)?.OnResumeAssignBuff(delbuff.p_buffid, delbuff.p_reallevel);
     }
 
     public void removeBuffs(List<BattleBuff>? delbuffs, BattleBaseController? disperser, bool immediatelyendshow)
