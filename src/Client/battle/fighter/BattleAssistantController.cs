@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -22,6 +23,14 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
 
     public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId) => (p_activestate, m_normalresId, m_activeresId) = (active, normalresId, activeresId);
 
+    /// <summary>It strikes along. Whoever watches sees it turn to the target.</summary>
+    public void Strike(Vector3 target)
+    {
+        if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
+        if (target with { Y = 0 } != figure.getLocation() with { Y = 0 }) figure.setRotationY(UtilsGame.caclLookAtAngleY(figure.getLocation(), target));
+        figure.setAction(GetIsInActive() ? "attack2_m" : "attack1_m");
+    }
+
     public static Vector3Ext OffsetOf(int index) => index <= places.Length ? places[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
 
     public void ToDestroy()
@@ -45,7 +54,7 @@ public sealed partial class BattleBaseController
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
-        if (!ismmetily && assistant.p_creature?.p_Model is { } model) EffectManager.Instance.createEffectByModel(BattleCore.AssistantShow, model)?.play();
+        if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure) EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
     }
 
@@ -89,6 +98,8 @@ public sealed partial class BattleCore
         data.init(ATTR_ASSISTANT_INDEX, index);
         var figure = MakeFigure!(data);
         figure.setPosition(hoster.GetAssistantBornPos(index), true);
+        figure.setRotationY(hoster.p_yaw);
+        EffectManager.Instance.createWorldEffect(AssistantShow, figure.getLocation(), Vector3.Zero, needCache: false)?.play();
         return figure;
     }
 }
