@@ -9,6 +9,8 @@ namespace StandIn.Tests;
 /// <summary>A level of the road, walked from its gate to its end by touch.</summary>
 public sealed class RoadWalkTests : ClientFixture
 {
+    const int Strong = 70;
+
     static readonly Vector2 beside = new(-640, -360);
 
     readonly Hand hand;
@@ -55,7 +57,7 @@ public sealed class RoadWalkTests : ClientFixture
             // Rewards, results and news go by a tap.
             else if (Windows.isHaveOpenWnd()) hand.Click(beside);
         }
-        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {string.Join('\n', Errors)}");
+        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {BattleManager.Instance.p_statu} round {BattleManager.Instance.p_BattleCore?.p_roundNum}, loading {string.Join(' ', LoadingManager.Instance.Jobs)}; {string.Join('\n', Errors)}");
     }
 
     void Touch(Node place)
@@ -64,9 +66,14 @@ public sealed class RoadWalkTests : ClientFixture
         hand.Click(place);
     }
 
-    void Set(string level, int strength)
+    /// <param name="isFit">Else one blow is enough for each hero.</param>
+    void Set(string level, bool isFit)
     {
-        Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = strength)));
+        Change(role => role.Company.Heroes.ForEach(hero =>
+        {
+            role.Change(hero, static each => each.Level = Strong);
+            if (!isFit) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1);
+        }));
         SampleRoad.Begin(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
     }
 
@@ -79,12 +86,12 @@ public sealed class RoadWalkTests : ClientFixture
     }
 
     [Theory]
-    [InlineData("1003", 60, true)]
-    [InlineData("2003", 60, true)]
-    [InlineData("3005", 1, false)]
-    public void A_level_leads_from_its_gate_to_its_end_and_home(string level, int strength, bool isWon)
+    [InlineData("1003", true)]
+    [InlineData("2003", true)]
+    [InlineData("3005", false)]
+    public void A_level_leads_from_its_gate_to_its_end_and_home(string level, bool isWon)
     {
-        Set(level, strength);
+        Set(level, isWon);
         Walk();
         Assert.Equal(isWon, Road.m_sectiondata!.GetIsPassedSuc());
         GoHome();
@@ -98,7 +105,7 @@ public sealed class RoadWalkTests : ClientFixture
     {
         foreach (var level in explore_section_proto.Instance._table.Where(row => row.own_chapter == chapter && row.difficulty == 1).ToArray())
         {
-            Set(level.id, 90);
+            Set(level.id, isFit: true);
             Walk();
             GoHome();
         }
@@ -107,7 +114,7 @@ public sealed class RoadWalkTests : ClientFixture
     [Fact]
     public void A_team_that_pauses_is_found_where_it_was()
     {
-        Set("2003", 60);
+        Set("2003", isFit: true);
         SpinUntil(() => Next() is not null, "the map does not open");
         World.Run(60);
         Touch(Next()!);
