@@ -71,7 +71,7 @@ public sealed class RoadWalkTests : ClientFixture
     {
         Change(role => role.Company.Heroes.ForEach(hero =>
         {
-            role.Change(hero, static each => each.Level = Strong);
+            role.Change(hero, each => each.Level = isFit ? Strong : 1);
             if (!isFit) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1);
         }));
         SampleRoad.Begin(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
