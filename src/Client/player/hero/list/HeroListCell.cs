@@ -117,7 +117,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
         var card = m_baseherocellgo!.Create(m_basecellpos).Add<BaseHeroHalfCell>();
         card.p_showweaktimes = p_showweaktimes;
         card.setClickState(false);
-        if (m_wndType == HeroChoseType.Active) card.setprotostate(true);
         return card;
     }
 
