@@ -14,13 +14,15 @@ sealed record AppOptions
         --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
-                        "city" shows the main screen and runs the script that follows, "battle" begins a battle
+                        "city" shows the main screen and runs the script that follows; "battle" begins a battle, where may follow:
+                        auto (it fights itself), boss, break (a break-through is at hand), fall (the heroes lose)
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
         --shot FILE     saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
+        --every N       with --shot: saves each Nth frame as a picture with its number, as fast as they come
         --help          shows this
         """;
 
@@ -41,6 +43,7 @@ sealed record AppOptions
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
+    public int Every { get; private set; }
 
     /// <exception cref="FormatException">The message says in one line what is wrong.</exception>
     public static AppOptions Parse(string[] arguments)
@@ -63,6 +66,7 @@ sealed record AppOptions
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
+                case "--every": options.Every = Number(Value()); break;
                 case "--check": options.Check = true; break;
                 case "--help": options.Help = true; break;
                 case "--headless": options.Headless = true; break;
@@ -74,6 +78,7 @@ sealed record AppOptions
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
+        if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
         return options;
     }

@@ -136,7 +136,7 @@ int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
     var walk = options.Play is { } file ? new Walk(file, world, options.Shot) : null;
-    window.Run(options.Frames, walk is null ? options.Shot : null);
+    window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;
 }
 

@@ -44,7 +44,7 @@ sealed class WindowTrial : IDisposable
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
-    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets a wave of monsters.</summary>
+    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets monsters.</summary>
     bool Show(World world)
     {
         if (name == "city")
@@ -55,18 +55,28 @@ sealed class WindowTrial : IDisposable
         }
         if (name == "battle")
         {
-            SampleBattle.Begin(host);
-            return Reach(world, "the battle", () => BattleManager.Instance.IsInbattle);
+            SampleBattle.Begin(host, arguments.Split(' '));
+            return Reach(world, "the battle", () => SampleBattle.HasBegun(arguments.Split(' ')));
         }
         if (!PopWindowManager.Instance.Names.Contains(name))
         {
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
             return false;
         }
+        if (SampleRoad.Leads(name)) return OpenOnTheRoad(world);
         // This one opens when the servers offer a battle.
         if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
+    }
+
+    /// <summary>What follows the name is a level. Sites open by themselves; the rest is a button on the map.</summary>
+    bool OpenOnTheRoad(World world)
+    {
+        SampleRoad.Begin(host, name, arguments);
+        if (!Reach(world, "the road", static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_ENTERSECTION_WND))) return false;
+        if (name is WndNameDefine.EXPLORE_TEAMINFO_WND or WndNameDefine.EXPLORE_TROPHY_WND) PopWindowManager.Instance.open(name);
+        return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name));
     }
 
     /// <summary>The game hurries: only what the servers do takes its time.</summary>

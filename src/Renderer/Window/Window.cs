@@ -15,6 +15,7 @@ public sealed class Window : IDisposable
     readonly WindowDevice device;
     WindowArea area;
     bool hasFocus = true;
+    bool isDark;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
     /// <exception cref="ThemeException">The theme has a fault.</exception>
@@ -54,7 +55,8 @@ public sealed class Window : IDisposable
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
     /// <param name="frames">0 runs on.</param>
     /// <param name="shot">Where to save the last frame.</param>
-    public void Run(int frames = 0, string? shot = null)
+    /// <param name="every">Saves a series instead: each so-and-so-many-th frame, with its number behind the file's name. Only those are drawn.</param>
+    public void Run(int frames = 0, string? shot = null, int every = 0)
     {
         // A shot shows all that will be there in a moment.
         art.Darkroom.OneAFrame = shot is null;
@@ -63,12 +65,16 @@ public sealed class Window : IDisposable
         for (var frame = 1; ; frame++)
         {
             FollowSize();
+            var isTaken = every > 0 && frame % every == 0;
+            isDark = every > 0 && !isTaken;
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
-            if (isLast && shot is not null) Screenshot.Save(shot);
-            Raylib.EndDrawing();
+            if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
+            else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
+            if (!isDark) Raylib.EndDrawing();
             ReportInput();
             if (isLast) return;
+            if (every > 0) continue;
             due += TimeSpan.FromSeconds(Clock.Step);
             // After a long frame the game goes on from now instead of hurrying.
             if (clock.Elapsed > due + TimeSpan.FromSeconds(0.25)) due = clock.Elapsed;
@@ -112,6 +118,7 @@ public sealed class Window : IDisposable
 
     void Draw()
     {
+        if (isDark) return;
         if (art.IsFull)
         {
             art.Clear();

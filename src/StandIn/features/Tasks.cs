@@ -41,7 +41,8 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
 
     public void Greet(Role role)
     {
-        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Select(ToWire)], []));
+        var setters = game.Features.OfType<ISetsTasks>().ToArray();
+        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(setters.SelectMany(setter => setter.Open(role))).Select(ToWire)], [.. setters.SelectMany(setter => setter.Done(role))]));
         var story = StoryOf(role);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(ToWire)], []));
     }

@@ -13,10 +13,10 @@ sealed class Battlefield(Game game)
     /// <summary>The team in its places, against the waves of the stage.</summary>
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<battle_location> team, BagItem? amulet)
     {
-        hero_bdata[] heroes = [.. team.Select(place => HeroOf(role, role.Hero(place.heroid), place.location))];
+        hero_bdata[] heroes = [.. team.Select(place => HeroOf(role, role.Hero(place.heroid), place.location, stage.Skills))];
         var mainskill = amulet is null ? 0 : game.Table<amulet_proto>().Find($"{amulet.Proto}")?.mainskill ?? 0;
         var attack = new team_bdata(1, role.Id, role.Display(), heroes, [], mainskill);
-        return new battle_data_init_s2c((byte)stage.Type, [attack], Waves(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), [], [stage.Level]);
+        return new battle_data_init_s2c((byte)stage.Type, [attack], Waves(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
     public team_bdata[] Waves(Stage stage) => [.. stage.Waves.Select((wave, number) =>
@@ -26,10 +26,10 @@ sealed class Battlefield(Game game)
 
     static display_role Nobody => new(0, "", 0, 0, 0, 0);
 
-    static hero_bdata HeroOf(Role role, Hero hero, int place)
+    static hero_bdata HeroOf(Role role, Hero hero, int place, int[] skills)
     {
         var numbers = HeroNumbers.Of(role, hero).Where(attr => attr.value is IConvertible and not string).ToDictionary(attr => (int)attr.key, attr => Convert.ToInt64(attr.value));
-        return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(skill => skill.skillid)], numbers);
+        return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. skills], numbers);
     }
 
     hero_bdata Monster(int id, long objectid, int place) =>

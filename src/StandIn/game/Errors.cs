@@ -20,12 +20,13 @@ public static class Errors
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 
-    /// <summary>The family that the request's name holds; else the one with the nearest numbers. Those of the session have none.</summary>
+    /// <summary>The family that the request's name begins with or holds; else the one with the nearest numbers. Those of the session have none.</summary>
     static Type? OfFamily(base_message request)
     {
         if (request.msgid < FirstOfFeatures) return null;
         var name = $"_{request.GetType().Name}";
-        var named = all.Where(error => name.Contains($"_{error.Family}_", StringComparison.Ordinal)).OrderByDescending(error => error.Family.Length);
+        var named = all.Where(error => name.Contains($"_{error.Family}_", StringComparison.Ordinal))
+            .OrderBy(error => name.IndexOf($"_{error.Family}_", StringComparison.Ordinal)).ThenByDescending(static error => error.Family.Length);
         return named.Concat(all.OrderBy(error => Math.Abs((long)error.Id - request.msgid))).First().Type;
     }
 

@@ -18,6 +18,10 @@ public sealed class Stage
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
     public bool HadWon;
+    /// <summary>What the team brings along, with what is left of it after the fight.</summary>
+    public explore_stuff[] Finds = [];
+    /// <summary>What all heroes can do here besides their own skills.</summary>
+    public int[] Skills = [];
 
     /// <summary>
     /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.

@@ -5,6 +5,9 @@ public sealed partial class BattleBaseController
 {
     static readonly string[] ACTION_CHANGE_IMMEDIATE = [ActionNameDefine.ACTION_DISPLAY_IDLE, ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE];
 
+    /// <summary>These go on until the next one.</summary>
+    static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
+
     readonly List<int> m_actionchange = [];
     string m_curAction = "";
 
@@ -12,7 +15,39 @@ public sealed partial class BattleBaseController
     {
         if (isDead && action != ActionNameDefine.ACTION_DEAD) return;
         m_curAction = action;
+        if (Figure is not null) Play(action);
     }
+
+    /// <summary>None when nobody watches, and after his end.</summary>
+    GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
+
+    /// <summary>What his figure does when it can be seen.</summary>
+    void See(Action<GOBaseCreature> show)
+    {
+        if (Figure is not { } figure) return;
+        p_core.See(() =>
+        {
+            if (!figure.isDesTroyed) show(figure);
+        });
+    }
+
+    void Play(string action) => See(figure =>
+    {
+        var isLasting = Array.IndexOf(lasting, action) >= 0;
+        var clip = getRealAction(figure, action);
+        if (isLasting && figure.getCurSetAction() == clip && !figure.isPause()) return;
+        figure.setAction(clip, isLasting ? null : ended => Rest(figure, ended));
+    });
+
+    /// <summary>A clip that has ended leads back to rest, whatever the rules are doing by then.</summary>
+    void Rest(GOBaseCreature figure, string ended)
+    {
+        if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
+    }
+
+    /// <summary>A state may bring another way of doing it, where the figure has one.</summary>
+    string getRealAction(GOBaseCreature figure, string action) =>
+        m_actionchange.Count > 0 && $"{action}_{m_actionchange[^1]}" is var changed && figure.hasAction(changed) ? changed : action;
 
     public string getCurSetAction() => m_curAction;
     public bool isAction(string action) => m_curAction == action;

@@ -54,7 +54,8 @@ public sealed partial class BattleBaseController
     void preSkillPlayGo()
     {
         var skill = m_skill!.p_skillProto;
-        if (!skill.IsNormalSkill && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && GetIsNeedSkillCloseUp())
+        if (Figure is not null) SetIsNeedSkillCloseUp();
+        if (m_isshowskillcloseup && !skill.IsNormalSkill && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && (skill.IsSecondSkill || SettingManager.Instance.GetShwoHeroPicOpen()))
             p_core.Show((screen, done) => screen.setSkillCast(skill.m_skillId, p_data, p_teamFaction, done));
         runSkillStep(SKILL_STEP.MOVE);
     }
@@ -78,6 +79,7 @@ public sealed partial class BattleBaseController
         m_skilledDelayTime = RestSteps * BattleDefine.FRAME_TIME;
         var index = m_skill!.p_skillProto.m_skillindex;
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index);
+        ShowCast(m_skill.p_skillProto);
     }
 
     protected override void onSpelledSkill(BattleActiveSkillData skill)
@@ -103,6 +105,7 @@ public sealed partial class BattleBaseController
     {
         if (p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleSkillEnd();
         if (isInterrupt) clearSetSkillId();
+        EndCastShow(m_skill?.p_skillProto, isInterrupt);
         returnToBckPos(false, false, true);
         m_skillStep = SKILL_STEP.NULL;
         if (m_guardTarget is not null && m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT)

@@ -11,11 +11,14 @@ public sealed partial class BattleBaseController
     void useSpellResult(SpellFrameResult frame)
     {
         var caster = frame.p_caster as BattleBaseController;
+        var isShown = frame.p_ownSpellResult.getIsNeedShowAction(frame.p_skillFrameData);
+        if (isShown) ShowBlowComing(frame);
         // Effects may change the blow now, a shield for instance.
         caster?.p_battleEffectMgr.apply_damage_effect(frame);
         p_battleEffectMgr.suffer_damage_effect(frame);
         procUseSpellResult(frame);
-        if (frame.p_ownSpellResult.getIsNeedShowAction(frame.p_skillFrameData) && frame.IsShowHurtAction && !isDead)
+        if (isShown) ShowBlow(frame, frame.IsFrameShowDamage);
+        if (isShown && frame.IsShowHurtAction && !isDead)
         {
             if (frame.IsResultMiss) procStatuMiss(frame.IsFirstShowHurt);
             else if (frame.IsFrameShowDamage) procHurtAction(false);

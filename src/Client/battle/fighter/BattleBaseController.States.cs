@@ -29,9 +29,11 @@ public sealed partial class BattleBaseController
     {
         var statu = Statu.getStatu();
         if (statu == STATU_MISS && !ignorestate) procStatuMissEnd(true);
+        FlashHurt();
         if (m_lastHurtTime != 0 && p_core.BattleTime - m_lastHurtTime <= HURT_MIN_TIME_INTERVAL || Statu.getStatu() != STATU_IDLE && !ignorestate) return;
         m_lastHurtTime = p_core.BattleTime;
         setAction(ActionNameDefine.ACTION_HURT_NORMAL);
+        PlayHurtSount();
     }
 
     // Steps aside
@@ -41,6 +43,7 @@ public sealed partial class BattleBaseController
         var statu = Statu.getStatu();
         if (statu != STATU_IDLE && !(statu == STATU_MOTIONLESS && isfirstshow)) return;
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, BattleDefine.HP_EFFECT_TYPE_MISS, 0);
+        SoundMiss();
         if (statu == STATU_IDLE) Statu.proc(new MissOrder());
     }
 
@@ -137,7 +140,11 @@ public sealed partial class BattleBaseController
         if (effect_proto.Instance.Find($"{show.Effect}") is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
     }
 
-    public void setStatuDead() => setAction(ActionNameDefine.ACTION_DEAD);
+    public void setStatuDead()
+    {
+        m_curAction = ActionNameDefine.ACTION_DEAD;
+        if (Figure is not null) ShowDeath();
+    }
 
     void creatureDeadActionUpdate(int FrameTime)
     {

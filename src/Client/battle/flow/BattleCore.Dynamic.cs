@@ -38,6 +38,7 @@ public sealed partial class BattleCore
     {
         m_dynamicCreating.Add(new DynamicCall(fighter, type));
         fighter.onJoinWorld();
+        fighter.p_creature?.setVisible(false);
     }
 
     void updateDynamicThings(int FrameTime)
@@ -58,6 +59,7 @@ public sealed partial class BattleCore
     {
         var fighter = call.p_controller;
         fighter.onSelfNewCreate();
+        fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
         m_creatures[fighter.p_id] = fighter;

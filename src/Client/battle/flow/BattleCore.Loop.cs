@@ -47,6 +47,7 @@ public sealed partial class BattleCore
     void updateBattle(int FrameTime)
     {
         m_battleTime += FrameTime;
+        UpdateBattleDeadShow();
         updateDynamicThings(FrameTime);
         foreach (var team in m_teams)
         {

@@ -79,6 +79,29 @@ public sealed partial class BattleCore
     /// <summary>Something is being shown: no step until it has ended.</summary>
     public bool IsHeld => m_shows > 0;
 
+    readonly Queue<Action> m_unseen = [];
+
+    /// <summary>For what can be seen of a step: at once, or when what halts the battle has ended.</summary>
+    internal void See(Action show)
+    {
+        if (IsHeld) m_unseen.Enqueue(show);
+        else show();
+    }
+
+    /// <summary>Ends with what it returns, which may be called several times.</summary>
+    internal Action Hold()
+    {
+        m_shows++;
+        var isOver = false;
+        return () =>
+        {
+            if (isOver) return;
+            isOver = true;
+            m_shows--;
+            while (!IsHeld && m_unseen.TryDequeue(out var show)) show();
+        };
+    }
+
     readonly List<int> m_stuffshowlist = [];
 
     /// <param name="immediately">False when who watches hears of it later.</param>
@@ -111,14 +134,6 @@ public sealed partial class BattleCore
     /// <param name="show">Takes what it is to call at its end.</param>
     public void Show(Action<UICenterManager, Action> show)
     {
-        if (p_screen is null) return;
-        m_shows++;
-        var isOver = false;
-        show(p_screen, () =>
-        {
-            if (isOver) return;
-            isOver = true;
-            m_shows--;
-        });
+        if (p_screen is not null) show(p_screen, Hold());
     }
 }

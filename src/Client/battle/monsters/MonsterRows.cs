@@ -13,8 +13,8 @@ public sealed class MonsterRows : IRowRule
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 220, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 380, 21, 92);
-    static readonly Rank guest = elite with { First = 1 }, boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 220, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 380, 1, 92);
+    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
 
     /// <summary>By kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
@@ -33,7 +33,7 @@ public sealed class MonsterRows : IRowRule
             AddKind(rows, monster, plain);
             AddCousin(rows, monster);
         }
-        foreach (var monster in file.GetProperty("guests").EnumerateObject()) AddKind(rows, monster, guest);
+        foreach (var monster in file.GetProperty("guests").EnumerateObject()) AddKind(rows, monster, elite);
         foreach (var monster in file.GetProperty("bosses").EnumerateObject()) AddKind(rows, monster, boss);
         new RoadRows(rows, traits).Make(file.GetProperty("road"));
     }

@@ -1,0 +1,128 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+// What is to be seen and heard of his casts, and of those that hit him. Nothing of it reaches the rules.
+public sealed partial class BattleBaseController
+{
+    const string Silent = "0";
+
+    readonly List<BaseEffect> m_castEffects = [];
+
+    /// <summary>The cast begins.</summary>
+    void ShowCast(ActiveSkillData skill)
+    {
+        if (Figure is null) return;
+        See(figure =>
+        {
+            if (skill.m_sing_sound is not (Silent or "")) figure.playSkillSound(skill.m_sing_sound, false);
+        });
+        ShowCastEffects(skill.m_sing_fx, skill.m_sing_fx_scale != 0);
+    }
+
+    protected override void onSpellFrameData(ActiveSkillFrameData frame) => ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
+
+    void ShowCastEffects(List<int> effects, bool isScaled)
+    {
+        if (effects.Count > 0) See(figure =>
+        {
+            foreach (var id in effects)
+            {
+                if (ShowEffect(figure, id, isScaled) is { } effect) m_castEffects.Add(effect);
+            }
+        });
+    }
+
+    static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled)
+    {
+        if (figure.p_Model is not { IsLoadingModel: false } model) return null;
+        var effect = EffectManager.Instance.createEffectByModel(id, model);
+        effect?.play(scale: isScaled ? figure.getFxScale() : 1);
+        return effect;
+    }
+
+    /// <summary>What would go on for ever ends with the cast; an interrupted cast takes all along.</summary>
+    void EndCastShow(ActiveSkillData? skill, bool isInterrupt)
+    {
+        foreach (var effect in m_castEffects)
+        {
+            if (effect.p_isLoop || isInterrupt) effect.endAndDispose();
+        }
+        m_castEffects.Clear();
+        if (isInterrupt && skill?.m_sing_sound is not (null or Silent or "")) Figure?.stopSound();
+    }
+
+    // Blows
+
+    /// <summary>Before it does anything: the swing is heard, the ground shakes, time holds its breath.</summary>
+    void ShowBlowComing(SpellFrameResult result)
+    {
+        if (Figure is null) return;
+        var frame = result.p_skillFrameData;
+        var caster = result.p_caster as BattleBaseController;
+        if (frame.m_cast_sound != Silent && caster is { isDead: false }) caster.Figure?.playHurtSound(frame.m_cast_sound);
+        if (!result.p_ownSpellResult.getIsNeedDoSpecialFrameEffect(frame)) return;
+        if (IsFor(frame.m_shake_type, result))
+            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, caster is { m_isshowskillcloseup: true } ? frame.m_special_shake_range : frame.m_shake_range, frame.m_shake_interval);
+        if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
+    }
+
+    /// <summary>Frames between a blow and the slow motion that it brings.</summary>
+    const int SlowDelay = 4;
+
+    /// <param name="when">1 on a critical blow, 2 always, 3 unless all have missed.</param>
+    static bool IsFor(int when, SpellFrameResult result) => when switch
+    {
+        1 => result.IsResultCritical,
+        2 => true,
+        3 => !result.p_ownSpellResult.p_isAllMiss,
+        _ => false,
+    };
+
+    /// <param name="isHurt">Something of the blow has come through.</param>
+    void ShowBlow(SpellFrameResult result, bool isHurt)
+    {
+        if (Figure is not { p_Model: { IsLoadingModel: false } model } figure) return;
+        var frame = result.p_skillFrameData;
+        if (isHurt && frame.m_hit_fx != Silent)
+        {
+            var yaw = frame.m_hit_fx_rot == 1 && result.p_caster is BattleBaseController caster ? UtilsGame.caclLookAtAngleY(m_location.toVector3(), caster.m_location.toVector3()) : 0;
+            EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0))
+                ?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
+        }
+        if (!result.p_isMainTarget) return;
+        if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
+        else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
+    }
+
+    // He is hurt, or steps aside
+
+    const float HurtFlash = 0.3f;
+    const int LittleHealth = 300;
+    static readonly RenderArg[] red = [MaterRenderJob.makeArgInt("_Type", 0), MaterRenderJob.makeArgColor("_TinyColor", new Color(255, 0, 0))];
+
+    void FlashHurt()
+    {
+        if (Figure is { } figure && !figure.isRendering()) figure.SetMaterialEffect(RendererMaterialSetter.MATER_HURT_INDEX, HurtFlash, null, "hurt", red, null);
+    }
+
+    model_sound_configItem? Voice => model_sound_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
+
+    void PlayHurtSount()
+    {
+        if (Figure is not null) Say(p_data.getCurHpPrecnet() < LittleHealth ? Voice?.hurt_heavy : Voice?.hurt_normal);
+    }
+
+    void SoundMiss()
+    {
+        if (Figure is null) return;
+        Figure.playHurtSound("miss");
+        Say(Voice?.miss);
+    }
+
+    void Say(string? line)
+    {
+        if (line is not (null or Silent or "")) Figure?.playRoleSoundByModelId(line, null);
+    }
+}

@@ -1,0 +1,48 @@
+using static Client.RendererMaterialSetter;
+
+namespace Client;
+
+// How his death is seen, and how he comes.
+public sealed partial class BattleBaseController
+{
+    const float FadeTime = 0.9f;
+    const int ReviveShow = 40051;
+
+    /// <summary>He fades to half, and then he is gone.</summary>
+    static readonly int[] dying = [0, 50];
+
+    void ShowDeath()
+    {
+        m_hideEffect?.endAndDispose();
+        m_hideEffect = null;
+        Figure!.disPoseHead();
+        Figure.resumeAction();
+        if (getIsNeesShowDeadWnd()) p_core.addDeadShow(this);
+        else setRealDeadAction();
+    }
+
+    /// <summary>The player's great heroes take their leave.</summary>
+    bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}") is { showbigpic: 1 };
+
+    public void setRealDeadAction()
+    {
+        if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_DEAD, _ => onDeadFinCall(figure));
+        else p_core.onRealDeadActionEnd();
+    }
+
+    void onDeadFinCall(GOBaseCreature figure)
+    {
+        figure.setShadow(false);
+        figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, dying);
+        p_core.onRealDeadActionEnd();
+    }
+
+    internal void ShowArrival(bool isRevived)
+    {
+        if (Figure is not { } figure) return;
+        figure.setVisible(true);
+        if (!isRevived) return;
+        ShowEffect(figure, ReviveShow, isScaled: false);
+        figure.playHurtSound("zhaohuan");
+    }
+}

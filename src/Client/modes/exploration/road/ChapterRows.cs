@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The chapters of the road with their levels, floors and tasks, from chapters.json.</summary>
+[NotForScripts]
+public sealed class ChapterRows : IRowRule
+{
+    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
+    const int Essence = 6, Materials = 20, FirstMaterial = ResourceTypeDefine.ALPHA, KindsOfMaterial = 3;
+    const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
+    const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
+
+    public string File => "chapters.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var floors = new FloorRows(rows, file.GetProperty("floors"));
+        foreach (var source in file.GetProperty("chapters").EnumerateObject())
+            new Chapter(rows, floors, int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value).Make();
+    }
+
+    sealed class Chapter(RuledRows rows, FloorRows floors, int number, JsonElement source)
+    {
+        readonly int levels = Road.LevelsOf(number);
+
+        public void Make()
+        {
+            int[] difficulties = [.. Enumerable.Range(1, Road.Difficulties)];
+            int[][] tasks = [.. difficulties.Select(MakeLevels)];
+            rows.Add("explore_chapter_proto", number, new
+            {
+                title_key = $"CHAPTER_{number}_NAME", des_key = $"CHAPTER_{number}_DES", index = number, opentag = (int)ExploreDefine.EXPLORE_CHAPTER_OPEN_TAG.OPEN,
+                tasks, task_progress = tasks.Select(chain => chain.Select((_, i) => 1000 * (i + 1) / chain.Length - 1000 * i / chain.Length)),
+                rewards = difficulties.Select(Reward),
+                // A level below its first monsters.
+                open_level = difficulties.Select(difficulty => (number == 1 ? 0 : 7 * number - 10) + OpensLater * (difficulty - 1)),
+                pos_type = difficulties.Select(_ => levels == 3 ? 1 : 2), bgicon = $"land_{source.GetProperty("land").GetString()}",
+            });
+        }
+
+        int[] Reward(int difficulty) => difficulty == 1
+            ? [Card + source.GetProperty("joins").GetInt32(), 1]
+            : [Shard + FirstHeroOfShards + HeroesApart * number, ShardsOfDifficulty * (difficulty - 1)];
+
+        /// <returns>What has to be done, in this order.</returns>
+        int[] MakeLevels(int difficulty)
+        {
+            var tasks = new List<int>();
+            for (var index = 1; index <= levels; index++)
+            {
+                var level = Road.Level(difficulty, number, index);
+                AddLevel(level, difficulty, index, tasks.LastOrDefault());
+                tasks.Add(AddTask(difficulty, index, TaskDefine.TaskType.EXPLORE_SETION, level, JumpToLevel + level));
+                if (difficulty == 1 && Between(index) is var (kind, what)) tasks.Add(AddTask(difficulty, TaskBetween + index, kind, what, 0));
+            }
+            return [.. tasks];
+        }
+
+        void AddLevel(int level, int difficulty, int index, int pre_task)
+        {
+            var isLast = index == levels;
+            var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
+            // What a run is worth; its end is worth twice as much in the last level.
+            var worth = isLast ? 2 * phy_cost : phy_cost;
+            var place = Road.Level(1, number, index);
+            rows.Add("explore_section_proto", level, new
+            {
+                own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
+                rewards = new int[][] { [ResourceTypeDefine.EXPRES, worth], [ResourceTypeDefine.ESSENCE, Essence * worth], [FirstMaterial + level % KindsOfMaterial, Materials * worth] },
+                floors = floors.Add(level, number == 1 ? 1 : number < LongChapter ? 2 : 3),
+                maxjoin_num = number == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
+                // On harder roads people talk where a chapter begins and where it ends.
+                first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,
+                enter_dialogId = difficulty == 1 ? level * 10 + 2 : 0,
+                dialogId = difficulty == 1 || isLast ? level * 10 + 3 : 0,
+            });
+            rows.Add("quest_goto_proto", JumpToLevel + level, new { type = (int)TASK_JUMPTYPE.EXPLORE_GROUP, parame = new[] { level } });
+        }
+
+        (TaskDefine.TaskType Kind, int What)? Between(int level)
+        {
+            if (!source.TryGetProperty("after", out var after) || !after.TryGetProperty($"{level}", out var task)) return null;
+            return task.TryGetProperty("talk", out var talk) ? (TaskDefine.TaskType.DIALOG, talk.GetInt32()) : (TaskDefine.TaskType.EXPLORE_BOX, task.GetProperty("box").GetInt32());
+        }
+
+        int AddTask(int difficulty, int place, TaskDefine.TaskType kind, int what, int jump_id)
+        {
+            var id = Task + 1_000 * number + 100 * difficulty + place;
+            var text = kind == TaskDefine.TaskType.EXPLORE_SETION ? $"LEVEL_{Road.Level(1, number, place)}" : $"QUEST_{id}";
+            rows.Add("quest_proto", id, new
+            {
+                type = (int)TASK_TYPE.MAIN_TASK, desType = (int)kind, param = new[] { what }, maxval = 1, jump_id,
+                collect_name = text + "_NAME", word_description = text + "_DES", icon = "thing_beacon_ember",
+            });
+            return id;
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using Client;
+using static Client.TaskDefine;
+
+namespace StandIn;
+
+/// <summary>The chapters of the road: what has to be done in them, which levels that opens, and what their end brings.</summary>
+public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
+{
+    public void Register(Routes on)
+    {
+        on.Msg<explore_dialog_c2s>((role, ask) =>
+        {
+            if (Current(role, TaskType.DIALOG, ask.dialog_id) is { } stretch) Finish(role, stretch);
+        });
+        on.Msg<explore_quest_recv_box_c2s>(OpenBox);
+        on.Msg<explore_recv_pass_rewards_c2s>(Reward);
+        on.Msg<explore_sweep_c2s>(Sweep);
+    }
+
+    public void Greet(Role role)
+    {
+        var journey = Begun(role);
+        role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1), [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
+            FieldTeam.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
+            [.. journey.Teams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
+    }
+
+    Journey Begun(Role role)
+    {
+        if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, int.Parse(first.id), 1);
+        return role.Journey;
+    }
+
+    public IEnumerable<TaskRecord> Open(Role role) => Begun(role).Chapters.Where(static stretch => stretch.Task != 0).Select(static stretch => new TaskRecord { Id = stretch.Task, Value = stretch.Value });
+    public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
+
+    static explore_chapter_quest ToWire(Stretch stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));
+
+    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().Find($"{chapter}") ?? throw new Refusal(Refusal.Failed);
+    explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);
+    quest_protoItem Task(int id) => game.Table<quest_proto>().Find($"{id}") ?? throw new InvalidDataException($"quest_proto has no row {id}");
+
+    /// <summary>The team has come to the end of its level, or will not.</summary>
+    public void EndRun(Role role, bool isWon)
+    {
+        var run = role.Run;
+        (run.HasEnded, run.IsWon, run.Offer) = (true, isWon, []);
+        if (isWon) Pass(role, run.Level);
+        role.Send(new explore_section_pass_s2c(run.Level, (byte)(isWon ? 1 : 0)));
+    }
+
+    void Pass(Role role, int level)
+    {
+        var passed = role.Journey.Passed;
+        var isFirst = !passed.ContainsKey(level);
+        var data = new explore_section_pass_data(level, passed[level] = passed.GetValueOrDefault(level) + 1);
+        role.Send(isFirst ? new explore_section_pass_data_add_s2c(data) : new explore_section_pass_data_update_s2c(data));
+        foreach (var stretch in role.Journey.Chapters.Where(stretch => stretch.Task != 0).ToArray()) Count(role, stretch, level);
+        role.Did(Deed.Explored);
+    }
+
+    void Count(Role role, Stretch stretch, int level)
+    {
+        var task = Task(stretch.Task);
+        if (!AsksForLevels(task) || !task.param.Contains(level)) return;
+        if (++stretch.Value >= task.maxval) Finish(role, stretch);
+        else role.Send(new quest_update_s2c([TaskOf(stretch)]));
+    }
+
+    static bool AsksForLevels(quest_protoItem task) => task.desType is (int)TaskType.EXPLORE_SETION or (int)TaskType.PROP;
+
+    static q TaskOf(Stretch stretch) => new(stretch.Task, stretch.Value, (int)TASK_STATE.UNFINISH, 0);
+
+    Stretch? Current(Role role, TaskType kind, int what) =>
+        role.Journey.Chapters.Find(stretch => stretch.Task != 0 && Task(stretch.Task) is var task && task.desType == (int)kind && task.param.FirstOrDefault() == what);
+
+    /// <summary>On to the next task of the chapter. After the last one the next chapter begins, and this one on a harder road.</summary>
+    void Finish(Role role, Stretch stretch)
+    {
+        var (done, chain) = (stretch.Task, Row(stretch.Chapter).tasks[stretch.Difficulty - 1].list);
+        role.Journey.DoneTasks.Add(done);
+        role.Send(new quest_add_finish_id_s2c(done));
+        role.Send(new quest_delete_data_s2c([done]));
+        (stretch.Task, stretch.Value) = (chain.ElementAtOrDefault(chain.IndexOf(done) + 1), 0);
+        if (stretch.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
+        role.Send(new explore_chapter_quest_update_s2c(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task));
+        if (stretch.Task != 0) return;
+        if (ChapterAt(Row(stretch.Chapter).index + 1) is { } next) Announce(role, int.Parse(next.id), stretch.Difficulty);
+        if (stretch.Difficulty < Row(stretch.Chapter).tasks.Count) Announce(role, stretch.Chapter, stretch.Difficulty + 1);
+    }
+
+    void Announce(Role role, int chapter, int difficulty)
+    {
+        if (role.StretchOf(chapter, difficulty) is not null) return;
+        var stretch = Open(role, chapter, difficulty);
+        role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
+        role.Send(new explore_chapter_quest_add_s2c(ToWire(stretch)));
+    }
+
+    Stretch Open(Role role, int chapter, int difficulty)
+    {
+        var stretch = new Stretch { Chapter = chapter, Difficulty = difficulty, Task = Row(chapter).tasks[difficulty - 1].list[0] };
+        role.Journey.Chapters.Add(stretch);
+        return stretch;
+    }
+
+    void OpenBox(Role role, explore_quest_recv_box_c2s ask)
+    {
+        if (Current(role, TaskType.EXPLORE_BOX, ask.e_q_box_id) is not { } stretch) return;
+        rw[] rewards = [.. game.Table<explore_box_proto>().Find($"{ask.e_q_box_id}")!.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        role.Give(rewards);
+        role.Send(new explore_quest_recv_box_success_s2c(ask.e_q_box_id, rewards));
+        Finish(role, stretch);
+    }
+
+    void Reward(Role role, explore_recv_pass_rewards_c2s ask)
+    {
+        var stretch = role.StretchOf(ask.chapter, ask.difficulty) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(stretch.Task != 0 || stretch.IsRewarded, Refusal.TooEarly);
+        stretch.IsRewarded = true;
+        var reward = Row(ask.chapter).rewards[ask.difficulty - 1].list;
+        rw[] rewards = [new(reward[0], reward[1], 0)];
+        role.Give(rewards);
+        role.Send(new explore_chapter_pass_recv_tag_update_s2c(ask.chapter, ask.difficulty, 1));
+        role.Send(new explore_recv_pass_rewards_success_s2c(ask.chapter, ask.difficulty, rewards));
+    }
+
+    /// <summary>A level that was passed before gives all that it is worth, without a step.</summary>
+    void Sweep(Role role, explore_sweep_c2s ask)
+    {
+        var level = role.Level(ask.section);
+        Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
+        role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().Find($"{level.difficulty}")!.cost_value);
+        role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
+        rw[] rewards = [.. level.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        role.Give(rewards);
+        Pass(role, ask.section);
+        role.Send(new explore_sweep_success_s2c(ask.section, rewards));
+    }
+}

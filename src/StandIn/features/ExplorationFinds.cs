@@ -1,0 +1,68 @@
+using System.Security.Cryptography;
+
+namespace StandIn;
+
+/// <summary>Things that a team finds on the way and uses until it is home. Two of a kind count double.</summary>
+public sealed class ExplorationFinds(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Msg<explore_stuff_arm_new_c2s>((role, _) =>
+        {
+            var stuff = Take(role, isGift: true, Offered(role).FirstOrDefault());
+            role.Send(new explore_stuff_arm_new_success_s2c(stuff));
+        });
+        on.Msg<explore_stuff_options_choose_c2s>((role, ask) =>
+        {
+            Take(role, isGift: false, ask.choose_stuff_protoid);
+            role.Send(new explore_stuff_options_choose_s2c(ask.choose_stuff_protoid));
+        });
+        on.Msg<explore_new_stuff_discard_c2s>(static (role, _) =>
+        {
+            Refusal.If(Offered(role).Count == 0, Refusal.NotThere);
+            role.Run.Offer = [];
+            role.Send(new explore_new_stuff_discard_s2c());
+        });
+    }
+
+    public static int Any(Game game) => Some(game, 1)[0];
+
+    public static int[] Some(Game game, int count)
+    {
+        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => int.Parse(row.id))];
+        RandomNumberGenerator.Shuffle(all.AsSpan());
+        return all[..count];
+    }
+
+    public static void Offer(Role role, Run run, List<int> finds, bool isGift)
+    {
+        (run.Offer, run.IsGift) = (finds, isGift);
+        Show(role, run);
+    }
+
+    public static void Show(Role role, Run run)
+    {
+        if (run.Offer.Count == 0) return;
+        role.Send(run.IsGift ? new explore_new_stuff_s2c(run.Offer[0]) : new explore_stuff_options_s2c([.. run.Offer]));
+    }
+
+    static List<int> Offered(Role role) => role.Run.Offer;
+
+    int Take(Role role, bool isGift, int choice)
+    {
+        var run = role.Run;
+        Refusal.If(run.IsGift != isGift || !run.Offer.Contains(choice), Refusal.Failed);
+        run.Offer = [];
+        var find = choice == 0 ? Any(game) : choice;
+        if (run.Finds.Find(held => held.stuff_id == find) is { } known)
+        {
+            known.points++;
+            role.Send(new explore_addition_update_s2c(known));
+            return find;
+        }
+        var added = new explore_stuff((byte)(run.Finds.Count + 1), find, 1, 0);
+        run.Finds.Add(added);
+        role.Send(new explore_addition_add_s2c(added));
+        return find;
+    }
+}

@@ -1,0 +1,129 @@
+using Client;
+using static Client.ExploreDefine;
+
+namespace StandIn;
+
+/// <summary>Runs through the levels of the road: who goes, from site to site, home, and back to where the team has paused.</summary>
+public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
+{
+    const int AllDown = 10289, LuckyKinds = 3;
+
+    ExplorationSites Sites => game.Features.OfType<ExplorationSites>().Single();
+
+    public void Register(Routes on)
+    {
+        on.Msg<explore_section_prepare_c2s>(Prepare);
+        on.Msg<explore_enter_section_c2s>(Enter);
+        on.Msg<explore_touch_site_c2s>(Step);
+        on.Msg<explore_return_c2s>(Return);
+        on.Msg<explore_quit_c2s>(Leave);
+        on.Msg<explore_hero_relive_c2s>(Revive);
+    }
+
+    public bool Keeps(Role role, long hero) => role.Journey.Run?.Heroes.Contains(hero) == true;
+
+    /// <summary>Three kinds of heroes have luck each day, all in turn.</summary>
+    public static int[] Lucky(Game game)
+    {
+        int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static hero => hero.Isopen == 1).Select(static hero => int.Parse(hero.id)).Order()];
+        return [.. Enumerable.Range(game.Today * LuckyKinds, LuckyKinds).Select(turn => kinds[turn % kinds.Length])];
+    }
+
+    void Prepare(Role role, explore_section_prepare_c2s ask)
+    {
+        Refusal.If(role.Journey.Run is not null || !role.IsOpen(role.Level(ask.section)), Refusal.TooEarly);
+        var lucky = Lucky(game);
+        role.Send(new explore_section_prepare_s2c(ask.section, FieldTeam.ToWire(role.Company.Heroes, lucky), lucky));
+    }
+
+    void Enter(Role role, explore_enter_section_c2s ask)
+    {
+        var (journey, level) = (role.Journey, role.Level(ask.section));
+        Refusal.If(journey.Run is not null || !role.IsOpen(level), Refusal.TooEarly);
+        Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
+        Refusal.If(heroes.Length == 0 || heroes.Length > level.maxjoin_num || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        Refusal.If(!heroes.All(role.CanFight), Refusal.HeroIsBusy);
+        role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
+        journey.Run = new Run { Level = ask.section, Heroes = [.. ask.heroids] };
+        (journey.LastLevel, journey.Teams[level.maxjoin_num]) = (ask.section, ask.heroids);
+        EnterFloor(role.Run, level.floors[0]);
+        role.Send(new explore_update_member_count_heroids_s2c(new explore_member_count_heroids((byte)level.maxjoin_num, ask.heroids)));
+        role.Send(new explore_is_in_explore_update_s2c(1));
+        var run = role.Run;
+        role.Send(new explore_enter_section_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [], new explore_stuff(), [], 0));
+    }
+
+    void EnterFloor(Run run, int floor)
+    {
+        (run.Floor, run.Site) = (floor, new FloorPlan(game, floor).Start);
+        run.Visited = [run.Site];
+    }
+
+    explore_floor ToWire(Run run) => new(run.Floor, 1, run.Floor, new FloorPlan(game, run.Floor).Sites, [.. run.Visited]);
+
+    battle_hero_status[] Team(Role role, Run run) => FieldTeam.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
+
+    /// <summary>Whatever was open at the last site is over, unless it was a fight.</summary>
+    void Step(Role role, explore_touch_site_c2s ask)
+    {
+        var run = role.Run;
+        Refusal.If(run.HasEnded || run.Visit == Visit.Fight, Refusal.TooEarly);
+        Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), AllDown);
+        var plan = new FloorPlan(game, run.Floor);
+        Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
+        (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, Visit.None, []);
+        run.Visited.Add(ask.site);
+        role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));
+        role.Send(new explore_visited_site_add_s2c(ask.site));
+        var kind = plan.KindOf(ask.site);
+        if (kind == EXPLORE_SITE_TRANSPORT) GoOn(role, run);
+        else Sites.Begin(role, run, kind);
+    }
+
+    /// <summary>The next floor. A level without one is passed.</summary>
+    void GoOn(Role role, Run run)
+    {
+        var floors = role.Level(run.Level).floors;
+        var next = floors.IndexOf(run.Floor) + 1;
+        if (next == floors.Count)
+        {
+            game.Features.OfType<ExplorationChapters>().Single().EndRun(role, isWon: true);
+            return;
+        }
+        EnterFloor(run, floors[next]);
+        role.Send(new explore_enter_new_floor_s2c(ToWire(run), run.Site));
+    }
+
+    /// <summary>Back to where the player has left off, also into a fight that was never fought to its end.</summary>
+    void Return(Role role, explore_return_c2s ask)
+    {
+        var run = role.Run;
+        role.Send(new explore_return_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [.. run.Trophies], new explore_stuff(), [.. run.Finds], run.Revived));
+        if (run.HasEnded) role.Send(new explore_section_pass_s2c(run.Level, (byte)(run.IsWon ? 1 : 0)));
+        else Sites.Show(role, run);
+    }
+
+    void Leave(Role role, explore_quit_c2s ask)
+    {
+        var run = role.Run;
+        role.Journey.Run = null;
+        if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.RoadNumber(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
+        // Nobody can be cured in the town yet, so a night at home has to do.
+        FieldTeam.Recover(role, run.Heroes);
+        role.Send(new explore_is_in_explore_update_s2c(0));
+        role.Send(new explore_quit_success_s2c());
+    }
+
+    void Revive(Role role, explore_hero_relive_c2s ask)
+    {
+        var run = role.Run;
+        Refusal.If(run.HasEnded || !run.Heroes.Contains(ask.heroid) || FieldTeam.Stands(role, ask.heroid), Refusal.Failed);
+        var prices = game.Table<explore_hero_relive_cost_proto>();
+        role.Pay(ResourceTypeDefine.GOLD, (prices.Find($"{run.Revived + 1}") ?? prices.Find("0"))!.cost_value);
+        run.Revived++;
+        FieldTeam.Revive(role, role.Hero(ask.heroid), role.RoadNumber(EXPLORE_COMMON_RELIVE_HP_PERCENT));
+        role.Send(new explore_hero_relived_times_update_s2c(run.Revived));
+        role.Send(new explore_hp_changed_s2c([ask.heroid]));
+        role.Send(new explore_hero_relive_success_s2c(ask.heroid));
+    }
+}

@@ -1,0 +1,131 @@
+using System.Security.Cryptography;
+using Client;
+using static Client.ExploreDefine;
+
+namespace StandIn;
+
+/// <summary>What awaits a team at the sites of the road: boxes, camps, pedlars, moments with heroes.</summary>
+public sealed class ExplorationSites(Game game) : IFeature
+{
+    const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80, MostTrust = 3;
+
+    ExplorationFights Fights => game.Features.OfType<ExplorationFights>().Single();
+
+    public void Register(Routes on)
+    {
+        on.Msg<explore_collect_recv_c2s>(OpenBox);
+        on.Msg<explore_camp_search_c2s>(Search);
+        on.Msg<explore_camp_quit_c2s>(static (role, _) => End(role, Visit.Camp));
+        on.Msg<explore_star_mall_buy_c2s>(Buy);
+        on.Msg<explore_star_mall_quit_c2s>(static (role, _) => End(role, Visit.Shop));
+        on.Msg<explore_intimacy_event_option_c2s>(Answer);
+        on.Msg<explore_intimacy_event_quit_c2s>(static (role, _) => End(role, Visit.Favour));
+    }
+
+    /// <summary>The team has come to a site.</summary>
+    public void Begin(Role role, Run run, byte kind)
+    {
+        switch (kind)
+        {
+            case EXPLORE_SITE_COLLECT: run.Visit = Visit.Box; break;
+            case EXPLORE_SITE_MONSTER or EXPLORE_SITE_ELITE or EXPLORE_SITE_BOSS: run.Visit = Visit.Fight; break;
+            case EXPLORE_SITE_CAMP: (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES)); break;
+            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome])(run); break;
+        }
+        Show(role, run);
+    }
+
+    /// <summary>Tells what is open where the team stands.</summary>
+    public void Show(Role role, Run run)
+    {
+        switch (run.Visit)
+        {
+            case Visit.Fight: Fights.Offer(role, run); break;
+            case Visit.Box: role.Send(new explore_collect_info_s2c()); break;
+            case Visit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
+            case Visit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
+            case Visit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
+        }
+        ExplorationFinds.Show(role, run);
+    }
+
+    /// <summary>The player is done here. One who is late, or says so twice, changes nothing.</summary>
+    static void End(Role role, Visit visit)
+    {
+        if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = Visit.None;
+    }
+
+    static Run At(Role role, Visit visit)
+    {
+        Refusal.If(role.Run.Visit != visit, Refusal.NotThere);
+        return role.Run;
+    }
+
+    // Boxes
+
+    /// <summary>A third of what the level is worth in materials. Heroes who have luck today find more, and every second box has something on top.</summary>
+    void OpenBox(Role role, explore_collect_recv_c2s ask)
+    {
+        var run = At(role, Visit.Box);
+        run.Visit = Visit.None;
+        var lucky = ExplorationRuns.Lucky(game);
+        var share = role.Level(run.Level).rewards[^1].list;
+        rw[] rewards = [new(share[0], share[1] * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))) / (Boxes * Tenths), 0)];
+        role.Win(rewards);
+        if (RandomNumberGenerator.GetInt32(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game)], isGift: true);
+        role.Send(new explore_collect_recv_success_s2c(rewards));
+    }
+
+    // Camps
+
+    void Search(Role role, explore_camp_search_c2s ask)
+    {
+        var run = At(role, Visit.Camp);
+        run.Visit = Visit.None;
+        role.Send(new explore_camp_search_success_s2c());
+        FindSome(run);
+        ExplorationFinds.Show(role, run);
+    }
+
+    /// <summary>Two that are known, and one that is not.</summary>
+    void FindSome(Run run) => (run.Offer, run.IsGift) = ([.. ExplorationFinds.Some(game, 2), 0], false);
+
+    // Pedlars
+
+    /// <summary>The last of what she has is cheaper today.</summary>
+    void MeetPedlar(Run run)
+    {
+        var goods = game.Table<rand_mall_proto>()._table.ToArray();
+        RandomNumberGenerator.Shuffle(goods.AsSpan());
+        run.Visit = Visit.Shop;
+        run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(int.Parse(row.id), place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
+    }
+
+    void Buy(Role role, explore_star_mall_buy_c2s ask)
+    {
+        var goods = At(role, Visit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(goods.bought_tag != 0, Refusal.Failed);
+        var row = game.Table<rand_mall_proto>().Find($"{ask.id}")!;
+        role.Pay(row.cost_type, goods.price);
+        goods.bought_tag = 1;
+        rw[] bought = [new(row.protoId, row.count, 0)];
+        role.Win(bought);
+        role.Send(new explore_star_mall_buy_success_s2c(ask.id, bought));
+    }
+
+    // Moments with heroes
+
+    void MeetFriend(Run run) => (run.Visit, run.Favour) = (Visit.Favour, int.Parse(Game.Any(game.Table<explore_intimacy_proto>()._table).id));
+
+    /// <summary>No two heroes like the same answers.</summary>
+    void Answer(Role role, explore_intimacy_event_option_c2s ask)
+    {
+        var run = At(role, Visit.Favour);
+        Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().Find($"{run.Favour}")!.options.Count, Refusal.Failed);
+        run.Visit = Visit.None;
+        var result = run.Favour * 10 + ask.option_index;
+        hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, 1 + (role.Hero(id).Proto / 100 + result) % MostTrust))];
+        foreach (var change in changes) role.GainTrust(role.Hero(change.heroid), change.change_intimacy);
+        role.Send(new explore_intimacy_event_option_success_s2c(result, changes));
+    }
+}

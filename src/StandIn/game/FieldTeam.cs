@@ -1,0 +1,32 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Heroes who are out together. What a fight has cost them stays with them.</summary>
+static class FieldTeam
+{
+    const int Thousand = 1000;
+
+    public static long MostHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
+
+    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MostHealth(role, one);
+
+    /// <summary>Heroes as they travel: their health is known from their own records.</summary>
+    public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
+        [.. heroes.Select(hero => new battle_hero_status(hero.Id, (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL), new display_hero(), []))];
+
+    /// <summary>After a fight.</summary>
+    /// <param name="left">Health by hero. Who did not fight is missing.</param>
+    public static void Suffer(Role role, IReadOnlyDictionary<long, long> left)
+    {
+        foreach (var (id, health) in left) role.Change(role.Hero(id), hero => hero.Hurt = MostHealth(role, hero) - Math.Max(0, health));
+    }
+
+    /// <summary>Back to life with a share of the health, in thousandths.</summary>
+    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Thousand - share) / Thousand);
+
+    public static void Recover(Role role, IEnumerable<long> heroes)
+    {
+        foreach (var hero in role.Company.Heroes.Where(hero => heroes.Contains(hero.Id))) role.Change(hero, static each => each.Hurt = 0);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn;
+
+/// <summary>A floor as its row draws it: what is where, and which ways lead on.</summary>
+sealed class FloorPlan
+{
+    readonly explore_section_floor_scheme_protoItem row;
+    readonly Dictionary<int, byte> sites;
+
+    public FloorPlan(Game game, int floor)
+    {
+        row = game.Table<explore_section_floor_scheme_proto>().Find($"{floor}") ?? throw new InvalidDataException($"explore_section_floor_scheme_proto has no row {floor}");
+        sites = row.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => Number(site[0]), static site => (byte)Number(site[1]));
+        Start = sites.First(static site => site.Value == ExploreDefine.EXPLORE_SITE_START).Key;
+    }
+
+    public int Start { get; }
+    public explore_site[] Sites => [.. sites.Select(static site => new explore_site(site.Key, site.Value))];
+    public byte KindOf(int site) => sites.GetValueOrDefault(site);
+
+    /// <summary>A way leads there from where the team stands. Nobody turns back.</summary>
+    public bool Leads(Run run, int site) =>
+        site != run.Site && !run.Visited.Contains(site) && ExploreFloorData.StepOf(site) >= ExploreFloorData.StepOf(run.Site)
+        && row.lines.Exists(route => ExploreFloorData.SitesOf(route) is var ends && (ends == (run.Site, site) || ends == (site, run.Site)));
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

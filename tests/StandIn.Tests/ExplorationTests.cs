@@ -1,0 +1,249 @@
+using Client;
+using static Client.ExploreDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The road as the servers keep it: who may go where, what it costs and pays, and that nothing can be had twice.</summary>
+public sealed class ExplorationTests : RoleFixture
+{
+    const int First = 1001, End = 1003, Woods = 2003, Ticket = 3102, Glass = 6;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public ExplorationTests() => Global.isSessionOpen = false;
+
+    Run Run => Own(static role => role.Run);
+
+    long[] Heroes => Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray());
+
+    /// <summary>As one who has come as far as this level, with heroes whom nothing stops.</summary>
+    void Reach(int level) => Own(role =>
+    {
+        role[RoleKey.Level] = 30;
+        role[RoleKey.Stamina] = 200;
+        foreach (var hero in role.Company.Heroes) hero.Level = 60;
+        var row = role.Level(level);
+        role.Journey.Chapters = [new() { Chapter = row.own_chapter, Difficulty = row.difficulty, Task = 100_000 + row.own_chapter * 1000 + row.difficulty * 100 + row.index }];
+        if (row.pre_task != 0) role.Journey.DoneTasks.Add(row.pre_task);
+    });
+
+    async Task<base_message[]> Enter(int level)
+    {
+        Reach(level);
+        return await Player.Ask(new explore_enter_section_c2s(level, Heroes));
+    }
+
+    /// <summary>Stands beside a site of this kind, on the floor that has one.</summary>
+    int Beside(byte kind) => Own(role =>
+    {
+        var (run, plan) = (role.Run, new FloorPlan(role.Game, role.Run.Floor));
+        var site = plan.Sites.First(site => site.type == kind).site;
+        run.Site = plan.Sites.Select(static each => each.site).First(before => plan.Leads(new Run { Site = before }, site));
+        return site;
+    });
+
+    Task<base_message[]> Step(byte kind) => Player.Ask(new explore_touch_site_c2s(Beside(kind)));
+
+    async Task<base_message[]> Fight()
+    {
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        return await Player.Ask(Fighter.Report(battle));
+    }
+
+    static string Order(IEnumerable<base_message> answer, params Type[] kinds) => string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(3, false)]
+    public async Task A_level_opens_when_the_task_before_it_is_done_and_the_player_is_far_enough(int level, bool isOpen)
+    {
+        Reach(Woods);
+        Own(role => role[RoleKey.Level] = level);
+        var answer = await Player.Ask(new explore_section_prepare_c2s(Woods));
+        Assert.Equal(isOpen, answer.OfType<explore_section_prepare_s2c>().Any());
+        Assert.Equal(!isOpen, answer.OfType<explore_error_s2c>().Any());
+        Own(static role => (role[RoleKey.Level], role.Journey.DoneTasks) = (30, []));
+        await Refused<explore_error_s2c>(new explore_section_prepare_c2s(Woods));
+    }
+
+    [Fact]
+    public async Task Only_a_sound_team_goes_and_whoever_turns_back_at_once_gets_stamina_back()
+    {
+        Reach(First);
+        var heroes = Heroes;
+        foreach (var team in (long[][])[[], [heroes[0], heroes[0]], [4711]]) await Refused<explore_error_s2c>(new explore_enter_section_c2s(First, team));
+        Own(role => role.Company.Heroes[0].Hurt = 1_000_000);
+        await Refused<explore_error_s2c>(new explore_enter_section_c2s(First, heroes));
+        Own(role => role.Company.Heroes[0].Hurt = 0);
+        var stamina = Own(static role => role[RoleKey.Stamina]);
+        var entered = await Player.Ask(new explore_enter_section_c2s(First, heroes));
+        Assert.Equal("818 734 738", Order(entered, typeof(explore_update_member_count_heroids_s2c), typeof(explore_is_in_explore_update_s2c), typeof(explore_enter_section_s2c)));
+        Assert.Equal(stamina - 6, Own(static role => role[RoleKey.Stamina]));
+        await Refused<explore_error_s2c>(new explore_enter_section_c2s(First, heroes));
+        Assert.Equal("734 753", string.Join(' ', (await Player.Ask(new explore_quit_c2s())).Where(static message => message is explore_is_in_explore_update_s2c or explore_quit_success_s2c).Select(static message => message.msgid)));
+        Assert.Equal(stamina - 1, Own(static role => role[RoleKey.Stamina]));
+        await Refused<explore_error_s2c>(new explore_quit_c2s());
+    }
+
+    [Fact]
+    public async Task A_step_needs_a_way_and_a_box_opens_once()
+    {
+        await Enter(Woods);
+        await Refused<explore_error_s2c>(new explore_touch_site_c2s(Own(static role => new FloorPlan(role.Game, role.Run.Floor)).Sites[^1].site));
+        Own(static role => role.Run.Floor = 20012);
+        var step = await Step(EXPLORE_SITE_COLLECT);
+        Assert.Equal("740 741 761", string.Join(' ', step.Select(static message => message.msgid)));
+        Assert.Single((await Player.Ask(new explore_return_c2s())).OfType<explore_collect_info_s2c>());
+        var had = Own(role => role.Count(Glass));
+        Own(static role => role.Run.Heroes = [role.Company.Heroes.Find(hero => !ExplorationRuns.Lucky(role.Game).Contains(hero.Proto))!.Id]);
+        var box = await Player.Ask(new explore_collect_recv_c2s());
+        Assert.Equal((Glass, 40), box.OfType<explore_collect_recv_success_s2c>().Single().rewards.Select(static reward => (reward.protoid, reward.count)).Single());
+        Assert.Equal(40, box.OfType<explore_trophy_add_s2c>().Single().list.Single().item_count);
+        await Refused<explore_error_s2c>(new explore_collect_recv_c2s());
+        Assert.Equal(had + 40, Own(role => role.Count(Glass)));
+    }
+
+    [Fact]
+    public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
+    {
+        await Enter(Woods);
+        Own(static role => role.Run.Floor = 20012);
+        await Step(EXPLORE_SITE_CAMP);
+        var offer = (await Ask<explore_stuff_options_s2c>(new explore_camp_search_c2s())).stuff_protoids;
+        Assert.Equal((3, 0), (offer.Length, offer[^1]));
+        await Refused<explore_error_s2c>(new explore_camp_search_c2s());
+        await Refused<explore_error_s2c>(new explore_stuff_arm_new_c2s());
+        await Refused<explore_error_s2c>(new explore_stuff_options_choose_c2s(4711));
+        var added = await Ask<explore_addition_add_s2c>(new explore_stuff_options_choose_c2s(offer[0]));
+        Assert.Equal((offer[0], 1), (added.addition.stuff_id, added.addition.points));
+        await Refused<explore_error_s2c>(new explore_stuff_options_choose_c2s(offer[0]));
+        Own(role => (role.Run.Offer, role.Run.IsGift) = ([offer[0]], true));
+        Assert.Equal(2, (await Ask<explore_addition_update_s2c>(new explore_stuff_arm_new_c2s())).addition.points);
+
+        await Step(EXPLORE_SITE_MONSTER);
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
+        Assert.Equal(offer[0], battle.explore_stuffs.Single().stuff_id);
+        Assert.Contains(Own(role => role.Game.Table<explore_stuff_proto>().Find($"{offer[0]}")!.effectIds[0]), battle.attack[0].members[0].skillids);
+    }
+
+    [Theory]
+    [InlineData(Woods, 90, 36, 30)]
+    [InlineData(End, 180, 72, 60)]
+    public async Task The_first_victory_pays_most_and_opens_the_next_level(int level, int experience, int essence, int gold)
+    {
+        await Enter(level);
+        Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
+        Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
+        await Refused<explore_error_s2c>(new explore_touch_site_c2s(1));
+        var end = await Fight();
+        Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c), typeof(explore_section_pass_s2c), typeof(battle_result_common_s2c)));
+        Assert.Equal(1, end.OfType<explore_section_pass_s2c>().Single().is_success);
+        Assert.Equal([(1, experience), (7, essence), (2, gold)], end.OfType<battle_result_common_s2c>().Single().result.rewards.Select(static reward => (reward.protoid, reward.count)));
+        await Refused<explore_error_s2c>(new explore_touch_site_c2s(1));
+        Assert.Single((await Player.Ask(new explore_return_c2s())).OfType<explore_section_pass_s2c>());
+        await Player.Ask(new explore_quit_c2s());
+        Assert.Equal(level == End ? 2 : 0, end.OfType<explore_chapter_quest_add_s2c>().Count());
+    }
+
+    [Fact]
+    public async Task A_fight_that_was_left_is_there_again_also_after_the_servers_were_gone()
+    {
+        await Enter(Woods);
+        await Step(EXPLORE_SITE_MONSTER);
+        Own(static role => role.Company.Heroes[0].Hurt = 50);
+        var (site, hurt) = (Run.Site, 50);
+        await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
+        await Servers.Restart();
+        await Player.LogIn();
+        var greeting = await Player.Enter(Player.RoleId);
+        Assert.Equal((1, Heroes.Length), greeting.OfType<explore_init_s2c>().Select(static init => (init.is_in_explore, init.hero_list.Length)).Single());
+        var back = await Player.Ask(new explore_return_c2s());
+        Assert.Equal(site, back.OfType<explore_return_s2c>().Single().cur_site);
+        Assert.Single(back.OfType<battle_before_info_s2c>());
+        Assert.Equal(hurt, Own(static role => role.Company.Heroes[0].Hurt));
+    }
+
+    [Fact]
+    public async Task A_lost_fight_ends_the_run_and_gold_brings_heroes_back_before_that()
+    {
+        await Enter(Woods);
+        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
+        await Step(EXPLORE_SITE_MONSTER);
+        var fallen = Heroes[0];
+        var most = Own(role => FieldTeam.MostHealth(role, role.Hero(fallen)));
+        Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (most, 2));
+        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
+        var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
+        Assert.Equal("777 800 776", Order(revived, typeof(explore_hero_relived_times_update_s2c), typeof(explore_hp_changed_s2c), typeof(explore_hero_relive_success_s2c)));
+        Assert.Equal((gold - 30, most * 3 / 10), Own(role => (role.Count(ResourceTypeDefine.GOLD), most - role.Hero(fallen).Hurt)));
+        await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
+
+        await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, fallen)], 0));
+        var end = await Player.Ask(new battle_result_c2s([], [], [], [], [], [], []));
+        Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
+        await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
+        await Player.Ask(new explore_quit_c2s());
+        Assert.Equal(0, Own(role => role.Hero(fallen).Hurt));
+    }
+
+    [Fact]
+    public async Task Sweeps_pay_all_that_a_passed_level_is_worth()
+    {
+        Reach(Woods);
+        await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
+        Own(static role =>
+        {
+            role.Journey.Passed[Woods] = 1;
+            role.Give(Ticket, 3);
+        });
+        int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE, Glass];
+        var before = Own(role => watched.Select(role.Count).ToArray());
+        for (var times = 0; times < 3; times++) Assert.Equal([6, 36, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
+        Assert.Equal([-3, -18, 108, 360], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
+        await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
+        Assert.Equal(4, Own(static role => role.Journey.Passed[Woods]));
+    }
+
+    [Fact]
+    public async Task A_pedlar_sells_each_thing_once_and_a_moment_has_one_answer()
+    {
+        await Enter(Woods);
+        Own(static role => (role.Run.Visit, role.Run.Goods) = (Visit.Shop, [new(4, 12, 0)]));
+        await Refused<explore_error_s2c>(new explore_star_mall_buy_c2s(5));
+        var essence = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
+        Assert.Equal(900, (await Ask<explore_star_mall_buy_success_s2c>(new explore_star_mall_buy_c2s(4))).rewards[0].count);
+        await Refused<explore_error_s2c>(new explore_star_mall_buy_c2s(4));
+        Assert.Equal(essence + 900, Own(static role => role.Count(ResourceTypeDefine.ESSENCE)));
+
+        Own(static role => (role.Run.Visit, role.Run.Favour) = (Visit.Favour, 1));
+        foreach (byte wrong in (byte[])[0, 99]) await Refused<explore_error_s2c>(new explore_intimacy_event_option_c2s(wrong));
+        var answer = await Ask<explore_intimacy_event_option_success_s2c>(new explore_intimacy_event_option_c2s(1));
+        Assert.Equal((11, Heroes.Length), (answer.intimacy_event_result_id, answer.change_list.Length));
+        await Refused<explore_error_s2c>(new explore_intimacy_event_option_c2s(1));
+    }
+
+    [Fact]
+    public async Task A_chapters_reward_waits_for_its_last_task_and_comes_once()
+    {
+        Reach(End);
+        await Refused<explore_error_s2c>(new explore_recv_pass_rewards_c2s(1, 1));
+        Own(static role => role.Journey.Chapters[0].Task = 0);
+        var heroes = Heroes.Length;
+        await Ask<explore_recv_pass_rewards_success_s2c>(new explore_recv_pass_rewards_c2s(1, 1));
+        await Refused<explore_error_s2c>(new explore_recv_pass_rewards_c2s(1, 1));
+        Assert.Equal(heroes + 1, Heroes.Length);
+    }
+
+    [Fact]
+    public async Task Talks_and_boxes_between_levels_count_when_it_is_their_turn()
+    {
+        const int talk = 103152, box = 103154;
+        Reach(3001);
+        Assert.Empty((await Player.Ask(new explore_dialog_c2s(30024))).OfType<explore_chapter_quest_update_s2c>());
+        Own(static role => role.Journey.Chapters[0].Task = talk);
+        Assert.Equal(103103, (await Ask<explore_chapter_quest_update_s2c>(new explore_dialog_c2s(30024))).cur_quest);
+        Own(static role => role.Journey.Chapters[0].Task = box);
+        Assert.NotEmpty((await Ask<explore_quest_recv_box_success_s2c>(new explore_quest_recv_box_c2s(1))).rewards);
+        Assert.Empty((await Player.Ask(new explore_quest_recv_box_c2s(1))).OfType<explore_quest_recv_box_success_s2c>());
+    }
+}
