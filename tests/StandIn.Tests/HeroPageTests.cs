@@ -116,6 +116,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Tap(skin, Colours + "initnode/initBtn");
         Agree();
         SpinUntil(() => Tints[0].first == -1, "the dye stays");
+        World.Run(20);
 
         // Whoever leaves before the servers answer has saved all the same.
         Tap(skin.GetAll<SkinCell>().ElementAt(5).Node.Child("bgsp"));

@@ -138,7 +138,8 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     void OnLock(bool islock)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+        // A covered list leaves the telling to what covers it.
+        if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }
 
