@@ -47,6 +47,8 @@ public abstract class HeroWindowFixture : ClientFixture
         SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "nobody asks");
         World.Run(20);
         Tap(DialogManager.Instance.CommonDialog!.Node, "actionnode/shownode/Bottom/BtnOK");
+        SpinUntil(() => DialogManager.Instance.CommonDialog is null, "the question stays");
+        World.Run(10);
     }
 
     /// <summary>The game tells the player something that floats by.</summary>

@@ -182,7 +182,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     List<BaseData> Offered() => m_opentype switch
     {
         OpenHeroUpType.UPDATESPECIAL => HeroListManager.Instance.getAllHeroUpdateSpecial(),
-        OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 => HeroListManager.Instance.getHeroDataLock(),
+        OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 && HeroListManager.Instance.getHeroDataLock() is { Count: > 0 } grown => grown,
         _ => HeroListManager.Instance.getAllHeroData(),
     };
 
