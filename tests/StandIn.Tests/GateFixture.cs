@@ -110,8 +110,21 @@ public abstract class GateFixture : GameFixture
         Assert.True(isReached(), $"{otherwise}; masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; {string.Join("\n", Errors.Concat(Servers.Lines))}");
     }
 
+    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    void NothingSecretIsLogged()
+    {
+        LoggerHelper.Flush();
+        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var accounts = Servers.Host.Server.Run(game => Directory.EnumerateFiles(Path.Combine(Servers.Folder, "state/accounts"))
+            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file)))).ToArray());
+        string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
+            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
+        Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
+    }
+
     public override void Dispose()
     {
+        NothingSecretIsLogged();
         base.Dispose();
         JavaBridge.Restore();
         OrrinSDK.Forget();
