@@ -13,4 +13,7 @@ public sealed class ChargeManager : BaseManager<ChargeManager>
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) =>
         recharge_proto.Instance.Find($"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}");
+
+    /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
+    public bool GetIsHadFreeGold() => PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test;
 }

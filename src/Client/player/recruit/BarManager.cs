@@ -14,7 +14,9 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public BarManager()
     {
         m_packet = new BarPacket(this);
+        regist<BarUIWnd>(WndNameDefine.BAR_UI_WND);
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
+        regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);
     }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;
