@@ -40,6 +40,8 @@ public sealed class TavernTouchTests : ClientFixture
         World.Run(30);
     }
 
+    void SpinUntilRefused() => SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.NotEnoughGold}")) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+
     void Skip(string window)
     {
         Tap(window, "BarDrawSceneNode/collider");
@@ -60,7 +62,7 @@ public sealed class TavernTouchTests : ClientFixture
         Tap(One, "shownode/Middle/action/againBtn");
         Skip(One);
         Tap(One, "shownode/Middle/action/againBtn");
-        Next<bar_error_s2c>();
+        SpinUntilRefused();
         Assert.Equal((before + 2, 0), (Heroes, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)));
         Tap(One, "shownode/Middle/action/sureBtn");
         SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern does not come back");
@@ -76,7 +78,7 @@ public sealed class TavernTouchTests : ClientFixture
         var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;
         Assert.Equal(("1350", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
         Tap(Hall, RingTen);
-        Next<bar_error_s2c>();
+        SpinUntilRefused();
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
 

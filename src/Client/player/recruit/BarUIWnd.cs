@@ -9,8 +9,10 @@ public sealed partial class BarUIWnd : BaseWnd
     const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
     const string Placement = "Tavern";
     const int HeroType = 11;
+    const double Settling = 0.4;
 
     [Node] Node Top;
+    [Node("veil")] Node m_veil;
     [Node("rightMiddle/PreviewBtn")] Node m_previewBtn;
     [Node("rightMiddle/PreviewBtn/Label")] UILabel m_previewLb;
     [Node("Middle/yuannode/maskpanel/heronode/herotex")] Node m_herotexNode;
@@ -40,6 +42,7 @@ public sealed partial class BarUIWnd : BaseWnd
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
     float m_lefttriggertime;
+    double m_settled;
     BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
     QorPlayAnimtion m_anim = null!;
     SelfLoadTexTure m_herotex = null!;
@@ -58,7 +61,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         base.reShowVisible();
         // It had gone before the guest came in.
-        m_anim.PlayAndReset("BarUIWnd");
+        Enter();
     }
 
     protected override void init()
@@ -104,7 +107,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_anim.PlayAndResetFixtime("BarUIWnd");
+        Enter();
         _updateLeftTime();
         _initPoolProbablyList();
         _updateChooseTag();
@@ -116,6 +119,7 @@ public sealed partial class BarUIWnd : BaseWnd
     protected override void OnUpdate()
     {
         m_steps.Advance(World.Clock.Delta);
+        if (m_veil.Active && World.Clock.RealTime >= m_settled) m_veil.Active = false;
         if (!getIsInit() || (m_lefttriggertime += World.Clock.Delta) < 1) return;
         m_lefttriggertime = 0;
         _updateLeftTime();
@@ -131,6 +135,14 @@ public sealed partial class BarUIWnd : BaseWnd
             GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
         }
         base.onDestroyed();
+    }
+
+    /// <summary>The second tap of an impatient player, who meant the way here, must not ring the bell.</summary>
+    void Enter()
+    {
+        m_anim.PlayAndResetFixtime("BarUIWnd");
+        m_veil.Active = true;
+        m_settled = World.Clock.RealTime + Settling;
     }
 
     void onGoldChange(int key, object? old, object? now, object?[] list) => UpdateCosts();
