@@ -42,22 +42,6 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         _ => HERO_CELL_INTERAL_TIME,
     };
 
-    /// <summary>Lays one card on each of the places "pos1", "pos2" and so on, as far as there are any.</summary>
-    public static void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns, List<BarFiveDrawHeroCell> dealt)
-    {
-        foreach (var (i, hero) in heroes.Index())
-        {
-            if (places.Find($"pos{i + 1}") is not { } place) return;
-            var cell = card.Clone(place).Add<BarFiveDrawHeroCell>();
-            cell.SetHeroHalfCellNode(half);
-            cell.P_getIsNew = isNew;
-            cell.Node.Active = true;
-            cell.setShowEffect(turns);
-            cell.SetData(hero);
-            dealt.Add(cell);
-        }
-    }
-
     public bool GetIsGold() => m_star > PurpleStars;
     public bool GetIsPurple() => m_star == PurpleStars;
 

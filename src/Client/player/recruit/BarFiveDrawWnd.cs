@@ -19,14 +19,13 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     [Node("shownode/action/againBtn")] Node m_againBtn;
     [Node("shownode/action/againBtn/btnLb")] UILabel m_againLb;
 
-    readonly List<BarFiveDrawHeroCell> m_herocells = [];
     BarDrawSuccessData m_data = null!;
     BarFiveDrawWndActionStep m_stepIndex;
-    float m_stepTime, m_InterTime;
-    int m_showindex;
     DrawCost? m_cost;
     BarDrawSceneController m_sceneAction = null!;
     QorPlayAnimtion m_playAnim = null!;
+
+    CardRow Cards => field ??= new(OnHeroShowEnd);
 
     public override void setData(object?[]? list)
     {
@@ -59,19 +58,12 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 
     protected override void initWnd()
     {
-        foreach (var cell in m_herocells) cell.Node.Destroy();
-        m_herocells.Clear();
-        (m_stepIndex, m_stepTime, m_InterTime, m_showindex) = (BarFiveDrawWndActionStep.NULL, 0, 0, 0);
+        Cards.Clear();
+        m_stepIndex = BarFiveDrawWndActionStep.NULL;
         PlaySceneAction();
     }
 
-    protected override void OnUpdate()
-    {
-        m_stepTime += World.Clock.Delta;
-        if (m_stepIndex != BarFiveDrawWndActionStep.SHOW_HERO_CELL || m_stepTime < m_InterTime) return;
-        m_stepTime = 0;
-        ShowHeroCell(false);
-    }
+    protected override void OnUpdate() => Cards.Advance(World.Clock.Delta, m_stepIndex == BarFiveDrawWndActionStep.SHOW_HERO_CELL);
 
     protected override void onClickBackFunc()
     {
@@ -109,21 +101,8 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_cost.Show();
         m_action.Active = false;
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
-        BarFiveDrawHeroCell.Deal(m_actionpos, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_data.p_hero_protoids, m_data.GetIsNewProto, true, m_herocells);
+        Cards.Deal(m_actionpos, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_data.p_hero_protoids, m_data.GetIsNewProto);
         m_playAnim.PlayAndReset("BarFiveDrawWnd", () => m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_CELL);
-    }
-
-    /// <summary>Turns the next card, or ends when there is none.</summary>
-    void ShowHeroCell(bool force)
-    {
-        if (m_showindex >= m_herocells.Count)
-        {
-            OnHeroShowEnd();
-            return;
-        }
-        var cell = m_herocells[m_showindex++];
-        cell.PlayTurnAction(force);
-        m_InterTime = cell.PauseAfter;
     }
 
     void OnHeroShowEnd()
@@ -135,7 +114,6 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 
     void onClickBg()
     {
-        if (m_stepIndex != BarFiveDrawWndActionStep.SHOW_HERO_CELL) return;
-        while (m_showindex < m_herocells.Count) ShowHeroCell(true);
+        if (m_stepIndex == BarFiveDrawWndActionStep.SHOW_HERO_CELL) Cards.TurnAll();
     }
 }

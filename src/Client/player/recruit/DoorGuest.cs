@@ -47,6 +47,10 @@ public sealed class DoorGuest
 
     void Paint(Vector4 color)
     {
-        foreach (var view in m_model?.p_ModelNode?.GetAll<SkinView>(includeInactive: true) ?? []) view.Material?.Set("_TinyColor", color);
+        foreach (var view in m_model?.p_ModelNode?.GetAll<SkinView>(includeInactive: true) ?? [])
+        {
+            view.Material?.Set("_TinyColor", color);
+            view.Material?.Set("_Color", color.W > 0 ? color : Vector4.One);
+        }
     }
 }
