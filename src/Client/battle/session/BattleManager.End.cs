@@ -69,12 +69,20 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        DialogManager.Instance.ShowCommonDialog(p_battleType == BattleType.EXPLORE ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveLevelUp) : new DialogArgs
         {
             info = LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"),
-            btnLeftFunc = _ => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL),
+            btnLeftFunc = _ => BreakOff(),
         });
         PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
+    }
+
+    void BreakOff() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
+
+    void GiveLevelUp()
+    {
+        ExploreManager.Instance.send_explore_quit_c2s();
+        BreakOff();
     }
 
     public void onLeaveBattle(BattleIsFinish isfinish, BattleLevelType leaveway)
