@@ -60,7 +60,7 @@ public sealed class BattlePauseTests : ContentFixture
         BattleManager.Instance.OnQuitBattle();
         World.Run(20);
         var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
-        Assert.Equal(isOffered, texts.Contains(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_QUIT_BTN_STR")));
+        Assert.Equal(isOffered, texts.Contains(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_BACK_SITE_COST_PHY))));
     }
 
     [Fact]
