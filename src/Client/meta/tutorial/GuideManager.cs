@@ -67,6 +67,22 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     public void stopGuide() => IsGuiding = false;
 
+    bool isPaused;
+
+    /// <summary>Something else has the word for a while.</summary>
+    public void pauseGuide()
+    {
+        isPaused |= IsGuiding;
+        stopGuide();
+    }
+
+    /// <summary>Goes on with the step that was interrupted.</summary>
+    public void resumeGuide()
+    {
+        IsGuiding |= isPaused;
+        isPaused = false;
+    }
+
     /// <summary>Shows what points at the current step again, where it belongs now.</summary>
     public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
 

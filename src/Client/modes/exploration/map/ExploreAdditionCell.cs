@@ -1,0 +1,42 @@
+namespace Client;
+
+/// <summary>A find that the explorers carry, with what is left of it. A tap explains it.</summary>
+[Template("BaseItem/ExploreAdditionCell")]
+public sealed partial class ExploreAdditionCell : QorBaseCell
+{
+    const int Size = 60;
+
+    [Node] Node bgsp;
+    [Node("bgsp/iconsp")] UISprite m_iconSp;
+    [Node("bgsp/countLb")] UILabel m_countLb;
+
+    ExploreStuffVo m_data = null!;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_id;
+
+    public override void SetData(object data)
+    {
+        m_data = (ExploreStuffVo)data;
+        bgsp.OnClick(OnClickCell);
+        UpdateInfo();
+    }
+
+    /// <summary>The find has changed.</summary>
+    public void UpdateInfo()
+    {
+        m_iconSp.SpriteName = m_data.GetSpriteName();
+        m_countLb.Node.Active = m_data.p_points != 0;
+        m_countLb.Text = $"{m_data.p_points}";
+    }
+
+    public void OnPointChange(ExploreStuffVo data) => SetData(data);
+
+    void OnClickCell()
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(m_data.p_stuff_id, m_data.p_points, m_data.p_level);
+        TipsManager.Instance.DirectOpenItemTip(item, bgsp.Position, Size, Size, false, null, 0);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Client;
+
+// The floor: sites in rows, ways between them, and the finds at the edge. Cells are used again for the next floor.
+public sealed partial class ExploreEnterSectionWnd
+{
+    const int SITE_START_POS_X = -520, SITE_START_POS_Y = 200;
+    const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
+    const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
+    const int AdditionStep = -81;
+
+    [Node("infonode/sitepos")] Node m_sitepos;
+    [Node("infonode/curpos")] SiteMarker m_marker;
+    [Node("toppanel/rightbottom/additionpos")] Node m_additionpos;
+    [Node("ExploreSiteCell")] Node m_siteCellGo;
+    [Node("ExplorePathCell")] Node m_pathCellGo;
+    [Node("ExploreAdditionCell")] Node m_additionCellGo;
+
+    readonly List<ExploreSiteCell> m_sitecells = [], m_recyclesitecells = [];
+    readonly List<ExplorePathCell> m_pathcells = [], m_recyclepathcells = [];
+    readonly List<ExploreAdditionCell> m_additioncells = [];
+
+    /// <summary>How far a site lies along the way.</summary>
+    public static int GetSiteRowNum(int siteId) => (siteId - 1) % SITE_ROW_NUM;
+
+    public Vector3 GetSiteCellPos(int siteId) =>
+        new(SITE_START_POS_X + SITE_WIDTH_DIS * GetSiteRowNum(siteId), SITE_START_POS_Y - SITE_HEIGHT_DIS * ExploreFloorData.LaneOf(siteId), 0);
+
+    public ExploreSiteCell? GetSiteCellBySiteId(int siteId) => m_sitecells.Find(cell => siteId.Equals(cell.GetDataId()));
+
+    /// <summary>The site at which the tutorial points.</summary>
+    public UIWidget? GetGuideArea(int siteId) => GetSiteCellBySiteId(siteId)?.GetGuideArea();
+
+    void ShowFloor()
+    {
+        m_floorLb.Text = m_data.GetCurFloorShowStr();
+        Refill(m_sitecells, m_recyclesitecells, m_siteCellGo, m_data.p_floor_data.p_sites, cell => cell.p_choosecallFunc = OnChooseSite);
+        foreach (var cell in m_sitecells) cell.Node.LocalPosition = GetSiteCellPos((int)cell.GetDataId()!);
+        Refill(m_pathcells, m_recyclepathcells, m_pathCellGo, m_data.p_floor_data.Routes, cell => cell.p_getSitePos = GetSiteCellPos);
+        _initCurSitePos(m_data.p_cur_site);
+    }
+
+    void Refill<TCell, TData>(List<TCell> shown, List<TCell> spare, Node template, IEnumerable<TData> data, Action<TCell> prepare) where TCell : QorBaseCell, new()
+    {
+        shown.ForEach(static cell => cell.Node.Active = false);
+        spare.AddRange(shown);
+        shown.Clear();
+        foreach (var item in data)
+        {
+            if (spare.Count > 0)
+            {
+                shown.Add(spare[0]);
+                spare.RemoveAt(0);
+            }
+            else
+            {
+                shown.Add(template.Clone(m_sitepos).Add<TCell>());
+                prepare(shown[^1]);
+            }
+            shown[^1].Node.Active = true;
+            shown[^1].SetData(item!);
+        }
+    }
+
+    /// <summary>The team stands here, and sees where it can go.</summary>
+    void _initCurSitePos(int site)
+    {
+        m_marker.StandAt(GetSiteCellPos(site));
+        foreach (var cell in m_sitecells) cell.SetIsCurrent(site.Equals(cell.GetDataId()));
+        // On the way to the next floor nothing on this one matters any more.
+        if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
+        var isEnd = m_data.GetCurrentIsEndSite();
+        foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));
+    }
+
+    void OnVisited(int site)
+    {
+        GetSiteCellBySiteId(site)?.UpdatePassState();
+        ShowWaysOf(site);
+    }
+
+    void ShowWaysOf(int site)
+    {
+        foreach (var cell in m_pathcells)
+            if (cell.Touches(site)) cell.UpdateIsPassed();
+    }
+
+    /// <summary>A tap on a site.</summary>
+    void OnChooseSite(ExploreSiteVo site)
+    {
+        if (GetIsMoving() || m_data.GetIsCurrentSite(site.p_site) || m_data.GetIsPassSite(site.p_site)) return;
+        if (m_data.GetConnectCurSitAndUnVisite(site.p_site)) ExploreManager.Instance.send_explore_touch_site_c2s(site.p_site);
+        else FlyWordManager.Instance.showSystemTips(Text("EXPLORE_NO_CONNECT_STR", Text(explore_site_proto.Instance.FindById(site.p_type)?.namekey ?? "")));
+    }
+
+    // Finds
+
+    void ShowAdditions()
+    {
+        m_additioncells.ForEach(static cell => cell.Node.Destroy());
+        m_additioncells.Clear();
+        m_data.p_additions.ForEach(AddAddition);
+    }
+
+    void AddAddition(ExploreStuffVo stuff)
+    {
+        var cell = m_additionCellGo.Clone(m_additionpos).Add<ExploreAdditionCell>();
+        cell.Node.Active = true;
+        cell.SetData(stuff);
+        m_additioncells.Add(cell);
+        PlaceAdditions();
+    }
+
+    ExploreAdditionCell? FindAddition(byte id) => m_additioncells.Find(cell => id.Equals(cell.GetDataId()));
+
+    void RemoveAddition(byte id)
+    {
+        if (FindAddition(id) is not { } cell) return;
+        m_additioncells.Remove(cell);
+        cell.Node.Destroy();
+        PlaceAdditions();
+    }
+
+    void PlaceAdditions()
+    {
+        foreach (var (i, cell) in m_additioncells.Index()) cell.Node.LocalPosition = new Vector3(AdditionStep * i, 0, 0);
+    }
+}

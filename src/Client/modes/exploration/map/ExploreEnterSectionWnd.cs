@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// The floor on which the team is: its sites, the ways between them and what the team carries. A tap on a site asks the
+/// servers to go there; everything else follows from what they answer.
+/// </summary>
+public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
+{
+    [Node] Node top;
+    [Node("landtex")] SelfLoadTexTure m_land;
+    [Node("lefttop/floornode/floorstrLb")] UILabel m_floorstrLb;
+    [Node("lefttop/floornode/floorLb")] UILabel m_floorLb;
+    [Node("toppanel/leftbottom/hpnode/hpinfoBtn")] Node m_hpinfoBtn;
+    [Node("toppanel/leftbottom/hpnode/hpbarbgsp")] TeamHealth m_health;
+    [Node("toppanel/leftbottom/hpnode/hpbarbgsp/effectsp")] UIEffect m_warning;
+    [Node("toppanel/leftbottom/bgnode/bgsp")] Node m_bagBtn;
+    [Node("toppanel/leftbottom/bgnode/bgsp/btnLb")] UILabel m_bagBtnLb;
+    [Node("toppanel/leftbottom/trophynode/trophyBtn")] Node m_trophyBtn;
+    [Node("toppanel/leftbottom/trophynode/trophyBtn/btnLb")] UILabel m_trophyBtnLb;
+    [Node("otherparent")] Node m_otherparent;
+
+    ExploreEnterSectionData m_data = null!;
+
+    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
+
+    explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
+
+    /// <summary>Where windows hang that belong to the map.</summary>
+    public Node GetOtherParentGo() => m_otherparent;
+
+    protected override void InitData(object?[] list) => m_data = (ExploreEnterSectionData)list[0]!;
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_sitepos.Active = m_marker.Node.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPLORE_ENTERSECTION_TITLE_STR"));
+        (m_floorstrLb.Text, m_bagBtnLb.Text, m_trophyBtnLb.Text) = (Text("EXPLORE_FLOOR_STR"), Text("MainUI_BUILDING_WAREHOUSE_STR"), Text("EXPLORE_TROPHY_TITLE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_hpinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
+        m_bagBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [(int)ItemTabType.Item, true]));
+        m_trophyBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND));
+        Listen(EventCenterType.EXPLORE_ADD_VISITED_SITE, args => OnVisited((int)args[0]!));
+        Listen(EventCenterType.EXPLORE_CURSITE_UPDATE, args => _playMoveToCurAction((int)args[2]!, (int)args[0]!, (int)args[1]!));
+        Listen(EventCenterType.EXPLORE_HERO_HP_UPDATE, _ => m_health.Change());
+        Listen(EventCenterType.EXPLORE_ENTER_NEW_FLOOR, _ => _playMoveToCurAction((int)ExploreDefine.EnterSiteCurUpdateType.TRANSPORT_UPDATE, m_data.p_cur_site, m_data.GetSiteType(m_data.p_cur_site)));
+        Listen(EventCenterType.EXPLORE_ADD_ADDITION, args => AddAddition((ExploreStuffVo)args[0]!));
+        Listen(EventCenterType.EXPLORE_DEL_ADDITION, args => RemoveAddition((byte)args[0]!));
+        Listen(EventCenterType.EXPLORE_UPDATE_ADDITION, args => FindAddition(((explore_stuff)args[0]!).id)?.UpdateInfo());
+        Listen(EventCenterType.EXPLORE_ALLHERO_DEAD_TIP, _ => m_warning.play());
+    }
+
+    protected override void initWnd()
+    {
+        ShowAdditions();
+        m_health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
+        ShowFloor();
+        SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
+        if (explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter) m_land.LoadTeatureMat(PathManager.Instance.getExploreMapPath(chapter.bgicon), null);
+        TalkAtFirstEntry();
+    }
+
+    /// <summary>What there is to say at the gate of a level that nobody has passed.</summary>
+    void TalkAtFirstEntry()
+    {
+        if (ExploreManager.Instance.GetLevelIsPass(m_data.p_section) || !m_data.GetCurrentIsStart() || Row is not { first_enter_dialogId: not 0 and var talk }) return;
+        var guide = GuideManager.Instance;
+        if (guide.getIsGuiding()) guide.pauseGuide();
+        guide.OpenTalkParagraph(talk, guide.resumeGuide);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.HideCurGuideShow();
+        Node.GetOrAdd<QorPlayAnimtion>().Play("ExploreEnterSectionWnd_jin", () =>
+        {
+            m_sitepos.Active = m_marker.Node.Active = true;
+            GuideManager.Instance.ShowCurGuideShow(false);
+        });
+    }
+
+    /// <summary>Nobody leaves a level by accident: the window closes once the player has said how.</summary>
+    public override void CloseWnd(bool formclickcloseBtn) => ExploreManager.Instance.QuitExplore();
+
+    public override void CloseAllWnd()
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ExploreManager.Instance.QuitExplore();
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.soundMgr?.playSceneSound();
+        base.onDestroyed();
+    }
+}

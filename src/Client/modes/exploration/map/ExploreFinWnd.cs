@@ -1,0 +1,103 @@
+using System.Numerics;
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>How a level has ended. Whoever could be stronger finds the ways to it here; every way out leaves the level.</summary>
+public sealed partial class ExploreFinWnd : BaseWnd
+{
+    const int ButtonStep = 200;
+
+    [Node] Node winpos;
+    [Node] Node failpos;
+    [Node("wordtex")] Node m_wordtex;
+    [Node("losetex")] Node m_losetex;
+    [Node("justtex")] Node m_justtex;
+    [Node("bgtex")] Node m_tipnode;
+    [Node("bgtex/tipLb")] UILabel m_tipLb;
+    [Node("failnode")] Node m_failnode;
+    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry}Btn")] Node[] m_allBtns;
+    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry}Btn/btnLb")] UILabel[] m_allBtnLbs;
+    [Node("rightbottom/anyarea/tipLb")] UILabel m_anyareaLb;
+
+    /// <summary>In the order of the buttons.</summary>
+    static readonly (EXPLORE_ENHANCE_TYPE Way, string Name)[] ways =
+    [
+        (EXPLORE_ENHANCE_TYPE.LEVEL_UP, "ENHANCE_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.GRADE_UP, "ENHANCE_GRADEUP_BTN_STR"),
+        (EXPLORE_ENHANCE_TYPE.DRAW, "ENHANCE_DRAW_BTN_STR"), (EXPLORE_ENHANCE_TYPE.EQUIP_MAKE, "ENHANCE_EQUIP_BTN_STR"),
+        (EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP, "ENHANCE_EQUIP_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.RETRY, "ENHANCE_RETRY_BTN_STR"),
+    ];
+
+    ExploreEnterSectionData m_data = null!;
+    /// <summary>The player had won here before.</summary>
+    bool m_isbeforewin;
+
+    protected override void InitData(object?[] list) => (m_data, m_isbeforewin) = ((ExploreEnterSectionData)list[0]!, (bool)list[1]!);
+
+    protected override void initFixLb()
+    {
+        m_anyareaLb.Text = LanguageManager.Instance.getLanStr("BATTLE_RESULT_CLICK_AREA_STR");
+        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = LanguageManager.Instance.getLanStr(way.Name);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var (button, way) in m_allBtns.Zip(ways))
+            button.OnClick(() =>
+            {
+                ExploreManager.Instance.SetLevelExploreType(way.Way);
+                DoHideWnd();
+            });
+    }
+
+    protected override void initWnd()
+    {
+        var (isPassed, isNarrow) = (m_data.GetIsPassedSuc(), m_data.GetIsPassedSuc() && m_data.GetIsJustPass());
+        var isEasy = isPassed && !isNarrow;
+        (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
+        m_tipLb.Text = LanguageManager.Instance.getLanStr(isEasy ? "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
+        m_tipnode.LocalPosition = (isEasy ? winpos : failpos).LocalPosition;
+        m_failnode.Active = !isEasy || m_isbeforewin;
+        if (m_failnode.Active) ShowWays(isPassed, isNarrow);
+    }
+
+    void ShowWays(bool isPassed, bool isNarrow)
+    {
+        List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !m_isbeforewin ? WaysToGrow() : [];
+        if (!isPassed || m_isbeforewin) offered.Add(EXPLORE_ENHANCE_TYPE.RETRY);
+        foreach (var (button, way) in m_allBtns.Zip(ways))
+        {
+            var place = offered.IndexOf(way.Way) + 1;
+            button.Active = place > 0;
+            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, place, offered.Count), 0, 0);
+        }
+    }
+
+    /// <summary>What the player's heroes and buildings allow. New heroes can always be had.</summary>
+    static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
+    {
+        List<EXPLORE_ENHANCE_TYPE> ways = [];
+        var canAwaken = HeroUpManager.Instance.HaveWeakHero();
+        if (!canAwaken) ways.Add(EXPLORE_ENHANCE_TYPE.DRAW);
+        if (Has(BuildingDefine.BuildingType.TRAINING)) ways.AddRange(canAwaken ? [EXPLORE_ENHANCE_TYPE.LEVEL_UP, EXPLORE_ENHANCE_TYPE.GRADE_UP] : [EXPLORE_ENHANCE_TYPE.LEVEL_UP]);
+        if (Has(BuildingDefine.BuildingType.FACTORY)) ways.AddRange(BuildManager.Instance.CanBuildItem() ? [EXPLORE_ENHANCE_TYPE.EQUIP_MAKE, EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP] : [EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP]);
+        return ways.Count > 0 ? ways : [EXPLORE_ENHANCE_TYPE.DRAW];
+
+        static bool Has(BuildingDefine.BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type) is not null;
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_is_success);
+    }
+
+    public override void onClickOutOfSelf() => DoHideWnd();
+
+    void DoHideWnd()
+    {
+        ExploreManager.Instance.send_explore_quit_c2s();
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A way between two sites: still to go, gone, or the next step.</summary>
+[Template("Explore/ExplorePathCell")]
+public sealed partial class ExplorePathCell : QorBaseCell
+{
+    /// <summary>Where a site stands. Set by the map before the way.</summary>
+    public Func<int, Vector3> p_getSitePos = null!;
+
+    [Node] Node passnode;
+    [Node("passnode/pathsp")] UISprite m_pathSp;
+    [Node("passnode/hadpassnode")] UISprite m_hadpassnode;
+    [Node("effectnode")] Node m_effectnode;
+
+    int m_pathId;
+
+    public override object? GetData() => m_pathId;
+
+    public override object? GetDataId() => m_pathId;
+
+    public override void SetData(object data)
+    {
+        m_pathId = (int)data;
+        var (first, way) = Measure();
+        Node.LocalPosition = first;
+        SitePath.Lay(passnode, way, m_pathSp, m_hadpassnode);
+        UpdateIsPassed();
+        UpdateIsGoNext();
+    }
+
+    public bool Touches(int site) => ExploreFloorData.SitesOf(m_pathId) is var (first, second) && (first == site || second == site);
+
+    public void UpdateIsPassed()
+    {
+        var isPassed = ExploreManager.Instance.GetIsPassRoute(m_pathId);
+        (m_pathSp.Node.Active, m_hadpassnode.Node.Active) = (!isPassed, isPassed);
+    }
+
+    /// <summary>The sign of the next step leads away from where the team stands.</summary>
+    public void UpdateIsGoNext()
+    {
+        m_effectnode.Active = ExploreManager.Instance.GetIsWillGoPassRoute(m_pathId);
+        if (!m_effectnode.Active) return;
+        var (_, way) = Measure();
+        var isForward = ExploreManager.Instance.GetIsCurrentSite(ExploreFloorData.SitesOf(m_pathId).First);
+        m_effectnode.LocalPosition = isForward ? Vector3.Zero : way;
+        m_effectnode.LocalAngles = new Vector3(0, 0, SitePath.AngleOf(way) + (isForward ? 0 : 180));
+    }
+
+    public void SetStartMoving() => m_effectnode.Active = false;
+
+    (Vector3 First, Vector3 Way) Measure()
+    {
+        var (first, second) = ExploreFloorData.SitesOf(m_pathId);
+        var place = p_getSitePos(first);
+        return (place, p_getSitePos(second) - place);
+    }
+}

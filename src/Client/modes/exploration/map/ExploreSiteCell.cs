@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>A site of the floor: who or what waits there on its disc, until the team has been there.</summary>
+[Template("Explore/ExploreSiteCell")]
+public sealed partial class ExploreSiteCell : QorBaseCell
+{
+    const string NoGround = "0";
+    const int RoundHint = 2;
+
+    /// <summary>Takes the taps. Set by the map before the site.</summary>
+    public Action<ExploreSiteVo>? p_choosecallFunc;
+
+    [Node("chooseBtn")] UIWidget m_chooseBtn;
+    [Node("chooseBtn/sitedisp")] UISprite m_siteDiSp;
+    [Node("chooseBtn/uncurrent")] Node m_uncurrent;
+    [Node("chooseBtn/uncurrent/sitediguansp")] UISprite m_lightSp;
+    [Node("chooseBtn/uncurrent/sitediguansp/sitediguaneffectsp")] UISprite m_lighteffectSp;
+    [Node("chooseBtn/uncurrent/sitepos")] Node m_sitepos;
+    [Node("chooseBtn/uncurrent/sitepos/sitebgsp")] UISprite m_sitebgSp;
+    [Node("chooseBtn/uncurrent/sitepos/sitesp")] UISprite m_siteSp;
+    [Node("chooseBtn/uncurrent/sitepos/sitesp/siteeffectsp")] UISprite m_siteeffectSp;
+    [Node("nexttip")] Node m_nexttip;
+    [Node("nexttip/fang")] Node m_fang;
+    [Node("nexttip/yuan")] Node m_yuan;
+
+    ExploreSiteVo m_data = null!;
+    explore_site_protoItem? m_protodata;
+    /// <summary>The hint of the next step, as it was last asked for.</summary>
+    bool is_iscondition;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_site;
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget GetGuideArea() => m_chooseBtn;
+
+    public override void SetData(object data)
+    {
+        m_data = (ExploreSiteVo)data;
+        m_protodata = explore_site_proto.Instance.FindById(m_data.p_type);
+        m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data));
+        m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
+        m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
+        m_siteSp.SpriteName = m_siteeffectSp.SpriteName = m_protodata?.icon ?? "";
+        UpdatePassState();
+    }
+
+    public void SetIsCurrent(bool isCurrent) => m_uncurrent.Active = !isCurrent;
+
+    public void UpdatePassState()
+    {
+        var isReached = ExploreManager.Instance.GetIsPassSite(m_data.p_site) || ExploreManager.Instance.GetIsCurrentSite(m_data.p_site);
+        m_sitepos.Active = m_lightSp.Node.Active = !isReached;
+        m_siteDiSp.SpriteName = (isReached ? m_protodata?.bgicon_pass : m_protodata?.bgicon) ?? "";
+        if (isReached)
+        {
+            UIUtils.setSpGray(m_siteDiSp);
+            return;
+        }
+        UIUtils.setSpNormal(m_siteDiSp);
+        m_lightSp.SpriteName = m_lighteffectSp.SpriteName = m_protodata?.light_icon ?? "";
+    }
+
+    /// <summary>The team can go here next.</summary>
+    public void SetIsUnPassAndConnectedWithCurSite(bool isNext)
+    {
+        if (isNext == is_iscondition) return;
+        m_nexttip.Active = is_iscondition = isNext;
+        if (!isNext) return;
+        m_chooseBtn.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("chooseBtn");
+        var isRound = m_protodata?.di_type == RoundHint;
+        (m_fang.Active, m_yuan.Active) = (!isRound, isRound);
+        (isRound ? m_yuan : m_fang).GetOrAdd<QorPlayAnimtion>().PlayAndReset(isRound ? "ExploreEnterSectionWnd_xunhuanyuan_jin" : "ExploreEnterSectionWnd_xunhuanfang_jin");
+    }
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>One of the explorers. Whoever has fallen can be brought back, for more each time.</summary>
+[Template("Explore/ExploreTeamInfoCell")]
+public sealed partial class ExploreTeamInfoCell : QorBaseCell
+{
+    [Node] Node heronode;
+    [Node("revival")] Node m_revivalnode;
+    [Node("revival/deadLb")] UILabel m_deadLb;
+    [Node("revival/revivalBtn")] Node m_revivalBtn;
+    [Node("revival/revivalBtn/btnLb")] UILabel m_revivalBtnLb;
+    [Node("revival/revivalBtn/cost/costLb")] UILabel m_costLb;
+
+    BaseHeroHalfStateCell m_herohalfstateCell = null!;
+    BattleheroStatusVo m_data = null!;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_heroid;
+
+    public void SetHeroHalfCellGo(Template state, Template life, Template card)
+    {
+        m_herohalfstateCell = state.Create(heronode).Add<BaseHeroHalfStateCell>();
+        m_herohalfstateCell.SetHeroHalfCellGo(life, card);
+        m_herohalfstateCell.AddLongPressEvent().p_pressAction = _ => OnLongPressCell();
+        m_deadLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DEAD_STR");
+        m_revivalBtnLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_RELIVE_BTN_STR");
+        m_revivalBtn.OnClick(() => ExploreManager.Instance.ShowQuickReliveTip(m_data.p_heroid));
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (BattleheroStatusVo)data;
+        m_herohalfstateCell.SetData(m_data);
+        UpdateRelived();
+    }
+
+    public void UpdateRelived()
+    {
+        m_revivalnode.Active = m_data.GetIsDead();
+        m_costLb.Text = $"{ExploreManager.Instance.GetHeroRelivedCost()}";
+        m_herohalfstateCell.SetCureVisible(!m_revivalnode.Active);
+        if (!m_revivalnode.Active) m_herohalfstateCell.UpdateHeroState();
+    }
+
+    void OnLongPressCell()
+    {
+        if (m_data.p_herodata is { } hero) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Stands for the team on a map of sites, and shows how it gets from one to the next. A new move replaces one that runs.</summary>
+[Template("Explore/ExploreEnterSectionWnd", "infonode/curpos")]
+public sealed partial class SiteMarker : StepTween
+{
+    const float WalkTime = 0.6f, EffectTime = 0.8f;
+    const float TRANSFER_ROW_EFFECT_TIME = 0.3f;
+
+    [Node("rowaction/rowsp")] Node m_rowSp;
+    [Node("rowaction/effectsp")] UIEffect m_effect;
+
+    Vector3 m_currentrowPos, m_targetrowPos;
+    bool isWalking;
+    Action? end;
+
+    public void StandAt(Vector3 place) => Node.LocalPosition = place;
+
+    public void Walk(Vector3 place, Action arrived)
+    {
+        (m_currentrowPos, m_targetrowPos, isWalking) = (Node.LocalPosition, place, true);
+        m_rowSp.Active = true;
+        Start(arrived);
+    }
+
+    /// <summary>The team goes up in light.</summary>
+    public void Vanish(Action gone)
+    {
+        isWalking = m_rowSp.Active = false;
+        m_effect.play();
+        Start(gone);
+    }
+
+    /// <summary>The team steps out of the light, wherever the marker stands by now.</summary>
+    public void Appear(Action there)
+    {
+        isWalking = false;
+        m_effect.playEnd();
+        m_effect.play();
+        DelayCall(TRANSFER_ROW_EFFECT_TIME, () => m_rowSp.Active = true);
+        Start(() =>
+        {
+            StopEffect();
+            // The call above is lost if another window hides the map at that moment.
+            m_rowSp.Active = true;
+            there();
+        });
+    }
+
+    public void StopEffect() => m_effect.playEnd();
+
+    protected override void Advance()
+    {
+        if (m_movetime > (isWalking ? WalkTime : EffectTime)) Finish();
+        else if (isWalking) StandAt(Vector3.Lerp(m_currentrowPos, m_targetrowPos, m_movetime / WalkTime));
+    }
+
+    void Start(Action finished)
+    {
+        end = finished;
+        Begin();
+    }
+
+    void Finish()
+    {
+        m_isplaying = false;
+        // It may start the next move.
+        end!();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>How much health a whole team has left: a bar with its caption and a percentage.</summary>
+[Template("Explore/ExploreEnterSectionWnd", "toppanel/leftbottom/hpnode/hpbarbgsp")]
+public sealed partial class TeamHealth : WoxComponent
+{
+    const float ChangeTime = 1;
+
+    [Node] UILabel hpstrLb;
+    [Node] UILabel hpLb;
+
+    Func<(long Now, long Max)> m_health = null!;
+
+    UIProgressBar Bar => Node.Get<UIProgressBar>()!;
+
+    float Part => m_health() is ( > 0, > 0) health ? (float)health.Now / health.Max : 0;
+
+    /// <param name="health">What the team has now, and what it would have unhurt.</param>
+    public void Show(Func<(long Now, long Max)> health)
+    {
+        m_health = health;
+        hpstrLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_ALL_TEAM_HP_STR");
+        ShowNow();
+    }
+
+    /// <summary>Somebody was hurt or healed.</summary>
+    public void Change()
+    {
+        var tween = Node.GetOrAdd<QorTweenBar>();
+        tween.SetChangeUI(Bar, hpLb, null, null, null, false, true);
+        tween.Play(Bar.Value, Part, ChangeTime, ShowNow);
+    }
+
+    void ShowNow()
+    {
+        var (now, max) = m_health();
+        Bar.Value = Part;
+        hpLb.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", max == 0 ? 0 : now * 100 / max);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>The base of windows that show a whole team side by side. The frame comes from the window manager, the cell lies in the window.</summary>
+public abstract class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, new()
+{
+    const int CellWidth = 217, CellHeight = 500;
+
+    Template frame = null!;
+
+    protected QorGridList m_grid { get; private set; } = null!;
+
+    protected abstract string TitleKey { get; }
+    protected abstract IEnumerable<object> Team { get; }
+
+    /// <param name="state">The cell of a hero with its mood, to be given the other two.</param>
+    protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
+
+    public void SetCommonBgGo(Template template) => frame = template;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALFSTATE_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_HEROSELET_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        AddFrame(frame, TitleKey).SiblingIndex = 0;
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid = Node.Child("shownode/contentview/content").GetOrAdd<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (CellWidth, CellHeight, QorGridList.ScrollDirection.HORIZONTAL, false);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (100, -200, 100);
+        m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), (Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[2]!, (Template)m_nsyncObjList[1]!);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd() => m_grid.SetData([.. Team]);
+}

@@ -1,0 +1,77 @@
+namespace Client;
+
+/// <summary>A box on the way. One tap opens it; what is in it is shown by the reward popup.</summary>
+public sealed partial class ExploreCollectInfoWnd : BaseWnd
+{
+    [Node] Node bgcollider;
+    [Node] Node infonode;
+    [Node("infonode/effectnode")] UIEffect m_effect;
+    [Node("infonode/effectnode/boxnode")] Node m_boxnode;
+    [Node("infonode/tipLb")] UILabel m_tipLb;
+
+    QorPlayAnimtion m_anim = null!;
+    bool m_canchoose, m_canclose;
+
+    protected override void init()
+    {
+        m_anim = Node.GetOrAdd<QorPlayAnimtion>();
+        (m_canclose, infonode.Active, m_hadbackfunc) = (false, false, true);
+        base.init();
+    }
+
+    protected override void initFixLb() => m_tipLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_COLLECT_TIP_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_boxnode.OnClick(OnClickBox);
+        bgcollider.OnClick(OnClickBgCollider);
+        Listen(EventCenterType.EXPLORE_COLLECT_RECV_SUC, args => OnRecvCollectSuc((explore_collect_recv_success_s2c)args[0]!));
+    }
+
+    protected override void initWnd()
+    {
+        (m_canchoose, infonode.Active) = (false, true);
+        _playAnim("ExploreCollectInfoWnd", () => m_canchoose = true);
+    }
+
+    void _playAnim(string state, Action endCall) => m_anim.Play(state, endCall);
+
+    void OnClickBox()
+    {
+        if (m_canchoose) ExploreManager.Instance.send_explore_collect_recv_c2s();
+    }
+
+    void OnRecvCollectSuc(explore_collect_recv_success_s2c msg)
+    {
+        m_canchoose = m_tipLb.Node.Active = false;
+        m_effect.play();
+        SoundManager.Instance.playUIEffectSound("ui_baoxiang.mp3");
+        _playAnim("ExploreCollectInfoWnd_dianji", () =>
+        {
+            m_boxnode.Active = false;
+            m_canclose = true;
+            // The popup shows what else was found once it closes.
+            if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
+            else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
+            Hide();
+        });
+    }
+
+    void OnClickBgCollider()
+    {
+        if (m_canclose) Hide();
+    }
+
+    void Hide() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    /// <summary>A box that the servers refuse to open must not keep the player.</summary>
+    protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
+
+    public override void CloseAllWnd()
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ExploreManager.Instance.QuitExplore();
+        SoundManager.Instance.playSceneSound();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <param name="p_index">From 1.</param>
+public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr);
+
+/// <summary>An answer that the player can give.</summary>
+[Template("Explore/ExploreFavorOptionCell")]
+public sealed partial class ExploreFavorOptionCell : WoxComponent
+{
+    [Node("tagbgsp/tagsp")] UISprite m_tagSp;
+    [Node("optionLb")] UILabel m_optionLb;
+
+    ExploreFavorOptionCellData m_data = null!;
+
+    public void SetData(ExploreFavorOptionCellData data)
+    {
+        m_data = data;
+        (m_tagSp.SpriteName, m_optionLb.Text) = (GetIndexIconStr(data.p_index), data.p_optionstr);
+        Node.OnClick(onChooseOption);
+    }
+
+    public static string GetIndexIconStr(byte index) => index switch { 1 => "a", 2 => "b", _ => "c" };
+
+    public void PlayOutAction(Action? endCall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd_jianyin", endCall);
+
+    void onChooseOption() => ExploreManager.Instance.send_explore_intimacy_event_option_c2s(m_data.p_index);
+}
+
+public sealed class ExploreFavorChangeCellData(hero_intimacy_change change)
+{
+    public long p_heroid { get; } = change.heroid;
+    public int p_change_intimacy { get; } = change.change_intimacy;
+}
+
+/// <summary>What a hero thinks of the answer.</summary>
+[Template("Explore/FavorChangeCell")]
+public sealed partial class ExploreFavorChangeCell : QorBaseCell
+{
+    [Node] Node heropos;
+    [Node("heropos/favornode/changLb")] UILabel m_changLb;
+
+    ExploreFavorChangeCellData m_data = null!;
+    BaseHeroCell m_herocell = null!;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_heroid;
+
+    public void SetHeroCell(Template template) => m_herocell = template.Create(heropos).Add<BaseHeroCell>();
+
+    public override void SetData(object data)
+    {
+        m_data = (ExploreFavorChangeCellData)data;
+        if (HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) m_herocell.SetData(hero);
+        UIUtils.setUILableNum(m_changLb, m_data.p_change_intimacy, ColorDefine.NORMALWHITE, ColorDefine.UnFinishConditionColor);
+    }
+}

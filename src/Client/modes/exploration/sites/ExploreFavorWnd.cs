@@ -1,0 +1,132 @@
+namespace Client;
+
+/// <summary>A moment with the heroes: the player answers, and they think of it what they will.</summary>
+public sealed partial class ExploreFavorWnd : BaseWnd
+{
+    const int OptionStep = -90;
+
+    [Node] Node top;
+    [Node("infonode/roletexnode/roletex")] Node m_roletex;
+    [Node("infonode/rightmiddle/actionnode/titletex/titleLb")] UILabel m_titleLb;
+    [Node("infonode/rightmiddle/actionnode/eventnode/nameLb")] UILabel m_nameLb;
+    [Node("infonode/rightmiddle/actionnode/eventnode/desLb")] UILabel m_desLb;
+    [Node("infonode/rightmiddle/actionnode/optionnode")] Node m_optionnode;
+    [Node("infonode/rightmiddle/actionnode/optionnode/optionCell")] Node m_optionCellGo;
+    [Node("infonode/rightmiddle/actionnode/resultnode")] Node m_resultnode;
+    [Node("infonode/rightmiddle/actionnode/resultnode/resulttitleLb")] UILabel m_resulttitleLb;
+    [Node("infonode/rightmiddle/actionnode/resultnode/contentview/content")] QorGridList m_grid;
+    [Node("infonode/rightmiddle/actionnode/resultnode/leftrow")] Node m_leftrow;
+    [Node("infonode/rightmiddle/actionnode/resultnode/rightrow")] Node m_rightrow;
+    [Node("infonode/rightmiddle/actionnode/resultnode/FavorChangeCell")] Node m_changeCellGo;
+    [Node("infonode/rightmiddle/actionnode/CloseNode")] Node m_closenode;
+    [Node("infonode/rightmiddle/actionnode/CloseNode/desLb")] UILabel m_closeLb;
+
+    readonly List<ExploreFavorOptionCell> m_options = [];
+    explore_intimacy_protoItem? m_protodata;
+    bool m_isshowresult;
+
+    static string Text(string? key) => key is null ? "" : LanguageManager.Instance.getLanStr(key);
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_CELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_protodata = explore_intimacy_proto.Instance.FindById(((explore_intimacy_event_s2c)list[0]!).intimacy_event_id);
+
+    protected override void init()
+    {
+        AddTitleBar(top).p_showmain = false;
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("FAVOR_EVENT_STR"));
+        (m_titleLb.Text, m_resulttitleLb.Text, m_closeLb.Text) = (Text("EXPLORE_FAVOR_TITLE_STR"), Text("EXPLORE_FAVOR_CHANGE_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (146, 100, QorGridList.ScrollDirection.HORIZONTAL, false);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (80, -90, 100, m_changeCellGo);
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<ExploreFavorChangeCell>() is null) node.Add<ExploreFavorChangeCell>().SetHeroCell((Template)m_nsyncObjList[0]!);
+        };
+        var row = m_resultnode.GetOrAdd<QorGridRow>();
+        row.InitRow(m_leftrow, m_rightrow);
+        m_grid.init(gridrow: row);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, args => OnFavorOptionChange((explore_intimacy_event_option_success_s2c)args[0]!));
+    }
+
+    protected override void initWnd()
+    {
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd");
+        TeamPortrait.ShowAnyone(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
+        (m_nameLb.Text, m_desLb.Text) = (Text(m_protodata?.event_name_key), Text(m_protodata?.event_des_key));
+        ShowStep(isResult: false);
+        initOptions();
+    }
+
+    void initOptions()
+    {
+        m_options.ForEach(static cell => cell.Node.Destroy());
+        m_options.Clear();
+        foreach (var (i, option) in (m_protodata?.options ?? []).Index())
+        {
+            var cell = m_optionCellGo.Clone(m_optionnode).Add<ExploreFavorOptionCell>();
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new System.Numerics.Vector3(0, OptionStep * i, 0);
+            cell.SetData(new ExploreFavorOptionCellData((byte)(i + 1), Text(option)));
+            m_options.Add(cell);
+        }
+    }
+
+    void ShowStep(bool isResult)
+    {
+        (m_isshowresult, m_resultnode.Active, m_closenode.Active) = (isResult, isResult, isResult);
+        m_optionnode.Active = !isResult;
+    }
+
+    void OnFavorOptionChange(explore_intimacy_event_option_success_s2c msg)
+    {
+        foreach (var (i, cell) in m_options.Index()) cell.PlayOutAction(i == 0 ? () => ShowResultUI(msg) : null);
+    }
+
+    void ShowResultUI(explore_intimacy_event_option_success_s2c msg)
+    {
+        m_desLb.Text = Text(explore_intimacy_result_proto.Instance.FindById(msg.intimacy_event_result_id)?.result_key);
+        ShowStep(isResult: true);
+        m_grid.SetData([.. msg.change_list.OrderByDescending(static change => change.change_intimacy).Select(static change => new ExploreFavorChangeCellData(change))]);
+    }
+
+    /// <summary>Nobody leaves without an answer by a tap beside the window.</summary>
+    public override void onClickOutOfSelf()
+    {
+        if (m_isshowresult && !GuideManager.Instance.getIsGuiding()) CloseWnd(false);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (IsLeaving) return;
+        ExploreManager.Instance.send_explore_intimacy_event_quit_c2s();
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        base.CloseWnd(formclickcloseBtn);
+    }
+
+    public override void CloseAllWnd()
+    {
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ExploreManager.Instance.QuitExplore();
+        SoundManager.Instance.playSceneSound();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Client;
+
+/// <summary>A good of the stall: at its usual price, or at another one beside it.</summary>
+[Template("Explore/ExploreStarMallCell")]
+public sealed partial class ExploreStarMallCell : QorBaseCell
+{
+    [Node("bg/ItemNode")] Node m_itemnode;
+    [Node("bg/NameBg/NameLb")] UILabel m_nameLb;
+    [Node("bg/BuyNode/BuyBtn")] Node m_buyBtn;
+    [Node("bg/BuyNode/BuyBtn/costsp")] Node m_costSp;
+    [Node("bg/BuyNode/BuyBtn/Normalprice")] Node m_normalprice;
+    [Node("bg/BuyNode/BuyBtn/Normalprice/costLb")] UILabel m_costLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice")] Node m_discountprice;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/origionLb")] UILabel m_origionLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/saleLb")] UILabel m_saleLb;
+    [Node("bg/HadbuyNode")] Node m_hadbuynode;
+    [Node("bg/HadbuyNode/hadbuyLb")] UILabel m_hadbuyLb;
+
+    ExploreStarMallGoodsVo m_data = null!;
+    rand_mall_protoItem? m_protodata;
+    BaseItemCell m_itemcell = null!;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data.p_id;
+
+    public void SetItemCell(Template template)
+    {
+        m_itemcell = template.Create(m_itemnode).Add<BaseItemCell>();
+        m_buyBtn.OnClick(OnClickCell);
+        m_hadbuyLb.Text = LanguageManager.Instance.getLanStr("COMMON_HAD_BUY_STR");
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (ExploreStarMallGoodsVo)data;
+        m_protodata = rand_mall_proto.Instance.FindById(m_data.p_id);
+        if (m_protodata is not null) Show(m_protodata);
+        UpdateOnBought();
+    }
+
+    void Show(rand_mall_protoItem row)
+    {
+        var item = ItemRow.Item(row.protoId, row.count);
+        m_itemcell.SetData(item);
+        ItemUtil.setItemNameLb(m_nameLb, item);
+        m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
+        var isUsual = m_data.p_price == row.cost_value;
+        (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
+        m_costLb.Text = m_saleLb.Text = $"{m_data.p_price}";
+        m_origionLb.Text = $"{row.cost_value}";
+        UpdateResIsEnougth();
+    }
+
+    public void UpdateOnBought() => m_hadbuynode.Active = m_data.GetHadBought();
+
+    /// <summary>What the player cannot pay is marked, and can be asked for all the same.</summary>
+    public void UpdateResIsEnougth()
+    {
+        var isEnough = m_protodata is null || ItemUtil.getItemNum(m_protodata.cost_type) >= m_data.p_price;
+        m_costLb.Color = m_saleLb.Color = isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+    }
+
+    void OnClickCell()
+    {
+        if (m_data.GetHadBought() || m_protodata is not { } row) return;
+        var windows = PopWindowManager.Instance;
+        if (!windows.OpenIfKnown(WndNameDefine.MALLINFO_WND, new MallInfoData(row.protoId, row.count, row.cost_type, m_data.p_price, 1, _ => Buy(), "", "", MallInfoType.Mall, ""))) Ask(row);
+    }
+
+    void Ask(rand_mall_protoItem row) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = LanguageManager.Instance.getLanStr("EXPLORE_MALL_BUY_STR", ItemRow.Item(row.protoId, row.count).getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? "", row.count),
+        showBtnType = DialogShowBtnType.ITEM,
+        itemList = [IntegerList.WrapIntegerList([row.cost_type, m_data.p_price])],
+        btnLeftFunc = _ => Buy(),
+    });
+
+    void Buy() => ExploreManager.Instance.send_explore_star_mall_buy_c2s(m_data.p_id);
+}

@@ -1,0 +1,82 @@
+namespace Client;
+
+/// <summary>A stall on the way, where each thing is sold once.</summary>
+public sealed partial class ExploreStarMallWnd : BaseWnd
+{
+    [Node] Node top;
+    [Node("goodsnode/contentview/content")] QorGridList m_grid;
+    [Node("ExploreStarMallCell")] Node m_cellGo;
+
+    readonly PlayerListening player = new();
+    explore_star_mall_s2c m_data = null!;
+    List<ExploreStarMallGoodsVo> m_goods = [];
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_data = (explore_star_mall_s2c)list[0]!;
+
+    protected override void init()
+    {
+        AddTitleBar(top).p_showmain = false;
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA);
+        base.init();
+    }
+
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("EXPLORE_MALL_TITLE_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 340, 4, QorGridList.ScrollDirection.VERTICAL, false);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -170, 100, m_cellGo);
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell((Template)m_nsyncObjList[0]!);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        m_goods = [.. m_data.goods_list.Select(static goods => new ExploreStarMallGoodsVo(goods)).OrderBy(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.order)];
+        m_grid.SetData([.. m_goods]);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, args => OnListenerBoughtSuc((int)args[0]!));
+        player.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices);
+        player.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices);
+    }
+
+    void OnListenerBoughtSuc(int id)
+    {
+        m_goods.Find(goods => goods.p_id == id)?.SetHadBought();
+        (m_grid.GetCellById(id) as ExploreStarMallCell)?.UpdateOnBought();
+    }
+
+    void ShowPrices()
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<ExploreStarMallCell>()) cell.UpdateResIsEnougth();
+    }
+
+    /// <summary>Whoever leaves the stall does not come back.</summary>
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (IsLeaving) return;
+        ExploreManager.Instance.send_explore_star_mall_quit_c2s();
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        base.CloseWnd(formclickcloseBtn);
+    }
+
+    protected override void onDestroyed()
+    {
+        player.End();
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Client;
+
+/// <summary>The card of a find on offer. Number 0 stands for one that chance chooses.</summary>
+[Template("Explore/StuffActionCell")]
+public sealed partial class ExploreStuffActionCell : QorBaseCell
+{
+    const float EntryStep = 0.2f;
+
+    public Action<int>? p_chooseFunc;
+
+    [Node("pos1_1")] Node m_card;
+    [Node("pos1_1/choosenode")] UIWidget m_choosenode;
+    [Node("pos1_1/choosenode/actionsp")] UISprite m_actionSp;
+    [Node("pos1_1/choosenode/itemsp")] UISprite m_itemSp;
+    [Node("pos1_1/choosenode/equipednode")] Node m_equipednode;
+    [Node("pos1_1/choosenode/equipednode/equipedLb")] UILabel m_equipedLb;
+    [Node("pos1_1/choosenode/actionLb")] UILabel m_actionLb;
+    [Node("pos1_1/choosenode/actiondesLb")] UILabel m_actiondesLb;
+
+    int m_stuffId;
+
+    public override object? GetData() => m_stuffId;
+
+    public override object? GetDataId() => m_stuffId;
+
+    public UIWidget GetGuideArea() => m_choosenode;
+
+    public override void SetData(object data)
+    {
+        m_stuffId = (int)data;
+        m_choosenode.Node.OnClick(() => p_chooseFunc?.Invoke(m_stuffId));
+        var stuff = new ExploreStuffVo(m_stuffId);
+        var isKnown = stuff.GetIsHadStuff();
+        (m_itemSp.Node.Active, m_actionSp.Node.Active) = (isKnown, !isKnown);
+        (m_itemSp.SpriteName, m_actionSp.SpriteName) = (stuff.GetSpriteName(), "icon_suiji");
+        m_equipednode.Active = isKnown && ExploreManager.Instance.GetIsHadEquipedStuff(m_stuffId);
+        m_equipedLb.Text = Text("EXPLORE_STUFF_HAD_EQUIP_STR");
+        m_actionLb.Text = isKnown ? stuff.GetStuffName() : Text("EXPLORE_STUFF_RANDOM_STR");
+        m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
+
+        static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+    }
+
+    /// <param name="index">Later cards come later.</param>
+    public void PlayInAction(int index, Action? endCall)
+    {
+        m_choosenode.Node.Active = false;
+        DelayCall(index * EntryStep, () =>
+        {
+            m_choosenode.Node.Active = true;
+            Play("ExploreCampInfoWnd_team1", endCall);
+        });
+    }
+
+    public void PlayChooseAction(Action? endCall) => Play("ExploreCampInfoWnd_team1_dianji", endCall);
+
+    public void PlayUnChooseAction(Action? endCall) => Play("ExploreCampInfoWnd_team1_dianji", () =>
+    {
+        endCall?.Invoke();
+        if (!IsDestroyed) Node.Active = false;
+    });
+
+    void Play(string state, Action? endCall) => m_card.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, endCall);
+}

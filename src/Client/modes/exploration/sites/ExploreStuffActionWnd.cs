@@ -1,0 +1,105 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>Finds on offer. The player takes one of them along, or leaves them all.</summary>
+public sealed partial class ExploreStuffActionWnd : BaseWnd
+{
+    [Node("infonode/giveupBtn")] Node m_giveupBtn;
+    [Node("infonode/giveupBtn/btnLb")] UILabel m_giveupBtnLb;
+    [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
+    [Node("infonode/actionpos/team1")] Node m_team1;
+    [Node("infonode/actionpos/team3")] Node m_team3;
+    [Node("StuffActionCell")] Node m_cellGo;
+
+    readonly List<ExploreStuffActionCell> m_cells = [];
+    ExploreStuffActionWndData m_data = null!;
+
+    protected override void InitData(object?[] list) => m_data = (ExploreStuffActionWndData)list[0]!;
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initFixLb() => m_giveupBtnLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_STUFF_ABANDON_STR");
+
+    protected override void initWnd()
+    {
+        m_titleLb.Text = LanguageManager.Instance.getLanStr(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
+        var total = m_data.p_stuff_ids.Count;
+        (m_team1.Active, m_team3.Active) = (total == 1, total != 1);
+        for (var i = 1; i <= total; i++) CreateCell(i);
+    }
+
+    public override void reOpenWnd(object?[]? list)
+    {
+        m_cells.ForEach(static cell => cell.Node.Destroy());
+        m_cells.Clear();
+        base.reOpenWnd(list);
+    }
+
+    /// <param name="index">From 1.</param>
+    void CreateCell(int index)
+    {
+        var cell = m_cellGo.Clone(GetActionCellParent(index, m_data.p_stuff_ids.Count)).Add<ExploreStuffActionCell>();
+        cell.p_chooseFunc = OnChooseCell;
+        cell.Node.Active = true;
+        cell.SetData(m_data.p_stuff_ids[index - 1]);
+        m_cells.Add(cell);
+    }
+
+    Node GetActionCellParent(int index, int total) => (total == 1 ? m_team1 : m_team3).Child($"pos{total}_{index}");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_giveupBtn.OnClick(OnClickQuit);
+        Listen(EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, _ => OnChosen(0));
+        Listen(EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP, _ => OnChosen(0));
+        Listen(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, args => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf((int)args[0]!))));
+        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, _ => OnChosen(-1));
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.HideCurGuideShow();
+        foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? static () => GuideManager.Instance.ShowCurGuideShow(false) : null);
+    }
+
+    /// <summary>The card at which the tutorial points, from 1.</summary>
+    public UIWidget? GetGuideArea(int index) => m_cells.ElementAtOrDefault(index - 1)?.GetGuideArea();
+
+    void OnChooseCell(int stuffId)
+    {
+        if (m_data.p_onlynewTip) EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
+        else if (m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE) ExploreManager.Instance.send_explore_stuff_arm_new_c2s();
+        else ExploreManager.Instance.send_explore_stuff_options_choose_c2s(stuffId);
+    }
+
+    void OnClickQuit() => ExploreManager.Instance.send_explore_new_stuff_discard_c2s();
+
+    /// <summary>Nothing is given up by accident.</summary>
+    protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
+
+    /// <summary>One card is taken, the others go.</summary>
+    /// <param name="chosen">-1 when all of them go.</param>
+    void OnChosen(int chosen)
+    {
+        foreach (var (i, cell) in m_cells.Index())
+        {
+            if (i == chosen) cell.PlayChooseAction(onActionBack);
+            else cell.PlayUnChooseAction(chosen < 0 && i == m_cells.Count - 1 ? onActionBack : null);
+        }
+    }
+
+    void onActionBack()
+    {
+        GuideManager.Instance.execuitNextGuide(true);
+        PopWindowManager.Instance.hide(MyWndname, false);
+        ExploreManager.Instance.OnTrigerUpdateCurSite();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Client;
+
+/// <summary>Somebody of a team, large, where the team rests.</summary>
+static class TeamPortrait
+{
+    /// <summary>Shows one of the team by chance. Without a team the place stays empty.</summary>
+    public static void ShowAnyone(Node picture, IEnumerable<BattleheroStatusVo> team)
+    {
+        BaseData[] heroes = [.. team.Select(static hero => hero.p_herodata).OfType<BaseData>()];
+        picture.Active = heroes.Length > 0;
+        if (heroes.Length > 0) Show(picture, heroes[GameUtils.getRandom(heroes.Length - 1)]);
+    }
+
+    static void Show(Node picture, BaseData hero)
+    {
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is not { } look) return;
+        BattleHeroSkillShowAction.Place(picture, look.battleResult_off);
+        picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
+    }
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.ExploreDefine;
+
+namespace Client.Tests.Exploring;
+
+/// <summary>The map of a floor, by touch. The servers answer by hand.</summary>
+public sealed class MapTests : WindowFixture
+{
+    const int Floor = 20022, NextFloor = 20021, Walk = 1, Leap = 2;
+
+    [Opens(WndNameDefine.EXPLORE_ENTERSECTION_WND)]
+    static object?[] Way() => [Section()];
+
+    [Opens(WndNameDefine.EXPLORE_FIN_WND)]
+    static object?[] End() => [Section(), false];
+
+    static ExploreEnterSectionData Section()
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        return new ExploreEnterSectionData(SampleRun.Return(Floor, 49));
+    }
+
+    readonly Outbox outbox = new();
+
+    static ExploreManager Road => ExploreManager.Instance;
+
+    ExploreEnterSectionWnd Come(params int[] visited)
+    {
+        LoadTable(explore_section_floor_scheme_proto.Instance, """
+            {
+              "20022": { "lines": [49052,52023,23058,58064,52087,87058,87092,92064], "map": "49:1,52:4,23:7,58:8,64:2,87:5,92:3" },
+              "20021": { "lines": [49021,21026,26064], "map": "49:1,21:4,26:3,64:6" }
+            }
+            """);
+        SampleRun.Team(90, 45, 0, 70);
+        Road.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<ExploreEnterSectionWnd>(Windows.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND));
+    }
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    void Tap(ExploreEnterSectionWnd map, int site) => Hand.Click(map.GetGuideArea(site)!.Node);
+
+    static void Move(int site, EnterSiteCurUpdateType way = EnterSiteCurUpdateType.ACTIVE_UPDATE)
+    {
+        Road.recv_explore_cur_site_update_s2c(new(site, (byte)way));
+        Road.recv_explore_visited_site_add_s2c(new(site));
+    }
+
+    static string Hints(ExploreEnterSectionWnd map) =>
+        string.Join(' ', map.Node.GetAll<ExploreSiteCell>().Where(static cell => cell.Node.Child("nexttip").Active).Select(static cell => cell.GetDataId()));
+
+    static string Gone(ExploreEnterSectionWnd map) =>
+        string.Join(' ', map.Node.GetAll<ExplorePathCell>().Where(static cell => cell.Node.Child("passnode/hadpassnode").Active).Select(static cell => cell.GetDataId()));
+
+    static Vector3 Marker(ExploreEnterSectionWnd map) => map.Node.Child("infonode/curpos").LocalPosition;
+
+    bool IsOpen(string name) => Windows.getWndByname(name) is not null;
+
+    [Fact]
+    public void Taps_go_on_to_the_next_sites_and_nowhere_else()
+    {
+        var map = Come(49, 52);
+        Assert.Equal(("23 87", "49052"), (Hints(map), Gone(map)));
+        Assert.Equal([new Vector3(-520, 200, 0), new Vector3(530, 200, 0), new Vector3(-520, 130, 0)], new[] { 1, 16, 17 }.Select(map.GetSiteCellPos));
+        Tap(map, 49);
+        Tap(map, 52);
+        Assert.Equal(("", 0), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count));
+        Tap(map, 58);
+        Assert.Equal(("", "No way leads to whatever that is from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
+        Tap(map, 87);
+        Assert.Equal("explore_touch_site 87", outbox.Read());
+    }
+
+    [Fact]
+    public void The_team_walks_there_and_only_then_meets_what_waits()
+    {
+        var map = Come(49, 52);
+        var from = Marker(map);
+        Move(23);
+        Road.recv_explore_camp_info_s2c(new(3));
+        Tap(map, 87);
+        World.Run(5);
+        Assert.Equal(("", true, false), (outbox.Read(), map.GetIsMoving(), IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)));
+        Assert.InRange(Marker(map).X, from.X + 1, map.GetSiteCellPos(23).X - 1);
+        World.Run(5);
+        Assert.Equal((map.GetSiteCellPos(23), false, "58", "49052 52023"), (Marker(map), map.GetIsMoving(), Hints(map), Gone(map)));
+        Settle();
+        Assert.True(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND));
+    }
+
+    [Fact]
+    public void A_leap_ends_with_the_team_in_view_even_if_the_bag_hid_it()
+    {
+        var map = Come(49, 52);
+        Move(58, EnterSiteCurUpdateType.PROP_UPDATE);
+        var team = map.Node.Child("infonode/curpos/rowaction/rowsp");
+        World.Run(12);
+        Assert.Equal((false, false), (team.Active, Marker(map) == map.GetSiteCellPos(58)));
+        World.Run(4);
+        Windows.open(WndNameDefine.ITEM_WND, [0, true]);
+        Settle();
+        Windows.hide(WndNameDefine.ITEM_WND, false);
+        World.Run(14);
+        Assert.Equal((true, map.GetSiteCellPos(58), false, "64"), (team.Active, Marker(map), map.GetIsMoving(), Hints(map)));
+    }
+
+    [Fact]
+    public void The_way_on_leads_to_the_next_floor()
+    {
+        var map = Come(49, 52, 23, 58);
+        Move(64);
+        Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(NextFloor, 49), 49));
+        World.Run(12);
+        Assert.True(map.GetIsMoving());
+        RunSeconds(4);
+        Assert.Equal((false, "21", map.GetSiteCellPos(49), 4), (map.GetIsMoving(), Hints(map), Marker(map), map.Node.GetAll<ExploreSiteCell>().Count()));
+        Tap(map, 21);
+        Assert.Equal("explore_touch_site 21", outbox.Read());
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Finds_close_their_ranks_and_show_once_however_often_the_map_opens()
+    {
+        var map = Come(49);
+        SampleRun.Find(3, 0);
+        Road.recv_explore_addition_delete_s2c(new(2));
+        World.Step();
+        Assert.Equal("1 at 0, 3 at -81", Row());
+        Windows.open(WndNameDefine.EXPLORE_ENTERSECTION_WND, [Road.m_sectiondata]);
+        World.Run(2);
+        Assert.Equal("1 at 0, 3 at -81", Row());
+
+        string Row() => string.Join(", ", map.Node.GetAll<ExploreAdditionCell>().Select(static cell => $"{cell.GetDataId()} at {cell.Node.LocalPosition.X}"));
+    }
+
+    [Fact]
+    public void Every_way_out_of_the_map_asks_first()
+    {
+        var map = Come(49);
+        foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDeep("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDeep("closebgsp")!)])
+        {
+            way();
+            Settle();
+            Assert.True(IsOpen(WndNameDefine.EXPLORE_ENTERSECTION_WND));
+            DialogManager.Instance.TopDialog!.CloseWnd(true);
+            Settle();
+        }
+        Assert.Equal("", outbox.Read());
+    }
+
+    [Fact]
+    public void Whoever_has_fallen_can_be_brought_back_and_is_shown_on_their_feet()
+    {
+        var map = Come(49);
+        Hand.Click(map.Node.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        Settle();
+        Settle();
+        var cells = Windows.getWndByname(WndNameDefine.EXPLORE_TEAMINFO_WND)!.Node.GetAll<ExploreTeamInfoCell>().OrderBy(static cell => cell.GetDataId()).ToArray();
+        Assert.Equal([false, false, true, false], cells.Select(static cell => cell.Node.Child("revival").Active));
+        Hand.Click(cells[2].Node.Child("revival/revivalBtn"));
+        Settle();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Assert.Equal("explore_hero_relive 3", outbox.Read());
+        Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 1200L);
+        Road.recv_explore_hp_changed_s2c(new([3, 77]));
+        Assert.False(cells[2].Node.Child("revival").Active);
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>Buildings: 103 trains heroes, 104 makes robots.</summary>
+    [Theory]
+    [InlineData(1, 90, false, new int[0], "", "wordtex")]
+    [InlineData(1, 90, true, new[] { 103, 104 }, "retry 0", "wordtex")]
+    [InlineData(1, 9, false, new int[0], "draw 0", "justtex")]
+    [InlineData(0, 0, false, new int[0], "draw -100, retry 100", "losetex")]
+    [InlineData(0, 0, false, new[] { 103, 104 }, "draw -300, rolelevelUp -100, equipLevelUp 100, retry 300", "losetex")]
+    public void The_end_of_a_level_offers_what_helps(byte success, int health, bool hadWon, int[] buildings, string offered, string sign)
+    {
+        BuildingManager.Instance.recv_building_init_s2c(new([.. buildings.Select(static (type, i) => new building(new(i + 1, type, 70070, 1, 3, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []))], [], [], [], []));
+        Come(49);
+        SampleRun.Team(health, health, health, health);
+        Road.m_sectiondata!.SetHadPassed(success);
+        Road.ShowExploreFinWnd(hadWon);
+        Settle();
+        var end = Windows.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node;
+        var buttons = end.Child("failnode").Active ? end.Child("failnode/actionpos").Children.Where(static button => button.Active) : [];
+        Assert.Equal((offered, sign), (string.Join(", ", buttons.OrderBy(static button => button.LocalPosition.X).Select(static button => $"{button.Name[..^3]} {button.LocalPosition.X}")),
+            string.Join(' ', end.Children.Where(static child => child.Active && child.Name is "wordtex" or "justtex" or "losetex").Where(static child => child.Active).Select(static child => child.Name))));
+        Hand.Click(new Vector2(0, 340));
+        Assert.Equal(("explore_quit", false), (outbox.Read(), IsOpen(WndNameDefine.EXPLORE_FIN_WND)));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Client.Tests.Exploring;
+
+/// <summary>Keeps what the client would send, and sends nothing.</summary>
+sealed class Outbox : IDisposable
+{
+    readonly List<base_message> sent = [];
+
+    public Outbox() => Take((_, arguments) =>
+    {
+        sent.Add((base_message)arguments[0]!);
+        return null;
+    });
+
+    /// <summary>The requests since the last look, each with its first value.</summary>
+    public string Read()
+    {
+        var read = string.Join(", ", sent.Select(static message => $"{message.GetType().Name[..^4]} {message.GetType().GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(base_message)).Select(field => field.GetValue(message)).FirstOrDefault()}".Trim()));
+        sent.Clear();
+        return read;
+    }
+
+    public void Dispose() => Take(null);
+
+    static void Take(PatchBody? body)
+    {
+        foreach (var slot in MethodSlots.Of(typeof(NetWorkManager), nameof(NetWorkManager.SendMsg))) slot.Fill(body);
+    }
+}

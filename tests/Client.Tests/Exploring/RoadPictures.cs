@@ -1,0 +1,97 @@
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Exploring;
+
+/// <summary>The map of a level and what waits on it, for the eye.</summary>
+public sealed class RoadPictures : ContentFixture
+{
+    static ExploreManager Road => ExploreManager.Instance;
+
+    void Draw(string name, Action open, int frames = 60, Action? then = null) => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        SampleRun.Team(90, 45, 0, 70);
+        open();
+        screen.Run(frames);
+        then?.Invoke();
+        screen.Run(40, PictureTest.FileOf("road-" + name));
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
+    });
+
+    static void Come(int floor, params int[] visited) => Road.recv_explore_return_s2c(SampleRun.Return(floor, visited));
+
+    [Theory]
+    [InlineData("lamps", 10021, 49, 20)]
+    [InlineData("woods", 20022, 49, 52)]
+    [InlineData("yard", 30052, 49, 36, 42)]
+    public void A_floor(string name, int floor, params int[] visited) => Draw(name, () => Come(floor, visited), then: () => SampleRun.Find(4, 9));
+
+    [Theory]
+    [InlineData("camp")]
+    [InlineData("chest")]
+    [InlineData("stall")]
+    [InlineData("moment")]
+    public void A_site(string name) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    {
+        switch (name)
+        {
+            case "camp": Road.recv_explore_camp_info_s2c(new(3)); break;
+            case "chest": Road.recv_explore_collect_info_s2c(new()); break;
+            case "stall": Road.recv_explore_star_mall_s2c(new([.. Enumerable.Range(1, 8).Select(static i => new explore_star_mall_goods(i, i % 3 == 0 ? 8 : rand_mall_proto.Instance.FindById(i)!.cost_value, (byte)(i == 4 ? 1 : 0)))])); break;
+            case "moment": Road.recv_explore_intimacy_event_s2c(new(1)); break;
+        }
+    });
+
+    [Theory]
+    [InlineData("find", 11003)]
+    [InlineData("finds", 11001, 0, 11005)]
+    public void Finds_on_offer(string name, params int[] finds) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    {
+        SampleRun.Find(1, 0);
+        if (finds.Length == 1) Road.recv_explore_new_stuff_s2c(new(finds[0]));
+        else Road.recv_explore_stuff_options_s2c(new(finds));
+    });
+
+    [Fact]
+    public void Who_is_out() => Draw("team", () => Come(20022, 49, 52), then: () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
+
+    [Fact]
+    public void What_was_won() => Draw("trophies", () => Come(20022, 49, 52), then: () =>
+    {
+        SampleRun.Find(0, 13);
+        PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND);
+    });
+
+    [Theory]
+    [InlineData("won", 1, 90)]
+    [InlineData("narrow", 1, 9)]
+    [InlineData("lost", 0, 0)]
+    public void An_end(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
+    {
+        SampleRun.Team(health, health, health, health);
+        Road.recv_explore_section_pass_s2c(new(2002, success));
+    });
+
+    [Fact]
+    public void What_the_heroes_make_of_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
+    {
+        Road.recv_explore_intimacy_event_s2c(new(1));
+        World.Run(40);
+        Road.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
+    });
+
+    [Fact]
+    public void A_chest_springs_open() => Strip.Draw("road-chest-opens", World, () =>
+    {
+        World.Enter();
+        SampleRun.Team(90, 45, 0, 70);
+        Come(20022, 49, 52);
+        World.Run(60);
+        Road.recv_explore_collect_info_s2c(new());
+        World.Run(30);
+        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0), new rw(7, 120, 0)]));
+    }, every: 4, count: 9, columns: 3, scale: 0.4f);
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Exploring;
+
+/// <summary>What waits at the sites of a level, by touch.</summary>
+public sealed class SiteTests : WindowFixture
+{
+    [Opens(WndNameDefine.EXPLORE_CAMPINFO_WND)]
+    static object?[] Camp() => [new explore_camp_info_s2c(3)];
+
+    [Opens(WndNameDefine.EXPLORE_STARMALL_WND)]
+    static object?[] Stall() => [new explore_star_mall_s2c([new(2, 15, 0), new(1, 8, 0), new(3, 40, 1)])];
+
+    [Opens(WndNameDefine.EXPLORE_STUFFACTION_WND)]
+    static object?[] Finds() => [new ExploreStuffActionWndData(new explore_stuff_options_s2c([11001, 0, 11002]))];
+
+    [Opens(WndNameDefine.EXPLORE_FAVOR_WND)]
+    static object?[] Moment() => [new explore_intimacy_event_s2c(1)];
+
+    readonly Outbox outbox = new();
+
+    static ExploreManager Road => ExploreManager.Instance;
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    Node Open(string name, params object?[] list)
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        Windows.open(name, list);
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    bool IsOpen(string name) => Windows.getWndByname(name) is not null;
+
+    /// <summary>The servers may refuse what is asked for. Then the window stays, can be asked again, and can be left.</summary>
+    [Theory]
+    [InlineData(WndNameDefine.EXPLORE_CAMPINFO_WND, "infonode/rightmiddle/actionnode/searchBtn", "explore_camp_search")]
+    [InlineData(WndNameDefine.EXPLORE_COLLECTINFO_WND, "infonode/effectnode/boxnode", "explore_collect_recv")]
+    [InlineData(WndNameDefine.EXPLORE_STUFFACTION_WND, "infonode/giveupBtn", "explore_new_stuff_discard")]
+    public void A_refusal_keeps_nobody(string name, string button, string request)
+    {
+        var window = Open(name, OpensAttribute.For(name) ?? []);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Hand.Click(window.Child(button));
+            Assert.Equal(request, outbox.Read());
+            Road.recv_explore_error_s2c(new(1));
+            Settle();
+        }
+        Assert.True(Windows.GetIsCurCanBackCloseWnd());
+        Windows.OnCurWndBackClose();
+        Settle();
+        Assert.Equal((true, true), (IsOpen(name), DialogManager.Instance.TopDialog is not null));
+    }
+
+    [Fact]
+    public void A_chest_opens_once_and_what_else_was_in_it_waits_for_the_rewards()
+    {
+        var window = Open(WndNameDefine.EXPLORE_COLLECTINFO_WND);
+        Hand.Click(window.Child("infonode/effectnode/boxnode"));
+        Road.recv_explore_new_stuff_s2c(new(11001));
+        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
+        Hand.Click(window.Child("infonode/effectnode/boxnode"));
+        Assert.Equal("explore_collect_recv", outbox.Read());
+        RunSeconds(2);
+        Assert.Equal((false, true, false), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Settle();
+        Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+    }
+
+    [Theory]
+    [InlineData(new[] { 11001 }, 0, "explore_stuff_arm_new")]
+    [InlineData(new[] { 11001, 0 }, 1, "explore_stuff_options_choose 0")]
+    [InlineData(new[] { 11001, 0, 11002 }, 2, "explore_stuff_options_choose 11002")]
+    public void A_find_is_taken_by_its_card(int[] finds, int card, string request)
+    {
+        var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, finds.Length == 1 ? new ExploreStuffActionWndData(new explore_new_stuff_s2c(finds[0])) : new ExploreStuffActionWndData(new explore_stuff_options_s2c(finds)));
+        var cards = window.GetAll<ExploreStuffActionCell>().ToArray();
+        Assert.Equal(finds.Select((_, i) => $"pos{finds.Length}_{i + 1}"), cards.Select(static cell => cell.Node.Parent!.Name));
+        Hand.Click(cards[card].GetGuideArea().Node);
+        Assert.Equal(request, outbox.Read());
+        if (finds.Length == 1) Road.recv_explore_stuff_arm_new_success_s2c(new(finds[0]));
+        else Road.recv_explore_stuff_options_choose_s2c(new(finds[card]));
+        RunSeconds(1);
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void A_stall_sells_each_thing_once_and_hears_when_the_player_leaves()
+    {
+        var window = Open(WndNameDefine.EXPLORE_STARMALL_WND, Stall());
+        var cells = window.GetAll<ExploreStarMallCell>().Where(static cell => cell.Node.Active).ToArray();
+        Assert.Equal("1 10 for 8, 2 15, 3 sold", string.Join(", ", cells.Select(Describe)));
+        Buy(2);
+        Assert.Null(DialogManager.Instance.CommonDialog);
+        Buy(0);
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Assert.Equal("explore_star_mall_buy 1", outbox.Read());
+        Road.recv_explore_star_mall_buy_success_s2c(new(1, [new rw(4011, 2, 0)]));
+        Assert.Equal("1 sold", Describe(cells[0]));
+        Settle();
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Windows.OnCurWndBackClose();
+        RunSeconds(1);
+        Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
+
+        void Buy(int cell)
+        {
+            Hand.Click(cells[cell].Node.Child("bg/BuyNode/BuyBtn"));
+            Settle();
+        }
+
+        static string Describe(ExploreStarMallCell cell)
+        {
+            if (cell.Node.Child("bg/HadbuyNode").Active) return $"{cell.GetDataId()} sold";
+            var price = cell.Node.Child("bg/BuyNode/BuyBtn");
+            return price.Child("Normalprice").Active ? $"{cell.GetDataId()} {Read("Normalprice/costLb")}" : $"{cell.GetDataId()} {Read("Discountprice/origionLb")} for {Read("Discountprice/saleLb")}";
+
+            string Read(string label) => price.Child(label).Get<UILabel>()!.Text;
+        }
+    }
+
+    [Fact]
+    public void An_answer_shows_what_the_heroes_make_of_it_and_a_tap_goes_on()
+    {
+        var window = Open(WndNameDefine.EXPLORE_FAVOR_WND, Moment());
+        Hand.Click(new Vector2(-640, -360));
+        Assert.Equal("", outbox.Read());
+        var options = window.GetAll<ExploreFavorOptionCell>().Where(static cell => cell.Node.Active).ToArray();
+        Assert.Equal([0f, -90, -180], options.Select(static option => option.Node.LocalPosition.Y));
+        Hand.Click(options[1].Node);
+        Assert.Equal("explore_intimacy_event_option 2", outbox.Read());
+        Road.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
+        RunSeconds(1);
+        Assert.Equal("3: +10, 1: +3, 4: +0, 2: -2", string.Join(", ", window.GetAll<ExploreFavorChangeCell>().OrderBy(static cell => cell.index)
+            .Select(static cell => $"{cell.GetDataId()}: {cell.Node.Child("heropos/favornode/changLb").Get<UILabel>()!.Text}")));
+        Hand.Click(new Vector2(-640, -360));
+        RunSeconds(1);
+        Assert.Equal(("explore_intimacy_event_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
+    }
+
+    [Fact]
+    public void Nobody_is_tended_who_needs_it_not()
+    {
+        var window = Open(WndNameDefine.EXPLORE_CAMPINFO_WND, Camp());
+        Hand.Click(window.Child("infonode/rightmiddle/actionnode/treatmentBtn"));
+        Assert.Equal(("Nobody here needs tending.", ""), (FlyWordManager.Instance.SystemTips.Last(), outbox.Read()));
+        Hand.Click(window.Child("infonode/rightmiddle/actionnode/searchBtn"));
+        Road.recv_explore_camp_search_success_s2c(new());
+        Assert.False(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND));
+    }
+}
