@@ -10,20 +10,24 @@ public sealed class ExploreRecordTests : GameFixture
 
     public ExploreRecordTests()
     {
-        LoadTable(new explore_chapter_proto(), """
-            { "1": { "index": 1, "opentag": 1, "open_level": [1, 10, 20], "tasks": [[11, 12, 13], [21], [31]], "task_progress": [[300, 300, 400], [1000], [1000]] },
-              "2": { "index": 2, "opentag": 1, "open_level": [5, 10, 20], "tasks": [[41], [51], [61]] }, "3": { "index": 3, "opentag": 0, "open_level": [1, 1, 1] } }
-            """);
-        LoadTable(new explore_section_proto(), """
-            { "1001": { "own_chapter": 1, "index": 1, "difficulty": 1, "floors": [10, 11, 12] }, "1002": { "own_chapter": 1, "index": 2, "difficulty": 1, "pre_task": 11 },
-              "1003": { "own_chapter": 1, "index": 3, "difficulty": 1, "pre_task": 12 }, "1004": { "own_chapter": 1, "index": 4, "difficulty": 1 }, "2001": { "own_chapter": 2, "index": 1, "difficulty": 1 } }
-            """);
-        LoadTable(new explore_section_floor_scheme_proto(), """{ "11": { "lines": [5022, 21005, 5019, 22038] } }""");
-        LoadTable(new explore_common_proto(), """{ "8": 100 }""");
-        LoadTable(new explore_hero_relive_cost_proto(), """{ "1": 10, "2": 20, "0": 99 }""");
-        LoadTable(new localization(), """{ "COMMON_FENHAO_STR": "{0}/{1}" }""");
+        Load(new explore_chapter_proto(),
+            new explore_chapter_protoItem { id = "1", index = 1, opentag = 1, open_level = [1, 10, 20], tasks = Lists([11, 12, 13], [21], [31]), task_progress = Lists([300, 300, 400], [1000], [1000]) },
+            new explore_chapter_protoItem { id = "2", index = 2, opentag = 1, open_level = [5, 10, 20], tasks = Lists([41], [51], [61]) },
+            new explore_chapter_protoItem { id = "3", index = 3, open_level = [1, 1, 1] });
+        Load(new explore_section_proto(), Section(1, 1, 0), Section(1, 2, 11), Section(1, 3, 12), Section(1, 4, 0), Section(2, 1, 0));
+        Load(new explore_section_floor_scheme_proto(), new explore_section_floor_scheme_protoItem { id = "11", lines = [5022, 21005, 5019, 22038] });
+        Load(new explore_common_proto(), new explore_common_protoItem { id = "8", value = 100 });
+        Load(new explore_hero_relive_cost_proto(), new explore_hero_relive_cost_protoItem { id = "1", cost_value = 10 }, new explore_hero_relive_cost_protoItem { id = "2", cost_value = 20 }, new explore_hero_relive_cost_protoItem { id = "0", cost_value = 99 });
+        Load(new servant_hero_proto(), new servant_hero_protoItem { id = "1" });
+        Load(new localization(), new localizationItem { id = "COMMON_FENHAO_STR", word = "{0}/{1}" });
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_LEVEL, 4)]));
     }
+
+    void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
+
+    static List<IntegerList> Lists(params int[][] lists) => [.. lists.Select(static list => new IntegerList { list = [.. list] })];
+
+    static explore_section_protoItem Section(int chapter, int index, int before) => new() { id = $"{chapter}00{index}", own_chapter = chapter, index = index, difficulty = 1, pre_task = before, floors = [10, 11, 12] };
 
     static void Begin(params explore_chapter_quest[] chapters) =>
         Explore.recv_explore_init_s2c(new explore_init_s2c(chapters, 0, [new explore_section_pass_data(1001, 0)], [], [new explore_member_count_heroids(3, [7]), new explore_member_count_heroids(5, [8, 9])], 1001));
