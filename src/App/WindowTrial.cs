@@ -63,10 +63,20 @@ sealed class WindowTrial : IDisposable
             Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
             return false;
         }
+        if (SampleRoad.Leads(name)) return OpenOnTheRoad(world);
         // This one opens when the servers offer a battle.
         if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
+    }
+
+    /// <summary>What follows the name is a level. Sites open by themselves; the rest is a button on the map.</summary>
+    bool OpenOnTheRoad(World world)
+    {
+        SampleRoad.Begin(host, name, arguments);
+        if (!Reach(world, "the road", static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_ENTERSECTION_WND))) return false;
+        if (name is WndNameDefine.EXPLORE_TEAMINFO_WND or WndNameDefine.EXPLORE_TROPHY_WND) PopWindowManager.Instance.open(name);
+        return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name));
     }
 
     /// <summary>The game hurries: only what the servers do takes its time.</summary>

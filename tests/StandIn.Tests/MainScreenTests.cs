@@ -30,10 +30,12 @@ public sealed class MainScreenTests : ClientFixture
         Leads(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
         Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
         Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
+        Leads(PageOne + "explore", WndNameDefine.EXPLORE_CAHPTER_WND);
+        Leads(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
         string[] unbuilt =
         [
-            PageOne + "explore", PageOne + "fight", PageOne + "recruit", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+            PageOne + "recruit", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
         ];
         foreach (var button in unbuilt) Answers(button);
         if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");

@@ -56,6 +56,8 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
+        // Only then does it watch over them.
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
         Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience));

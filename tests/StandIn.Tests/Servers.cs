@@ -35,6 +35,14 @@ public sealed class Servers : IAsyncDisposable
         await StartHost();
     }
 
+    /// <summary>Nobody answers while something is done.</summary>
+    public async Task Without(Action action)
+    {
+        await Host.DisposeAsync();
+        action();
+        await StartHost();
+    }
+
     public async ValueTask DisposeAsync()
     {
         await Host.DisposeAsync();

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>The fights on the road. A lost one ends the run, and so does a boss who is beaten.</summary>
 public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
-    const int Stages = 100, Elite = 3, Boss = 99, FirstPlace = 10;
+    const int FirstPlace = 10;
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
 
     public int BattleType => (int)BattleManager.BattleType.EXPLORE;
@@ -17,13 +17,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     Stage StageOf(Role role, Run run)
     {
-        var number = new FloorPlan(game, run.Floor).KindOf(run.Site) switch
-        {
-            EXPLORE_SITE_BOSS => Boss,
-            EXPLORE_SITE_ELITE => Elite,
-            _ => run.Site % 2 + 1,
-        };
-        var outpost = run.Level * Stages + number;
+        var outpost = SiteGuards.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
         var row = game.Table<battle_outpost_proto>().Find($"{outpost}") ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
         return new Stage
         {

@@ -42,10 +42,13 @@ sealed class Battlefield(Game game)
         lock (one)
         {
             game.ShareTables();
+            var type = (BattleManager.BattleType)battle.battle_type;
+            List<int> learnable = [.. BattleCore.TeamSkillsOf(type, battle.s_extra_args.FirstOrDefault())];
+            Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
             var data = new BattleData();
             data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, null, null, null, battle.battle_outpostid, battle.is_won, battle.explore_stuffs);
             data.addSkillCommandSeqs(record.commands, record.teamskillIndexs, record.extra_args);
-            return BattleRun.Replay(data, (BattleManager.BattleType)battle.battle_type);
+            return BattleRun.Replay(data, type);
         }
     }
 }

@@ -32,8 +32,10 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     public const int TooManyComments = 14;
     /// <summary>What the town yields has no room there.</summary>
     public const int StoreIsFull = 15;
+    public const int ServerIsClosed = 16;
     public const int CodeIsUsed = 31;
     public const int EnoughForToday = 32;
+    public const int SoldOut = 33;
 
     public int Number => number;
 

@@ -24,7 +24,7 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
         if ((AccountOf(uid) ?? FirstLogin(uid, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if (values.GetValueOrDefault(ServerKey) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
-        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.Failed)];
+        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Whoever plays already gives up a place for the new one.
         var playing = game.Channels.Keys.Count(role => role != account.Role);
         if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];

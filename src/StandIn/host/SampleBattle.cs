@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a battle, for trying it and for tests.</summary>
 public static class SampleBattle
 {
-    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_010, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]];
+    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]];
 
     // What a battle may be asked to be
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall";
@@ -38,6 +38,8 @@ public static class SampleBattle
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
     public static bool HasBegun(params string[] wishes)
     {
+        // What is explained before the first blow has been read.
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
         if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
         if (wishes.Contains(Auto)) UICenterManager.Instance.SetIsAuto(true);

@@ -51,7 +51,7 @@ public sealed class AssistTargetTests : ContentFixture
         World.Step();
         Assert.False(Global.schedulerMgr.GetIsPause());
 
-        var guest = AssistTargets.Helper(BattleManager.Instance.p_BattleCore!)!;
+        var guest = BattleManager.Instance.p_BattleCore!.GetAssistantController()!;
         guest.p_data.init(ATTR_HP, 500L);
         quest_proto.Instance.Find("3")!.maxval = 0;
         Assert.Equal(["(1/1)", "(1/1)", "(0/0)", "(1/1)"], Open());

@@ -66,9 +66,10 @@ public class BattleWordTests : GameFixture
         RunSeconds(0.15);
         Assert.InRange(form.LocalScale.X, 1.3f, 1.5f);
         RunSeconds(0.7);
-        Assert.Equal((1f, 0f, 1f), (form.LocalScale.X, form.LocalPosition.Y, form.Get<UIRect>()!.Alpha));
+        var stood = form.LocalPosition.Y;
+        Assert.Equal((1f, 1f), (form.LocalScale.X, form.Get<UIRect>()!.Alpha));
         RunSeconds(0.5);
-        Assert.InRange(form.LocalPosition.Y, 20, 90);
+        Assert.InRange(form.LocalPosition.Y - stood, 20, 90);
         RunSeconds(0.4);
         Assert.Empty(Words.Showing);
         // An effect without a row has nothing to tell.

@@ -56,33 +56,17 @@ public class SessionTests : LauncherFixture
     [Fact]
     public void A_late_answer_of_the_last_session_opens_nothing_in_this_one()
     {
-        var answers = new List<TaskCompletionSource<HttpResponseMessage>>();
-        WebCall.Transport = new Held(answers);
+        var server = new HeldServer(_ => Servers, _ => true);
+        WebCall.Transport = server;
         Start();
-        RunUntil(() => answers.Count == 1);
+        RunUntil(() => server.Count == 1);
         GameStart.Instance.restartGame(false);
-        RunUntil(() => answers.Count == 2);
-        Give(answers[0]);
+        RunUntil(() => server.Count == 2);
+        server.Release(0);
         RunSeconds(3);
         Assert.False(IsLoginOpen);
-        Give(answers[1]);
+        server.Release(1);
         RunUntil(() => IsLoginOpen);
-
-        static void Give(TaskCompletionSource<HttpResponseMessage> answer)
-        {
-            answer.SetResult(new HttpResponseMessage { Content = new StringContent(Servers) });
-            SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 200);
-        }
-    }
-
-    /// <summary>A server that answers when the test says so.</summary>
-    sealed class Held(List<TaskCompletionSource<HttpResponseMessage>> answers) : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
-        {
-            answers.Add(new TaskCompletionSource<HttpResponseMessage>());
-            return answers[^1].Task;
-        }
     }
 
     [Fact]

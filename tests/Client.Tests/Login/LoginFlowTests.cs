@@ -123,6 +123,35 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
+    public void A_server_that_has_left_the_list_is_no_longer_offered()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1", last_serverid = "30" });
+        LoginData.Instance.setCurAccount("captain");
+        Choose("Test");
+        Set(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, "http://one.example/servers?v=1");
+        LoginManager.Instance.autoLogin();
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        Settle();
+        var bar = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp");
+        Assert.Equal("Harbour 9", Name());
+
+        // A list that cannot be read changes nothing.
+        web = _ => "no list";
+        Hand.Click(bar);
+        RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST), seconds: 10);
+        Assert.Equal(("Harbour 9", 5), (Name(), ServerListManager.Instance.getAllServerList().Length));
+        Windows.hide(WndNameDefine.SERVER_LIST, false);
+        Settle();
+
+        web = path => path == "/servers" ? ServerListFixture.Text(("Old Forest", 2)) : null;
+        Hand.Click(bar);
+        RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST));
+        Assert.Equal(("Old Forest 2", "2"), (Name(), LoginManager.Instance.CurServerVo!.uniqueServerid));
+
+        string Name() => bar.Child("servernameLb").Get<UILabel>()!.Text;
+    }
+
+    [Fact]
     public void The_place_in_the_queue_only_gets_better()
     {
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]);

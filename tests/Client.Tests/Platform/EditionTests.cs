@@ -121,6 +121,46 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
+    public void Editions_without_a_shop_say_so_and_name_a_price()
+    {
+        var pack = new recharge_protoItem { price_ext = [6, 900] };
+        foreach (var (name, price) in new[] { ("Test", "¥6"), ("GPTest", "") })
+        {
+            var edition = Choose(name);
+            Pay(edition);
+            Assert.Equal(price, edition.getItemLocalPriceStr(pack));
+        }
+        Assert.Equal([false, false], purchases);
+    }
+
+    [Fact]
+    public void A_choice_that_a_restart_has_cut_off_is_forgotten()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
+        LoginData.Instance.setCurAccount("captain");
+        var edition = Choose("Test");
+        edition.login(Logins.Add);
+        edition.showAccoutInfo();
+        // The account was deleted, and the player makes another one.
+        LoginData.Instance.setCurAccount("");
+        edition.login(Logins.Add);
+        LoginData.Instance.setCurAccount("captain");
+        edition.loginFinish();
+        Assert.Equal([true, true], Logins);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(null, true)]
+    public void The_back_key_is_left_to_a_kit_that_takes_it(bool? answer, bool isOurs)
+    {
+        var edition = Choose("GooglePlay");
+        JavaBridge.Answer(Luvia + "exitGameHook", _ => answer);
+        Assert.Equal(isOurs, edition.exitgame_hook());
+    }
+
+    [Fact]
     public void Signs_are_made_of_account_time_and_password()
     {
         Web = """{ "result": "ok", "content": "g1" }""";

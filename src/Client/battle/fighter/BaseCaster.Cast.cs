@@ -20,6 +20,7 @@ public abstract partial class BaseCaster
             foreach (var result in blows) result.p_target.OnBeAttackByOther(attacker);
         }
         afterCaclSpellResult();
+        (this as BattleBaseController)?.OnHitTargetHadBuff(m_skillIntervalResult);
         return true;
     }
 

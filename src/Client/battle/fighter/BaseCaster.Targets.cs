@@ -23,6 +23,7 @@ public abstract partial class BaseCaster
         if (isbattleRandom && (result.FirstOrDefault() ?? list.FirstOrDefault()) is { } main
             && (this as BattleBaseController)?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM) is BattleEffectChangeSkillTargetNum more)
             count += more.GetTargetNumChange(main);
+        count = Math.Max(0, count);
         if (count >= list.Count) return [.. result, .. list];
         var first = getSkillAllPriporityTargetsList(list, skill);
         if (count < first.Count) return [.. result, .. ChooseSkillByPriorityAndNum(first, skill, count, isbattleRandom)];

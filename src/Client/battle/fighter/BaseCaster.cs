@@ -14,6 +14,7 @@ public abstract partial class BaseCaster
         (p_core, m_type, p_id, p_teamIndex) = (core, type, id, teamIndex);
         p_Key = $"{type}_{id}";
         p_buffMgr = new BattleBuffManager(this);
+        p_displayEffectMgr = new BattleDisPlayEffectManager(this);
         p_teaminfo = core.getTeamInfo(teamIndex) ?? throw new InvalidOperationException($"{p_Key} has no team {teamIndex}");
     }
 
@@ -25,6 +26,8 @@ public abstract partial class BaseCaster
     public int p_enemyTeamIndex { get; private set; }
     public BattleTeamInfo p_teaminfo { get; }
     public BattleBuffManager p_buffMgr { get; }
+    /// <summary>His states, as they are seen.</summary>
+    public BattleDisPlayEffectManager p_displayEffectMgr { get; }
 
     /// <summary>What he is to cast next.</summary>
     protected BattleBaseControllerCommand? m_skillSetCommand;

@@ -100,7 +100,7 @@ public sealed partial class BattleBaseController
 
     const float HurtFlash = 0.3f;
     const int LittleHealth = 300;
-    static readonly RenderArg[] red = [MaterRenderJob.makeArgInt("_Type", 0), MaterRenderJob.makeArgColor("_TinyColor", new Color(255, 0, 0))];
+    static readonly RenderArg[] red = [MaterRenderJob.makeArgInt("_Type", 0), MaterRenderJob.makeArgColor("_TinyColor", new Color(255, 0, 0, 130))];
 
     void FlashHurt()
     {

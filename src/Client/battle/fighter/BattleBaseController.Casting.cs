@@ -80,12 +80,14 @@ public sealed partial class BattleBaseController
         var index = m_skill!.p_skillProto.m_skillindex;
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index);
         ShowCast(m_skill.p_skillProto);
+        if (Figure is not null) showSkillCamera(m_skill.p_skillProto);
     }
 
     protected override void onSpelledSkill(BattleActiveSkillData skill)
     {
         p_battleEffectMgr.apply_before_skill_use(GetAllDamageResult(), skill as BattleHeroActiveSkillData);
         if (!P_IsPlayer && !skill.p_skillProto.IsSpecialSkill) PreSetSkillData(false);
+        AddRecordBattleWaveSkills(skill.p_skillProto.m_skillId);
     }
 
     protected override void beforeCaclSpellResult() => p_battleEffectMgr.apply_before_cacl_spellresult(m_skill!);
@@ -106,6 +108,8 @@ public sealed partial class BattleBaseController
         if (p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleSkillEnd();
         if (isInterrupt) clearSetSkillId();
         EndCastShow(m_skill?.p_skillProto, isInterrupt);
+        SetSkillCloseUpEnd();
+        PutFigureBack();
         returnToBckPos(false, false, true);
         m_skillStep = SKILL_STEP.NULL;
         if (m_guardTarget is not null && m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT)

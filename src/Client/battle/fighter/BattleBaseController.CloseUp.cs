@@ -4,6 +4,8 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     const int Thousand = 1000;
+    /// <summary>Seconds.</summary>
+    const float LeanTime = 0.2f;
 
     readonly List<int> m_hasusedskillId = [];
     bool m_isshowskillcloseup;
@@ -22,5 +24,60 @@ public sealed partial class BattleBaseController
         }
         getResultCritAndTotalNum(out var critical, out var all);
         m_isshowskillcloseup = skill.IsAttackSkill && critical > 0 && GameUtils.getRandom(Thousand) < critical * Thousand / all || GameUtils.getRandom(Thousand) < BattleManager.Instance.P_SkillCloseUpRate;
+    }
+
+    /// <summary>Whoever casts, is hit or stands in for another stays in the picture.</summary>
+    void showSkillCamera(ActiveSkillData skill)
+    {
+        if (!m_isshowskillcloseup || skill.m_cast_camers.Count == 0 || P_IsPlayer && !p_teaminfo.GetIsSelfTeam()) return;
+        var isAtTeam = skill.IsAllAttack || skill.getIsRomdomChoose();
+        var first = m_curSkillTargets[0].OrigionTarget;
+        List<BattleBaseController> shown = [this, .. m_curSkillTargets.SelectMany(static slot => new[] { slot.OrigionTarget, slot.RealTarget })];
+        See(figure =>
+        {
+            p_core.teamMembersForeach(member =>
+            {
+                if (member == this || !shown.Contains(member)) member.Figure?.setHeadInCameraShow(false);
+                if (!skill.getIsRomdomChoose() && !shown.Contains(member)) member.Figure?.setHideInCamera(true);
+            });
+            p_core.SetIsInSkillCamera(true);
+            var focus = BattleCamera.FocusOn(isAtTeam ? BattleFormation.CenterOf(first.p_teamIndex) : first.m_location, isAtTeam ? null : first.p_creature);
+            CameraManager.Instance.setMoveBySkill(skill.m_cast_camers, figure.p_Model?.p_ModelNode, focus, _ => skillCameraShowClose());
+        });
+    }
+
+    /// <summary>Whatever ended the cast, the fight is seen as before.</summary>
+    public void SetSkillCloseUpEnd()
+    {
+        if (!m_isshowskillcloseup) return;
+        SetSkillCameraBackToNormal();
+        m_isshowskillcloseup = false;
+        CameraManager.Instance.stopByType(BaseCameraEffect.EffectType.SKILLCONTROLL, true);
+        skillCameraShowClose();
+    }
+
+    // A hero's second skill: the camera leans towards those for whom it is.
+
+    bool IsOwnSecondSkill => m_isshowskillcloseup && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && m_skill is { p_skillProto.IsSecondSkill: true };
+
+    public void SetSkillCameraMoveToTarget()
+    {
+        if (IsOwnSecondSkill) BattleCamera.MoveTo(m_skill!.p_skillProto.IsDeBuffSkill ? BattleCamera.Foes : BattleCamera.Friends, LeanTime);
+    }
+
+    void SetSkillCameraBackToNormal()
+    {
+        if (IsOwnSecondSkill) BattleCamera.MoveTo(BattleCamera.Fight, LeanTime);
+    }
+
+    void skillCameraShowClose()
+    {
+        p_core.SetIsInSkillCamera(false);
+        CameraManager.Instance.StopKillSkill();
+        p_core.teamMembersForeach(static member =>
+        {
+            member.Figure?.setHideInCamera(false);
+            member.Figure?.setHeadInCameraShow(true);
+        });
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class BattleBaseController
     {
         m_hideEffect?.endAndDispose();
         m_hideEffect = null;
+        EndRing();
         Figure!.disPoseHead();
         Figure.resumeAction();
         if (getIsNeesShowDeadWnd()) p_core.addDeadShow(this);
@@ -41,8 +42,10 @@ public sealed partial class BattleBaseController
     {
         if (Figure is not { } figure) return;
         figure.setVisible(true);
-        if (!isRevived) return;
-        ShowEffect(figure, ReviveShow, isScaled: false);
-        figure.playHurtSound("zhaohuan");
+        if (isRevived) figure.OnceThere(() =>
+        {
+            ShowEffect(figure, ReviveShow, isScaled: false);
+            figure.playHurtSound("zhaohuan");
+        });
     }
 }

@@ -22,7 +22,8 @@ public sealed partial class BattleBaseController
             result.initDamage(0);
             return;
         }
-        var isSure = p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE, result.p_effects);
+        var further = result.p_damagefromType == DAMAGE_FROM_TYPE.SERISER ? p_battleEffectMgr.getEffectWithSelf(SPELL_EFFECT_SERISE_ATTACK, result.p_effects) as BattleEffectSeriseAttack : null;
+        var isSure = further?.getIsMustCritical() == true || p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE, result.p_effects);
         var amount = skill.m_base_damage + p_battleEffectMgr.getDamageAdjustSkillAddValue(result);
         var rate = skill.m_damage_rate + p_battleEffectMgr.getDamageAdjustSkillPercentValue(result)
             + (Held<BattleEffectSkillPercentChangeByResumeBuff>(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)?.GetSkillPercentAdd(skill) ?? 0);
@@ -32,13 +33,12 @@ public sealed partial class BattleBaseController
             return;
         }
         if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM, result.p_effects)) rate = (int)MathF.Round((float)rate / getAllTargetNum());
-        caclSkillHurtDamage(target, amount, rate, result, iscalmiss, isSure);
+        caclSkillHurtDamage(target, amount, rate, result, iscalmiss && further?.getIsMustHit() != true, isSure);
     }
 
     void caclSkillHurtDamage(BattleBaseController target, int amount, int rate, SpellResult result, bool iscalmiss, bool ismustcalcritical)
     {
-        var further = result.p_damagefromType == DAMAGE_FROM_TYPE.SERISER ? p_battleEffectMgr.getEffectWithSelf(SPELL_EFFECT_SERISE_ATTACK, result.p_effects) as BattleEffectSeriseAttack : null;
-        if (iscalmiss && further?.getIsMustHit() != true && IsMissed(target, result))
+        if (iscalmiss && IsMissed(target, result))
         {
             result.p_damageType = HP_EFFECT_TYPE_MISS;
             result.initDamage(0);
@@ -46,7 +46,7 @@ public sealed partial class BattleBaseController
             target.p_dodge_num++;
             return;
         }
-        var isCritical = IsCritical(() => GetDamageCritical(result, target), ismustcalcritical || further?.getIsMustCritical() == true);
+        var isCritical = IsCritical(() => GetDamageCritical(result, target), ismustcalcritical);
         result.p_damageType = isCritical ? HP_EFFECT_TYPE_CRITICAL : HP_EFFECT_TYPE_NORMAL;
         var (own, other) = (p_battleEffectMgr, target.p_battleEffectMgr);
         var blow = new Blow

@@ -25,7 +25,9 @@ public sealed partial class BattleBaseController
         if (isDeadHp)
         {
             ShowChange(changeType, value, spellresult);
-            if (triggerDead) updateDeadStatu();
+            if (!triggerDead) return 0;
+            updateDeadStatu();
+            p_data.update(AttrKeyDefine.ATTR_HP, 0L, told);
             return 0;
         }
         var isLast = spellresult?.IsLastCalDamage ?? true;

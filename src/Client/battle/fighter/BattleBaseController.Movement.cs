@@ -31,15 +31,13 @@ public sealed partial class BattleBaseController
     float m_moveTrunAngle;
 
     bool m_ishadmove;
-    bool m_ismovedbyActor;
     bool m_isskillendback;
 
     public Vector3Ext p_movedir { get; private set; }
     public bool isMoving => m_moveNeedMove || m_moveNeedTrun;
     public bool GetIsNeedRotate => m_needratate;
     public bool GetIsSkillEndBack => m_isskillendback;
-    public bool GetIsHadSkillMove => m_ismovedbyActor && m_location != m_posBck;
-    public bool GetIsHadMove => m_ishadmove || GetIsHadSkillMove;
+    public bool GetIsHadMove => m_ishadmove;
     /// <summary>Degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
@@ -112,7 +110,7 @@ public sealed partial class BattleBaseController
         else if (m_hasBckPos && GetIsHadMove)
         {
             Walk(m_posBck, ATTACK_MOVE_BACK_TIME_MS, isgoforward ? ActionNameDefine.ACTION_FORWARD : ActionNameDefine.ACTION_BACKWARD);
-            m_ishadmove = m_ismovedbyActor = false;
+            m_ishadmove = false;
             return;
         }
         if (m_isskillendback) onSkillBackEnd();
@@ -218,13 +216,6 @@ public sealed partial class BattleBaseController
     void updateMoveDir() => p_movedir = ((m_skillTargetPos - m_location) with { y = 0 }).normalized;
     int getDistanceToTargetMM() => Vector3Ext.Distance(m_skillTargetPos, m_location) - m_skillMoveRangeMM;
     bool isTargetInRange() => Math.Max(0, getDistanceToTargetMM()) < NearEnough;
-
-    /// <summary>The skill's action moves him.</summary>
-    public void setSkillMovePos(System.Numerics.Vector3 pos)
-    {
-        m_ismovedbyActor = true;
-        setLogicLocation(new Vector3Ext(pos));
-    }
 
     void setLogicLocation(Vector3Ext position)
     {

@@ -39,6 +39,8 @@ public sealed partial class BattleBaseController
     public void setInRound(BattleBaseControllerCommand command, bool isRoundChoose)
     {
         p_core.p_screen?.onHeroRoundIn(p_id);
+        p_core.closeSkillRoundActionEffect(this);
+        if (Figure is { } figure) p_core.playActionEffect(figure);
         (m_roundcommand, m_isRoundChoose) = (doChangeRoundComnand(command), isRoundChoose);
         m_roundStatu = isRoundChoose ? ROUND_STATU.ROUND_IN : ROUND_STATU.ROUND_ACTION_CHOOSE;
         if (isRoundChoose)
@@ -150,7 +152,7 @@ public sealed partial class BattleBaseController
             {
                 if (!member.isDead) member.p_battleEffectMgr.apply_on_some_one_round_out(this);
             });
-            m_action_times++;
+            AddActionTimes();
         }
         (m_roundStatu, m_roundStepTime) = (ROUND_STATU.ROUND_OUT, 0);
     }
@@ -163,6 +165,7 @@ public sealed partial class BattleBaseController
     public void procRoundOver()
     {
         if (m_roundStatu == ROUND_STATU.NULL) return;
+        p_core.closeActionEffect();
         (m_roundStatu, m_roundcommand, m_actionRoundJumped) = (ROUND_STATU.NULL, null, false);
         p_core.p_screen?.OnBattleCommandRunEnd(p_teamIndex);
     }

@@ -55,19 +55,21 @@ public sealed partial class BattleBaseController
 
     /// <summary>What he casts for so many units. One that has no target gives way to the next weaker one.</summary>
     /// <param name="realunitnums">How many units it makes use of.</param>
-    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums)
+    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
+
+    /// <summary>The same for the eye, with what his turn will add.</summary>
+    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
+
+    BattleHeroActiveSkillData? RealCast(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
     {
-        var skill = GetSkillDataByUnitNums(unitnums);
+        var skill = skillOf(unitnums);
         realunitnums = unitnums;
         if (HasTargets(skill.p_skillProto)) return unitnums <= SkillDefine.SKILL_MAX_UNITS ? skill : WithMoreUnits(skill.p_skillProto, unitnums - SkillDefine.SKILL_MAX_UNITS);
         var less = Math.Min(unitnums, SkillDefine.SKILL_MAX_UNITS) - 1;
-        if (less > 0) return GetRealCastSkillDataByUnitNums(less, out realunitnums);
+        if (less > 0) return RealCast(skillOf, less, out realunitnums);
         realunitnums = 0;
         return null;
     }
-
-    /// <summary>The same for the eye, before the run is spent.</summary>
-    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => GetRealCastSkillDataByUnitNums(unitnums, out realunitnums);
 
     BattleHeroActiveSkillData WithMoreUnits(ActiveSkillData skill, int over)
     {
@@ -141,6 +143,7 @@ public sealed partial class BattleBaseController
         if (p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL))
             m_skillcoolCd = Math.Max(1, p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_SKILL_CD_CHANGE_AFTER_CHOOSE_SKILL) + m_skillcoolCd);
         if (isfirst) UpdateSkillCdShow(isfirst);
+        else p_creature?.SetSkillUsed();
     }
 
     void UpdateSkillCdShow(bool isfirst)

@@ -19,6 +19,8 @@ public sealed partial class BattleBaseController
     /// <summary>He has fallen and faded.</summary>
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
+    /// <summary>Not only his hands are bound: his figure stands frozen.</summary>
+    public bool isHasMotionLessStatu => m_effectsDisplay.Exists(static effect => effect is BattleEffectComa || effect is BattleEffectParalysis bond && bond.GetIsHasMotionLess());
 
     public void setStatuIdle(int lastStatu)
     {
@@ -81,6 +83,7 @@ public sealed partial class BattleBaseController
 
     public void onBeAttackEnd(BaseCaster caster)
     {
+        ForgetAttack();
         if (caster.p_teamIndex == p_teamIndex) resumeRotation();
         if (Statu.getStatu() == STATU_MISS) procStatuMissEnd(false);
     }
@@ -91,11 +94,13 @@ public sealed partial class BattleBaseController
     {
         m_effectsDisplay.Add(effect);
         Statu.proc(new MotionLessOrder());
+        if (isHasMotionLessStatu) Figure?.pauseAction();
     }
 
     public void procStatuMotionLessFin(BattleBaseEffect effect)
     {
         m_effectsDisplay.Remove(effect);
+        if (!isHasMotionLessStatu) Figure?.resumeAction();
         Statu.proc(new MotionLessFin());
     }
 
@@ -116,6 +121,7 @@ public sealed partial class BattleBaseController
 
     public void procDead(bool isTriggerCore)
     {
+        OnSelfDeadForAssistantStatic();
         p_battleEffectMgr.apply_on_self_dead();
         onRoundOver();
         interrupt_skill();

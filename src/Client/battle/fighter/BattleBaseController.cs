@@ -27,6 +27,7 @@ public sealed partial class BattleBaseController : BaseCaster
         m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
         p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
         p_battleDeActiveSkillManager.AddUnUsualSkills();
+        InitAssistantData();
         initMove();
     }
 
@@ -52,6 +53,9 @@ public sealed partial class BattleBaseController : BaseCaster
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
 
+    /// <summary>A script has the word over him. No rule looks at it.</summary>
+    public bool IsScenarioControl { get; set; }
+
     public int GetCreatureType() => m_creaturetype;
     public battle_o GetOrigionBattleO() => m_oribattle_o;
     public long GetOrigionHp() => m_origionbattleHp;
@@ -76,9 +80,9 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>All members of his side are there.</summary>
     public void onTeamInitFin()
     {
+        p_battleDeActiveSkillManager.showDeActiveEffects();
         p_battleAttrsMgr.apply_changed(true);
         p_battleDeActiveSkillManager.applyDeActiveSkills();
-        p_battleDeActiveSkillManager.OnDeActiveSkillChange();
     }
 
     public void onStartBattle()
@@ -130,14 +134,37 @@ public sealed partial class BattleBaseController : BaseCaster
     void ShowPlate()
     {
         if (p_core.p_screen is null || p_creature is null) return;
-        p_creature.createHead();
+        // A leader has his bar at the top of the screen.
+        if (!P_IsBoss) p_creature.createHead();
         p_creature.setTeamHeadShow(true);
+        if (P_IsPlayer && p_teaminfo.GetIsSelfTeam()) ShowRing();
+    }
+
+    Node? m_ring;
+
+    /// <summary>Underfoot, in the colour of his place.</summary>
+    void ShowRing()
+    {
+        if (m_ring is null) See(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
+        {
+            if (m_ring is not null || template is null || isDead || figure.p_Model?.p_ModelNode is not { } node) return;
+            m_ring = template.Create(node);
+            foreach (var ring in m_ring.Children) ring.Active = ring.Name == $"{Math.Clamp(p_locationIndex, 1, m_ring.Children.Count)}";
+            m_ring.SetLayerBelow(Layer.CharacterEffect);
+        })));
+    }
+
+    void EndRing()
+    {
+        if (m_ring.Exists()) m_ring.Destroy();
+        m_ring = null;
     }
 
     /// <summary>He leaves for good.</summary>
     public void ToDestroy()
     {
         RemoveAllAssistant();
+        EndRing();
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
         p_core.getTeamInfo(p_teamIndex)?.OnCreatureDestroy(this);
     }

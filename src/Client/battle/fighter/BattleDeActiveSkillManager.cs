@@ -10,12 +10,13 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
 {
     const int Trait = 1;
 
-    /// <summary>The keys of what has been applied to him.</summary>
-    readonly HashSet<string> applied = [];
+    /// <summary>What has been applied to him, by its key, with how it is seen.</summary>
+    readonly OrderedDictionary<string, (BaseBattleSkill Skill, BattleDisPlayEffect? Shown)> applied = [];
 
     public void applyDeActiveSkills()
     {
         foreach (var skill in skills) Apply(skill);
+        OnDeActiveSkillChange();
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
@@ -31,7 +32,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     }
 
     /// <summary>An effect may strengthen one of them.</summary>
-    public void OnDeActiveSkillChange()
+    void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
         if (skills.Find(skill => skill.p_skillProto.m_skillId == change.ChangeSkillId()) is not { } found) return;
@@ -40,7 +41,6 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         change.ChangeSkill(found);
         skills.Add(found);
         Apply(found);
-        creature.p_core.teamMembersForeach(member => member.p_battleAttrsMgr.apply_changed(false));
     }
 
     /// <summary>Puts a skill of anybody on this fighter. His attributes are not reckoned anew.</summary>
@@ -50,26 +50,33 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
         // A second application takes the first away, and itself with it: only what it did at once remains.
-        if (applied.Contains(skill.p_key)) removeEffects(skill);
-        applied.Add(skill.p_key);
+        if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
+        applied[skill.p_key] = (skill, null);
     }
 
     public void removeEffects(BaseBattleSkill skill)
     {
-        if (!applied.Remove(skill.p_key)) return;
+        if (!applied.Remove(skill.p_key, out var application)) return;
+        application.Shown?.Release(false);
         creature.p_battleEffectMgr.remove_effects_by_carrier(skill);
         creature.p_battleAttrsMgr.remove_deactive_skill_effects(skill.p_key);
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
     /// <summary>Some passive skills show themselves when they act, others all the time.</summary>
-    public void applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
+    public BattleDisPlayEffect? applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
     {
-        if (creature.p_creature is not { isDesTroyed: false, p_Model: { } model } || !applied.Contains(skill.p_key)) return;
+        if (creature.p_creature is null || !applied.ContainsKey(skill.p_key)) return null;
         var passive = (BeActiveSkillData)skill.p_baseProto;
-        if (passive.p_displayEffectId == 0 || passive.p_displayType == 1 != isTrigger) return;
-        if (creature.p_battleEffectMgr.getAllEffect().All(effect => effect.p_carrier.getKey() != skill.p_key || effect.isShowFx()))
-            EffectManager.Instance.createEffectByModel(passive.p_displayEffectId, model)?.play();
+        if (passive.p_displayEffectId == 0 || passive.p_displayType == 1 != isTrigger) return null;
+        var isAgreed = creature.p_battleEffectMgr.getAllEffect().All(effect => effect.p_carrier.getKey() != skill.p_key || effect.isShowFx());
+        return isAgreed ? creature.p_displayEffectMgr.addDisPlayEffect(passive.p_displayEffectId, 0, null) : null;
+    }
+
+    public void showDeActiveEffects()
+    {
+        if (creature.p_creature is null) return;
+        foreach (var (key, (skill, _)) in applied.ToArray()) applied[key] = (skill, applyDisplayEffect(skill, false));
     }
 
     /// <summary>New enemies have come.</summary>

@@ -40,6 +40,7 @@ public sealed partial class BattleCore
             if (!monster.GetIsMonsterCanCastSkill() || monster.GetMonsterNeedCastSkillData() is not { } skill) continue;
             var command = new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.NORMAL, skill.m_cost_magic, new BattleActionCommand(monster, skill, null));
             m_monsterprecommands.Add(command.p_command!);
+            if (!skill.IsNormalSkill) playSkillRoundActionEffect(monster);
             p_screen?.AddBattleCommand(command);
         }
     }

@@ -19,6 +19,12 @@ public sealed partial class BattleCore
 
     public void addVitro(BattleBaseVitro vitro) => m_vitros.Add(vitro);
 
+    void removeAllVitro()
+    {
+        m_vitros.ForEach(static vitro => vitro.dispose(true));
+        m_vitros.Clear();
+    }
+
     public bool GetIsCreatingController(int teamIndex, int posindex) => m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
 
     /// <param name="hppercent">With how much of his health he comes back, in thousandths.</param>

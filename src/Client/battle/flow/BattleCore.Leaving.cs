@@ -10,6 +10,7 @@ public sealed partial class BattleCore
         if (m_statu is BattleStatu.GAME_PAUSE or BattleStatu.END) return;
         (m_pauseBackup, m_statu) = (m_statu, BattleStatu.GAME_PAUSE);
         foreach (var figure in Figures) figure.pauseAction();
+        if (p_screen is not null) EffectManager.Instance.pause();
     }
 
     public void resumeBattle()
@@ -17,6 +18,7 @@ public sealed partial class BattleCore
         if (m_statu != BattleStatu.GAME_PAUSE) return;
         m_statu = m_pauseBackup;
         foreach (var figure in Figures) figure.resumeAction();
+        if (p_screen is not null) EffectManager.Instance.resume();
     }
 
     List<GOBaseCreature> Figures =>
@@ -25,6 +27,8 @@ public sealed partial class BattleCore
     public void destroyAll()
     {
         foreach (var member in m_teams.SelectMany(static team => team.getWithBeSubstituteMembers()).ToArray()) member.ToDestroy();
+        closeAllActionEffect();
+        PlaceRings.Release();
         Array.ForEach(AllMarks, static marks => marks.End());
     }
 }

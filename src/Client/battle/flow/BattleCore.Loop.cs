@@ -47,6 +47,7 @@ public sealed partial class BattleCore
     void updateBattle(int FrameTime)
     {
         m_battleTime += FrameTime;
+        UpdateJointSkill(FrameTime);
         UpdateBattleDeadShow();
         updateDynamicThings(FrameTime);
         foreach (var team in m_teams)
@@ -69,7 +70,7 @@ public sealed partial class BattleCore
     /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
-        if (!isEndCheck && hasDynamic) return false;
+        if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
         foreach (var team in m_teams)
         {
             if (team.p_summoner.IsInRound) return false;
@@ -107,7 +108,11 @@ public sealed partial class BattleCore
                 PrePareBeforeBigRound();
                 break;
             case BattleFightStatu.PRE_COMMAND_IN:
-                Show((screen, done) => screen.OnBattleBigRoundIn(done));
+                Show((screen, done) => screen.OnBattleBigRoundIn(() =>
+                {
+                    OnBigRound?.Invoke();
+                    done();
+                }));
                 m_lastActionTeamIndex = 0;
                 Enter(BattleFightStatu.RUN_COMMAND);
                 (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.ACTION_IN, 0, 0);
@@ -176,6 +181,7 @@ public sealed partial class BattleCore
     void ActionRoundInFin(BattleActionStatu next)
     {
         (m_actionStatu, m_actionStep) = (next, 0);
+        UpdateChosenMark(true);
         if (next == BattleActionStatu.SELF_ACTION) p_screen?.onGoSelfCommand();
         if (next != BattleActionStatu.ENEMY_ACTION || !getIsPVEBattle) return;
         foreach (var monster in getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX)) monster.OnMonsterInBigRound();
@@ -197,6 +203,7 @@ public sealed partial class BattleCore
     void OnActionEnd()
     {
         (m_actionStatu, m_actionStep) = (BattleActionStatu.ACTION_IN, 0);
+        UpdateChosenMark(false);
         var isOver = getIsPVEBattle || GetTeamIsFinAction(BATTLE_TEAM_ATTACK_INDEX) && GetTeamIsFinAction(BATTLE_TEAM_DEFENCE_INDEX);
         m_actionFinIndex = isOver ? m_actionFinIndex + 1 : (m_actionFinIndex + 1) % 2;
     }

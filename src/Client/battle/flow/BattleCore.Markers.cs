@@ -40,6 +40,88 @@ public sealed partial class BattleCore
         }
     }
 
+    /// <summary>The rings on which heroes stand.</summary>
+    internal LazyTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
+
+    // The chosen target, and whose turn it is
+
+    const int ChosenMark = 100008, TurnMark = 100015, ThreatMark = 100001;
+
+    BaseEffect? m_chooseTargetEffect, m_actionEffect;
+    readonly Dictionary<long, BaseEffect> m_skillroundEffect = [];
+    bool m_isinskillcamera;
+
+    /// <summary>While the player's side acts, and no cast is seen from close by.</summary>
+    bool GetIsCanShowChooseTargetEffect => IsInSelfAction && !m_isinskillcamera && WaveWinFaction == AttackStatu.FIGHTING;
+
+    /// <param name="replay">From its start, for a new choice.</param>
+    void UpdateChosenMark(bool replay)
+    {
+        if (p_screen is null) return;
+        if (p_chooseTarget is not { isDeadHp: false } target || !GetIsCanShowChooseTargetEffect)
+        {
+            m_chooseTargetEffect?.setDisplay(false);
+            return;
+        }
+        var place = target.GetBackPos().toVector3();
+        var isNew = m_chooseTargetEffect is null;
+        m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, place, Vector3.Zero, true);
+        m_chooseTargetEffect?.setPosition(place);
+        if (isNew) m_chooseTargetEffect?.play();
+        else m_chooseTargetEffect?.setDisplay(true);
+        if (replay) m_chooseTargetEffect?.rePlay();
+    }
+
+    public void SetIsInSkillCamera(bool isinskillcamera)
+    {
+        m_isinskillcamera = isinskillcamera;
+        UpdateChosenMark(false);
+    }
+
+    /// <summary>It is his turn.</summary>
+    public void playActionEffect(GOBaseCreature figure)
+    {
+        if (figure.p_Model?.p_ModelNode is not { } node) return;
+        if (m_actionEffect is { p_effect.IsDestroyed: false } mark)
+        {
+            mark.setParent(node);
+            mark.setDisplay(true);
+            return;
+        }
+        m_actionEffect = EffectManager.Instance.createWorldEffect(TurnMark, Vector3.Zero, Vector3.Zero, true, node);
+        m_actionEffect?.play();
+    }
+
+    public void closeActionEffect()
+    {
+        m_actionEffect?.setParent(null);
+        m_actionEffect?.setDisplay(false);
+    }
+
+    /// <summary>He gathers himself for something great.</summary>
+    public void playSkillRoundActionEffect(BattleBaseController controller)
+    {
+        if (controller.p_creature is not { isDesTroyed: false, p_Model.IsLoadingModel: false } figure || m_skillroundEffect.ContainsKey(controller.p_id)) return;
+        if (EffectManager.Instance.createEffectByModel(ThreatMark, figure.p_Model!, true) is not { } effect) return;
+        effect.play();
+        m_skillroundEffect[controller.p_id] = effect;
+    }
+
+    public void closeSkillRoundActionEffect(BattleBaseController controller)
+    {
+        if (m_skillroundEffect.Remove(controller.p_id, out var effect)) effect.endAndDispose();
+    }
+
+    /// <summary>The wave or the battle is over.</summary>
+    void closeAllActionEffect()
+    {
+        foreach (var effect in m_skillroundEffect.Values) effect.endAndDispose();
+        m_skillroundEffect.Clear();
+        m_actionEffect?.endAndDispose(true);
+        m_chooseTargetEffect?.endAndDispose(true);
+        (m_actionEffect, m_chooseTargetEffect) = (null, null);
+    }
+
     const int NormalDark = 1;
 
     readonly Marks m_selftargetEffects = new(100002), m_selfTeamTargetEffect = new(100003), m_selfTeamRandomTargetEffect = new(100004);

@@ -7,13 +7,16 @@ public sealed partial class BattleCore
 
     public BattleBaseController? GetChooseTarget() => p_chooseTarget;
 
-    public void SetTargetChooseController(BattleBaseController target) => p_chooseTarget = target;
+    /// <summary>The player has tapped him. In a replay nobody chooses.</summary>
+    public void SetTargetChooseController(BattleBaseController? target)
+    {
+        if (GetIsHadActionCommandBattle) return;
+        p_chooseTarget = target;
+        UpdateChosenMark(true);
+    }
 
     /// <summary>The first living enemy by place.</summary>
-    public void DoAotuChooseTarget()
-    {
-        if (!GetIsHadActionCommandBattle) p_chooseTarget = getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(enemy => enemy.p_locationIndex);
-    }
+    public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(enemy => enemy.p_locationIndex));
 
     /// <summary>Who steps in front of somebody who is attacked, one of those who want to. Their own dice fall first.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)

@@ -7,6 +7,8 @@ public sealed partial class BattleCore
 
     /// <summary>The wave is won and another one waits: whoever drives the battle prepares it when his scene is ready.</summary>
     public Action? OnNextWave { get; set; }
+    /// <summary>The player has seen which round begins.</summary>
+    public Action? OnBigRound { get; init; }
     /// <summary>Takes whether the attackers have won.</summary>
     public Action<bool>? OnEnd { get; set; }
 
@@ -65,7 +67,8 @@ public sealed partial class BattleCore
         if (hasNext && getTeamAliveNum(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) > 0)
         {
             m_statu = BattleStatu.PREPARE;
-            OnNextWave?.Invoke();
+            if (GetIsNeedChooseSkill()) DoShowChooseSkillAction();
+            else OnNextWave?.Invoke();
             return;
         }
         if (hasNext) WaveWinFaction = AttackStatu.FACTION_DEFENCE;
@@ -75,8 +78,9 @@ public sealed partial class BattleCore
 
     void onBattleEnd()
     {
+        teamMembersForeachByFaction(static member => member.OnBattleEndForAssistantStatic(), Faction.ATTACK);
         foreach (var team in m_teams) team.procBattleEnd((int)team.p_faction == (int)WinFaction);
-        m_vitros.Clear();
+        removeAllVitro();
         m_statu = BattleStatu.END;
         Note();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
@@ -92,7 +96,8 @@ public sealed partial class BattleCore
         p_joincommands.Clear();
         m_monsterprecommands.Clear();
         m_monstercommandIndex = 0;
-        m_vitros.Clear();
+        removeAllVitro();
+        closeAllActionEffect();
         foreach (var team in m_teams)
         {
             if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();
@@ -110,6 +115,7 @@ public sealed partial class BattleCore
     void Remove(BattleTeamInfo team)
     {
         m_teams.Remove(team);
+        m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
         foreach (var gone in m_creatures.Values.Where(fighter => fighter.p_teaminfo == team).ToArray())
         {
             gone.ToDestroy();
@@ -139,14 +145,5 @@ public sealed partial class BattleCore
             if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
         }
         DoAotuChooseTarget();
-    }
-
-    /// <summary>What the player has picked between two waves; 0 is nothing. A replay has its choices already.</summary>
-    public void AddChooseSkillId(int skillId)
-    {
-        if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);
-        if (skillId == 0) return;
-        getSelfTeamInfo().p_summoner.AddChooseTeamSkill(skillId);
-        p_screen?.AddChooseTeamSkill(skillId);
     }
 }

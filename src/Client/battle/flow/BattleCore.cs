@@ -69,8 +69,9 @@ public sealed partial class BattleCore
     /// <summary>False in battles of player against player.</summary>
     public bool getIsPVEBattle => m_battletype is not (BattleManager.BattleType.MIRROR or BattleManager.BattleType.TEST_MIRROR);
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
-    /// <summary>It is a replay: the player's commands are known.</summary>
+    /// <summary>The same fight can be tried again.</summary>
     public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && m_battletype != BattleManager.BattleType.GUILD_MYSTRAY;
+    /// <summary>It is a replay: the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
     // What must be seen before the battle goes on halts its clock from outside. So a battle takes the same steps, watched or not.

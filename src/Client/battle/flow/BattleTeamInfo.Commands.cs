@@ -54,8 +54,12 @@ public sealed partial class BattleTeamInfo
     void Choose(int fromindex, int toindex)
     {
         OwnScreen?.OnFinChooseUnit();
-        if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId) || p_core.getCreatureById(heroId) is not { } caster) return;
-        if (caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
+        if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId))
+        {
+            UseSpecialUnits(fromindex, toindex, (BATTLE_UNIT_SPECIAL_TYPE)heroId);
+            return;
+        }
+        if (p_core.getCreatureById(heroId) is not { } caster || caster.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is not { } skill) return;
         m_currentactioncommand = (fromindex, toindex);
         if (GetIsSelfTeam() && !p_core.GetIsNeedAutoChooseAction) OwnScreen?.onChooseHeroSkill(caster, skill, fromindex, toindex);
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
@@ -73,14 +77,18 @@ public sealed partial class BattleTeamInfo
     /// <summary>Uses the run and queues the hero's command.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
-        var unitnums = toindex - fromindex + 1;
-        OnCostConnectUnit(fromindex, toindex, (int)CommandType.NORMAL);
+        UseUnits(fromindex, toindex, CommandType.NORMAL);
+        var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
+        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, toindex - fromindex + 1, new BattleActionCommand(caster, skill, target)) { p_record = record });
+    }
+
+    void UseUnits(int fromindex, int toindex, CommandType type)
+    {
+        OnCostConnectUnit(fromindex, toindex, (int)type);
         AddHadSetActionTimes();
-        p_summoner.OnCostUnits(unitnums);
+        p_summoner.OnCostUnits(toindex - fromindex + 1);
         if (GetIsSelfTeam()) p_core.OnSelfOneCommandChooseEnd();
         OwnScreen?.onSelfPreSetActionEnd();
-        var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
-        AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, unitnums, new BattleActionCommand(caster, skill, target)) { p_record = record });
     }
 
     /// <summary>The amulet's skill. It costs energy and no action.</summary>
@@ -104,7 +112,7 @@ public sealed partial class BattleTeamInfo
         if (P_GetIsFinAction) return false;
         if (GetIsSelfTeam() && p_core.GetIsHadActionCommandBattle)
         {
-            if (p_core.replayCommandFetch() is { } record) return DoTeamCommandAction(OfRecord(record));
+            if (p_core.replayCommandFetch() is { } record && OfRecord(record) is { } known) return DoTeamCommandAction(known);
             p_core.onForceDown();
             return false;
         }
@@ -114,13 +122,20 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? AsItIsNow(command) : command);
     }
 
-    /// <summary>A hero's command of a replay.</summary>
-    BattleTeamInfoActionCommand OfRecord(command_seq record)
+    /// <summary>A command of a replay. None when the team could not have given it: the record is not this battle's.</summary>
+    BattleTeamInfoActionCommand? OfRecord(command_seq record)
     {
-        if (record.command_type == (byte)CommandType.TEAM_SKILL) return new(CommandType.TEAM_SKILL, 0, null);
-        if (record.command_type != (byte)CommandType.NORMAL) throw new NotSupportedException($"a replay has a command of type {record.command_type}");
         var unitnums = record.toindex - record.fromindex + 1;
-        return Command(p_core.getCreatureById(record.casterid), unitnums, _ => p_core.getCreatureById(record.targetid), record);
+        var caster = getMemberById(record.casterid);
+        switch ((CommandType)record.command_type)
+        {
+            case CommandType.TEAM_SKILL: return new(CommandType.TEAM_SKILL, 0, null);
+            case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid): return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
+            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue("15"):
+                return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
+        }
+        LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");
+        return null;
     }
 
     /// <summary>Skill and target are found when the hero acts, not when he was chosen: a replay cannot know them earlier.</summary>
@@ -139,10 +154,11 @@ public sealed partial class BattleTeamInfo
     /// <summary>The action is spent also when the hero cannot act.</summary>
     bool DoTeamCommandAction(BattleTeamInfoActionCommand command)
     {
-        if (command.p_commandtype == CommandType.TEAM_SKILL)
+        if (!command.GetIsNeedRunActionTimes)
         {
             if (GetIsSelfTeam()) p_core.DoRecordCommand(command);
-            p_summoner.CaseTeamSkill();
+            if (command.GetIsBreakThrough) p_core.CastTeamBreakThrough(p_index, command);
+            else p_summoner.CaseTeamSkill();
             return true;
         }
         p_core.SetLastActionTeamIndex(p_index);
@@ -163,7 +179,7 @@ public sealed partial class BattleTeamInfo
 
     void OnSomeOneDeadRemoveCommands(BattleBaseController dead)
     {
-        var removed = m_actioncommands.FindAll(command => command.p_command?.p_actioner == dead);
+        var removed = m_actioncommands.FindAll(command => command.p_command?.p_actioner == dead || command.GetIsBreakThrough && GetAliveMemberNums() == 0);
         if (removed.Count == 0) return;
         m_actioncommands.RemoveAll(removed.Contains);
         DeleteHadSetActionTimes(removed.Count);

@@ -5,11 +5,6 @@ namespace Client;
 // Runs of neighbouring units: which of them make a command, and what happens on the board when one is used.
 public sealed partial class BattleTeamInfo
 {
-    byte m_breakscheme_point;
-    bool m_hadtriggerbreakthrough;
-
-    public int GetBreakSchemePoint() => m_breakscheme_point;
-
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
     /// <summary>Units of one hero, and any that go with all.</summary>
@@ -121,28 +116,5 @@ public sealed partial class BattleTeamInfo
         for (var i = meeting - 2; i >= 0 && m_attackactionunits[i].P_IsControllerUnit(heroId); i--) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
     }
 
-    public void AddBreakSchemePoint(int addpoint, int fromindex, int toindex)
-    {
-        var added = Math.Min(addpoint, BATTLE_BREAK_SCHEME_MAX_VALUE - m_breakscheme_point);
-        m_breakscheme_point += (byte)added;
-        if (added > 0) OwnScreen?.onAddBreakSchemePoint(added, fromindex, toindex);
-    }
-
     BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
-
-    // The break-through
-
-    /// <summary>While it can still come in this wave, joined units and their points count.</summary>
-    public bool GetNeedTriggerBreakThrough() => p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough;
-
-    public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
-
-    /// <summary>The whole board is one command.</summary>
-    public bool GetBreakThroughCondition() => GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
-
-    void SetNewBreakScheme()
-    {
-        m_hadtriggerbreakthrough = false;
-        OwnScreen?.onNewTriggerBreakThrough();
-    }
 }

@@ -18,21 +18,16 @@ public sealed partial class BattleUIWnd
         });
         Listen(EventCenterType.ON_BATTLE_TARGET_CHANGE, list =>
         {
-            if (!Targets.Exists(target => Equals(target.desType, list[0]))) return;
+            if (list[0] is not int type || Battle.GetAssistantController()?.GetCanStatisticsQuest(type) is null) return;
             m_assistantform.GetOrAdd<QorPlayAnimtion>().PlayAndReset("assistant");
             ShowAssistant();
         });
     }
 
-    static List<quest_protoItem> Targets =>
-        [.. (AdventureManager.Instance.GetAssistDataById(Session.GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()];
-
     void ShowAssistant()
     {
         m_assistantform.Active = Type == BattleManager.BattleType.ADVENTURE_ASSIST;
-        if (!m_assistantform.Active || AssistTargets.Helper(Battle) is null) return;
-        var done = Targets.Count(static target => AssistTargets.IsFin(Battle, target));
-        // All three together are the fourth.
-        m_assistantLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", done == AllTargets - 1 ? AllTargets : done, AllTargets);
+        if (!m_assistantform.Active || Battle.GetAssistantController() is not { } helper) return;
+        m_assistantLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
     }
 }

@@ -42,7 +42,7 @@ public sealed class MonsterRows : IRowRule
     {
         var first = Id(monster) * 100 + 1;
         foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, "gloom", isFar: false);
+            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, "gloom", isFar: false, rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 

@@ -73,14 +73,14 @@ public sealed class BattleAssistantTargetCellVo
 
     static BattleCore? Battle => BattleManager.Instance.p_BattleCore;
 
-    public bool GetIsFin() => p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && AssistTargets.IsFin(battle, row);
+    public bool GetIsFin() => p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && battle.GetAssistTaskFin(row);
 
     public string GetDesStr() => LanguageManager.Instance.getLanStr(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : row?.word_description);
 
     public string GetProgressStr()
     {
         var goal = row?.maxval ?? 1;
-        var value = row is null ? GetIsFin() ? 1 : 0 : Battle is { } battle ? Math.Min(AssistTargets.Value(battle, row), goal) : 0;
+        var value = row is null ? GetIsFin() ? 1 : 0 : Battle is { } battle ? Math.Min(battle.GetAssistTaskValue(row), goal) : 0;
         return LanguageManager.Instance.getLanStr("COMMON_KUOHAO_STR", value, goal);
     }
 }

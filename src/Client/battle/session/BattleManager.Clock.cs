@@ -71,6 +71,7 @@ public sealed partial class BattleManager
 
     void Step(int FrameTime)
     {
+        p_ScenarioMgr?.onUpdate(FrameTime);
         switch (p_statu)
         {
             case BattleMgrStatu.CREATING: updateBattleLoading(); break;

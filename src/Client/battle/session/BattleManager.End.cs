@@ -124,10 +124,11 @@ public sealed partial class BattleManager
         UICenterManager.Instance.closeBattleWnd();
         p_showHandle?.clear();
         p_endshowHandle?.clear();
+        p_ScenarioMgr?.End();
         p_BattleCore?.destroyAll();
         HeadManager.Instance.disposeAll();
         CameraManager.Instance.clearAllAction();
-        (p_BattleCore, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, BattleType.NULL);
+        (p_BattleCore, p_ScenarioMgr, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, null, BattleType.NULL);
         stopTimer();
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();

@@ -106,8 +106,12 @@ public sealed partial class BattleManager
             }
         }
         NetWorkManager.Instance.SendMsg(new battle_result_c2s([.. p_data.GetSkillCommandSeqs()], [.. p_data.GetTeamSkillChooseIndexs()], [.. p_data.GetCommandExtraArgs()],
-            [.. attack], [.. defense], [.. p_data.GetOtherExtraArgs()], [.. statistics]), true, true);
+            [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
     }
+
+    /// <summary>What a lent hero has kept count of, or how the things brought along have changed.</summary>
+    List<int> OtherExtraArgs() =>
+        p_battleType == BattleType.ADVENTURE_ASSIST && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 
     static battle_statistics_info StatisticsOf(BattleBaseController member) =>
         new(member.p_id, member.GetBattleKillStatics(), member.GetBattleEffectTriggerStatics(), member.GetActionTimes(), member.total_damage);

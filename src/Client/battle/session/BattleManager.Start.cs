@@ -9,7 +9,7 @@ public sealed partial class BattleManager
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     LazyTemplate? points;
-    internal Node? p_battleposGo { get; private set; }
+    internal Node? p_battleposGo { get; set; }
     /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
     int making;
 
@@ -90,6 +90,7 @@ public sealed partial class BattleManager
             onNotifyLoading(ScreenPercent);
             ModelCacheManager.Instance.start();
             p_BattleCore = MakeCore();
+            p_ScenarioMgr = new ScenarioManager();
             p_showHandle = new BattleShowHandle();
             p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.p_defense[0], p_data.p_random_key);
             PreloadManager.Instance.startLoad();
@@ -102,6 +103,9 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
+        AssistTasks = [.. (AdventureManager.Instance.GetAssistDataById(GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()],
+        OnChooseSkill = ChooseTeamSkill,
+        OnBigRound = TellNewRound,
         OnNextWave = prepareBattleNextWave,
         OnEnd = onBattleEnd,
     };
@@ -167,6 +171,20 @@ public sealed partial class BattleManager
     }
 
     // The next wave
+
+    /// <summary>Between two waves the team may learn something.</summary>
+    void ChooseTeamSkill(List<int> offered, Action chosen)
+    {
+        Global.schedulerMgr.resumeScale();
+        OpenAndFollow(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(offered)], chosen);
+    }
+
+    void TellNewRound()
+    {
+        if (!GuideManager.Instance.TriggerEvent(GuideManager.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
+        UICenterManager.Instance.OnBattleGuideTrigger();
+        PopWindowManager.Instance.hideAllWithOutUIWnd();
+    }
 
     public void prepareBattleNextWave()
     {

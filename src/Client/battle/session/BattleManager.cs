@@ -67,6 +67,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public ReplayType p_replayType { get; private set; }
     public BattleData p_data { get; } = new();
     public BattleCore? p_BattleCore { get; internal set; }
+    /// <summary>Scripts that play within this battle.</summary>
+    public ScenarioManager? p_ScenarioMgr { get; internal set; }
 
     /// <summary>Per thousand skills that are seen from close by.</summary>
     public int P_SkillCloseUpRate { get; private set; }
@@ -93,5 +95,5 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
 
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
-    public IActionStage? ActionStage { get; set; }
+    public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 }

@@ -107,6 +107,16 @@ public sealed class ActionHeroTalk(GOBaseCreature creature, string talkpath) : A
     }
 }
 
+/// <summary>A script, up to its end.</summary>
+public sealed class ActionScenario(int scenarioId) : ActionBase
+{
+    public override void TryStart()
+    {
+        IsActing = true;
+        BattleManager.Instance.p_ScenarioMgr!.TriggerScenario(scenarioId, () => IsFininsh = true);
+    }
+}
+
 /// <summary>A talk of the story, to be tapped through.</summary>
 public sealed class ActionScenarioTalk(int talkId) : ActionBase
 {

@@ -80,5 +80,6 @@ public sealed class BattleBaseControllerBuff : BattleBuff
         p_creature.p_battleAttrsMgr.apply_changed(false);
         Effects.apply_on_buff_level_change(this, changelevel);
         Screen?.onBuffLevelUpdate(p_creature, this);
+        Figure?.onBuffLevelUpdate(this);
     }
 }

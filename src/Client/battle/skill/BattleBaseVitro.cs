@@ -11,6 +11,8 @@ public sealed class BattleBaseVitro
     readonly BattleCore core;
     readonly List<SpellFrameResult> p_spellResults;
     readonly int m_affectTimePoint, m_affectInterval, m_affectTimes, m_DestoryTimePoint;
+    readonly int m_startMovingTime;
+    readonly BattleVitroShow? show;
     int m_hadaffectTimes;
 
     /// <param name="affectTime">Frames that it flies.</param>
@@ -26,18 +28,27 @@ public sealed class BattleBaseVitro
         m_affectInterval = row.damage_interval * BattleDefine.FRAME_TIME;
         m_affectTimes = m_affectInterval == 0 ? 1 : Math.Max(1, stay / m_affectInterval);
         m_DestoryTimePoint = m_affectTimePoint + stay;
-        if (row.vitro_type == VitroDefine.VITRO_TYPE_GO_AND_BACK) m_DestoryTimePoint += (row.vitro_params[2] == -1 ? affectTime : row.vitro_params[2]) * BattleDefine.FRAME_TIME;
+        var back = row.vitro_type == VitroDefine.VITRO_TYPE_GO_AND_BACK ? (row.vitro_params[2] == -1 ? affectTime : row.vitro_params[2]) * BattleDefine.FRAME_TIME : 0;
+        m_DestoryTimePoint += back;
+        m_startMovingTime = core.BattleTime + delay * BattleDefine.FRAME_TIME;
+        if (core.p_screen is not null && results.Find(static result => result.p_ownSpellResult.getIsNeedShowAction(result.p_skillFrameData)) is { } shown)
+            show = new BattleVitroShow(row, shown, affectTime * BattleDefine.FRAME_TIME, stay, back);
     }
 
     public bool IsDispose { get; private set; }
 
     public void onUpdate(int FrameTime)
     {
-        if (IsDispose || core.BattleTime < m_affectTimePoint) return;
+        if (IsDispose || core.BattleTime < m_startMovingTime) return;
+        show?.onUpdate(core.BattleTime - m_startMovingTime);
+        if (core.BattleTime < m_affectTimePoint) return;
         // By its own clock: blows do not drift with the steps of the battle.
         if (m_hadaffectTimes < m_affectTimes && core.BattleTime >= m_affectTimePoint + m_hadaffectTimes * m_affectInterval) Hit();
         IsDispose = core.BattleTime >= m_DestoryTimePoint;
+        if (IsDispose) dispose(false);
     }
+
+    public void dispose(bool isimmidilaty) => show?.dispose(isimmidilaty);
 
     void Hit()
     {

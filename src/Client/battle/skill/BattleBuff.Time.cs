@@ -67,6 +67,7 @@ public abstract partial class BattleBuff
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
         if (p_reallevel >= p_Maxlevel) return 0;
         m_buffLevels.Add(new(duration + m_accDurationRound, added));
+        UpdateDisplayEffect();
         if (p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD) OnBuffRoundChange();
         return added;
     }
@@ -74,13 +75,15 @@ public abstract partial class BattleBuff
     /// <summary>Takes levels away, the oldest first.</summary>
     public void delLevel(int dellevel)
     {
-        while (dellevel > 0 && m_buffLevels is [var oldest, ..])
+        var left = dellevel;
+        while (left > 0 && m_buffLevels is [var oldest, ..])
         {
-            var taken = Math.Min(dellevel, oldest.p_level);
+            var taken = Math.Min(left, oldest.p_level);
             oldest.p_level -= taken;
-            dellevel -= taken;
+            left -= taken;
             if (oldest.p_level == 0) m_buffLevels.RemoveAt(0);
         }
+        (p_carrier as BattleBaseController)?.OnResumeAssignBuff(p_buffid, dellevel - left);
     }
 
     public bool isDurationout() => p_durationType switch
@@ -107,6 +110,7 @@ public abstract partial class BattleBuff
         if (IsRubbish || p_interval == 0 || ++m_accInterval < p_interval) return false;
         m_accInterval = 0;
         DoBuffApply();
+        addInterDisplayEffect();
         return true;
     }
 
@@ -126,5 +130,6 @@ public abstract partial class BattleBuff
     {
         m_lastUpdateRound = -1;
         if (p_interval == 0) DoBuffApply();
+        addDisplayEffect();
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class BattleBuffManager
         }
         remove_buff_without_compute(delbuff, disperser);
         if (isCompute) apply_changed();
+        (creature as BattleBaseController)?.OnResumeAssignBuff(delbuff.p_buffid, delbuff.p_reallevel);
     }
 
     public void removeBuffs(List<BattleBuff>? delbuffs, BattleBaseController? disperser, bool immediatelyendshow)
@@ -80,6 +81,8 @@ public sealed partial class BattleBuffManager
 
     void remove_buff_without_compute(BattleBuff buff, BattleBaseController? disperser = null)
     {
-        if (m_buffs.Remove(buff)) buff.remove_without_compute(false, disperser, false);
+        if (!m_buffs.Remove(buff)) return;
+        buff.remove_without_compute(false, disperser, false);
+        buff.disposeEffect(false);
     }
 }

@@ -37,14 +37,20 @@ public sealed class BattleSummonerBuff : BattleBuff
     {
         member.p_battleEffectMgr.apply_when_buff_duration_change(effects);
         Screen?.OnBuffDurationChange(member, this);
+        member.p_creature?.OnBuffDurationChange(this);
     });
 
-    public override void OnBuffRoundChange() => Living((member, _, _) => Screen?.onBuffRoundUpdate(member, this));
+    public override void OnBuffRoundChange() => Living((member, _, _) =>
+    {
+        Screen?.onBuffRoundUpdate(member, this);
+        member.p_creature?.onBuffRoundUpdate(this);
+    });
 
     public override void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow) => Living((member, effects, _) =>
     {
         if (p_changeaction != 0) member.RemoveChangeAction(p_changeaction);
         Screen?.onBuffRemoved(member.p_data, this);
+        member.p_creature?.onBuffRemoved(this);
         member.p_battleEffectMgr.apply_on_buff_remove(effects, isDurationout(), disperser);
         member.p_battleEffectMgr.remove_effects_passive_attrs(effects);
         member.p_battleAttrsMgr.remove_buff_effects(p_key);
@@ -56,6 +62,7 @@ public sealed class BattleSummonerBuff : BattleBuff
         {
             if (p_changeaction != 0) member.AddChangeAction(p_changeaction);
             Screen?.onBeAddBuff(member.p_data, this);
+            member.p_creature?.onBeAddBuff(this);
         });
         add_effects_no_compute();
         initApply();
@@ -70,6 +77,7 @@ public sealed class BattleSummonerBuff : BattleBuff
         member.p_battleAttrsMgr.apply_changed(false);
         member.p_battleEffectMgr.apply_on_buff_level_change(this, changelevel);
         Screen?.onBuffLevelUpdate(member, this);
+        member.p_creature?.onBuffLevelUpdate(this);
     });
 
     /// <param name="action">Takes also whether this is the first living one.</param>

@@ -15,6 +15,20 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>Thousandths of the attack for one, two and three beads.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
 
+    /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
+    static readonly int[] shakes = [25, 45, 100];
+
+    /// <summary>Moves of the camera for the greatest skills: to whom it hits, and to all of them.</summary>
+    const int Whom = 3, WholeTeam = 5;
+
+    // What a frame's columns mean
+    const int WhenCritical = 1, UnlessMissed = 3, OneEach = 2;
+
+    /// <summary>How far before his target a fighter stops, and before the middle of a team.</summary>
+    internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
+
+    const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
+
     /// <summary>The frames that a skill of one, two and three beads takes.</summary>
     static readonly int[] lengths = [30, 40, 50];
 
@@ -75,7 +89,15 @@ public sealed class HeroSkillRows : IRowRule
         }
     }
 
-    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string element, bool isFar)
+    /// <summary>From a hand to the middle of whom it hits; what is lobbed rises on its way.</summary>
+    static object Thrown(string element, int path) => new
+    {
+        show_type = 1, effect_id = EffectRows.IdOf("bolt", element), relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
+        appear_offset = new[] { 0, 0.9, 0.6 }, vitro_type = path, target_dir = VitroDefine.TARGET_DIR_NORMAL, target_type = VitroDefine.TARGET_TYPE_SPINE, target_offset = new[] { 0, 0, 0 },
+        vitro_params = new[] { 50, 0 },
+    };
+
+    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string element, bool isFar, int reach = Reach)
     {
         var aim = aims[Text(skill, "at", "one")];
         var isCure = Number(skill, "cure", 0) != 0;
@@ -104,18 +126,30 @@ public sealed class HeroSkillRows : IRowRule
             buff_rate = buff == 0 ? 0 : Number(skill, "chance", 1000),
             buff_effect_frame = frames[^1..],
             needmove = aim.IsAtEnemies && !isFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
-            moverangle = 1600,
+            moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
+            cast_cameras = beads < 2 ? [] : new[] { aim.Count == 0 ? WholeTeam : Whom },
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
             sing_fx = new[] { EffectRows.IdOf("cast", element) },
             sing_sound = "0",
         });
         // The sounds are those of the effects.
-        var hit_fx = isCure ? $"{EffectRows.IdOf("heal", element)}" : rate > 0 ? $"{EffectRows.IdOf(beads == 2 ? "blast" : "hit", element)}" : "0";
+        var hit_fx = isCure ? EffectRows.IdOf("heal", element) : rate <= 0 ? 0 : beads < 2 ? EffectRows.IdOf("hit", element) : aim.Count == 1 ? EffectRows.SmallBlastOf(element) : EffectRows.IdOf("blast", element);
         int[] frame_fx = aim.IsAtEnemies && rate > 0 && !isFar ? [EffectRows.IdOf("slash", element)] : [];
+        var isBlow = aim.IsAtEnemies && rate > 0;
+        var isThrown = isBlow && isFar;
+        if (isThrown) rows.Add("vitro_display_proto", id, Thrown(element, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
-            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new { damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx, hit_sound = "0" });
+        {
+            rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
+            {
+                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{hit_fx}", hit_sound = "0",
+                shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
+                pause_type = isBlow && beads == 2 ? WhenCritical : 0, pause_time = 1,
+                vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
+            });
+        }
     }
 
     static int[] AddEffects(RuledRows rows, int skill, JsonElement source)

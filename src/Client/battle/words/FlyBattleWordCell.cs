@@ -15,7 +15,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float BLOOD_BUFF_FLY_TIME = 0.6f;
     const float BLOOD_ALPHA_DELAY_TIME = 1;
     const float Rise = 100;
-    const int ArrowGap = 16;
+    const int ArrowGap = 16, AboveNumbers = 85;
 
     [Node("Blood")] Node m_bloodform;
     [Node("Blood/criticalnode")] Node criticalnode;
@@ -96,7 +96,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     {
         m_buffRowSp.Node.Active = false;
         // The word before has risen.
-        m_buffform.LocalPosition = Vector3.Zero;
+        m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
         if (Text() is not { } text)
         {
             onNumShowEnd();

@@ -7,6 +7,9 @@ namespace Client;
 // Who plays: the login of the edition, and the account's record on this device.
 public sealed partial class LoginManager
 {
+    /// <summary>What an analytics service calls a login.</summary>
+    const string LoginToken = "login1";
+
     const float RetryWait = 1;
     const float LastServerLimit = 10;
 
@@ -25,6 +28,9 @@ public sealed partial class LoginManager
     /// <summary>When the edition began to refuse, in real seconds.</summary>
     double? refusedSince;
 
+    /// <summary>What the player was asked when nothing moved.</summary>
+    DialogArgs? question;
+
     /// <summary>Starts the login, after the player has agreed to the terms.</summary>
     public void autoLogin()
     {
@@ -42,12 +48,13 @@ public sealed partial class LoginManager
     public void startPlatformLogin()
     {
         var mine = ++attempt;
-        GameStart.Instance.DelayCall(SilenceLimit, InThisSession(() =>
+        GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
             // Players may take their time in a window.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
-        }));
-        PlatformManager.Instance.CurPlatform.login(loginCB);
+        });
+        // An edition outlives the session, and so may its answer.
+        PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
     static bool IsChoosingAccount => ((string[])[WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl])
@@ -58,31 +65,38 @@ public sealed partial class LoginManager
     {
         BrindleSDK.show_placement("App Launch");
         BrindleSDK.tapjoy_track_event("login");
-        BrindleSDK.adjust_track_event(Setting("ADJUST_LOGIN"));
+        BrindleSDK.adjust_track_event(LoginToken);
         if (m_isLogined || !mLoginWaitforCb) return;
-        mLoginWaitforCb = false;
         if (success)
         {
-            m_isLogined = true;
+            (mLoginWaitforCb, m_isLogined) = (false, true);
+            WithdrawQuestion();
             openLoginMainWnd();
-            return;
         }
+        // The player may choose again, and asking the edition by itself would only disturb them.
+        else if (IsChoosingAccount) refusedSince = null;
+        else TryAgain();
+    }
+
+    void TryAgain()
+    {
+        mLoginWaitforCb = false;
         var now = World.Current.Clock.RealTime;
         refusedSince ??= now;
         if (now - refusedSince > RefusalLimit) AskForPatience();
-        else GameStart.Instance.DelayCall(RetryWait, InThisSession(autoLogin));
+        else GameStart.Instance.DelayCall(RetryWait, autoLogin);
     }
 
-    /// <summary>What is still to come belongs to the session that asked for it.</summary>
-    Action InThisSession(Action action) => () =>
+    void WithdrawQuestion()
     {
-        if (Global.loginMgr == this) action();
-    };
+        if (question is not null && DialogManager.Instance.TopDialog?.Args.info == question.info) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
+        question = null;
+    }
 
     void AskForPatience()
     {
         refusedSince = null;
-        DialogManager.Instance.ReplaceTopDialog(new DialogArgs
+        DialogManager.Instance.ReplaceTopDialog(question = new DialogArgs
         {
             info = LanguageManager.Instance.getLanStr("LOGIN_NO_ANSWER_STR"),
             btnLeftstr = LanguageManager.Instance.getLanStr("ServerListReqErrorExit"),
@@ -95,7 +109,11 @@ public sealed partial class LoginManager
         });
     }
 
-    public void openLoginMainWnd() => loginFromPlatform(false, _ => PopWindowManager.Instance.open(WndNameDefine.LOGIN));
+    public void openLoginMainWnd() => loginFromPlatform(false, _ =>
+    {
+        // A server may have let the player in while the question was on its way.
+        if (Global.gameState != GameState.GAMING) PopWindowManager.Instance.open(WndNameDefine.LOGIN);
+    });
 
     public void loginFromPlatform() => loginFromPlatform(true, null);
 
@@ -128,7 +146,8 @@ public sealed partial class LoginManager
     public void getLastServerFromServer(string account, Action<string, string> success, Action<string> error)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        WebLoader.Instance.load($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => End(ServerIn(answer.Text)), _ => End(null), LastServerLimit);
+        var end = GameStart.Instance.InThisSession<string?>(End);
+        WebLoader.Instance.load($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => end(ServerIn(answer.Text)), _ => end(null), LastServerLimit);
 
         void End(string? server)
         {

@@ -20,7 +20,7 @@ public sealed partial class LoginManager
             return;
         }
         var first = HostsOf(server)[0];
-        ServerGateMgr.Instance.checkServerConnectedOneByOne(isGateOpen =>
+        ServerGateMgr.Instance.checkServerConnectedOneByOne(GameStart.Instance.InThisSession<bool>(isGateOpen =>
         {
             if (isGateOpen) Take(server, first, callback);
             else checkServerConnected(first, server.serverPort, (_, time) =>
@@ -29,7 +29,7 @@ public sealed partial class LoginManager
                 if (time < RankedHost.timeout) Take(server, first, callback);
                 else checkServerConnected(callback);
             });
-        }, 0);
+        }), 0);
     }
 
     /// <summary>Measures all hosts of the server and takes the best, even if none has answered.</summary>
@@ -41,7 +41,7 @@ public sealed partial class LoginManager
             return;
         }
         var hosts = HostsOf(server);
-        ServerGateMgr.Instance.checkServerConnected(isGateOpen =>
+        ServerGateMgr.Instance.checkServerConnected(GameStart.Instance.InThisSession<bool>(isGateOpen =>
         {
             if (isGateOpen)
             {
@@ -55,7 +55,7 @@ public sealed partial class LoginManager
                     server.setDomainConnectTime(host, time);
                     if (--left == 0) Take(server, server.getBestDomain(), callback);
                 });
-        });
+        }));
     }
 
     /// <summary>Measures in milliseconds how long a host takes to answer.</summary>
@@ -68,10 +68,11 @@ public sealed partial class LoginManager
         }
         var url = $"{(Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https")}://{host}:{port}/web_cmd";
         var start = TimeUtils.GetTimeStampMS(true);
-        WebLoader.Instance.load(url, answer => callback(host, answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
+        var measured = GameStart.Instance.InThisSession<int>(time => callback(host, time));
+        WebLoader.Instance.load(url, answer => measured(answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
         {
             Log.Warning($"url:{url} error:{error}");
-            callback(host, RankedHost.timeout);
+            measured(RankedHost.timeout);
         }, ProbeLimit);
     }
 

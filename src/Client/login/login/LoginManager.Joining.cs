@@ -24,7 +24,7 @@ public sealed partial class LoginManager
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
                 // It may have opened meanwhile, which its lamp then shows.
-                ServerListManager.Instance.startLoadServer(() => m_loginWnd?.reOpenWnd(null), null);
+                ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
             },
         });
     }
@@ -34,8 +34,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
         // The list may have been read anew, with other addresses.
-        var listed = CurServerVo is null ? ServerListManager.Instance.getDefaultServer() : ServerListManager.Instance.getZoneVoByUniqueServerId(CurServerVo.uniqueServerid);
-        if (CurServerVo is null || listed?.uniqueServerid == CurServerVo.uniqueServerid) CurServerVo = listed;
+        CurServerVo = CurServerVo is null ? ServerListManager.Instance.getDefaultServer() : ServerListManager.Instance.getZoneVoByUniqueServerId(CurServerVo.uniqueServerid);
         checkServerConnectedOneByOne(_ =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -19,7 +19,8 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         m_packet = new LoginPacket(this);
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        regist<LoginRegistWnd>(WndNameDefine.LOGINRegist);
+        // Whoever is asked who they are has not waited in vain.
+        regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         RegistEditionWnds();
     }
 

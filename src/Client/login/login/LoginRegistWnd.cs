@@ -110,6 +110,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
         if (mShowType == WndType.E_REGIST) CloseForm(regist);
         else if (mShowType == WndType.E_BIND) CloseForm(bind);
         else if (closeBtn.Active) onClickLoginClose();
+        // Without an account there is no way on, only out.
+        else GameStart.Instance.showExitGameTips();
     }
 
     public override void CloseWnd(bool formclickcloseBtn) => onClickBackFunc();

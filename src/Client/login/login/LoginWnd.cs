@@ -78,6 +78,9 @@ public sealed partial class LoginWnd : BaseWnd
         Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
     }
 
+    /// <summary>The list was read anew: the server may have closed, opened or moved, or be gone.</summary>
+    public void FollowList() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
+
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
     /// <summary>For scripts: the account's last server has become known late.</summary>
@@ -126,9 +129,10 @@ public sealed partial class LoginWnd : BaseWnd
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
         ServerListManager.Instance.startLoadServer(Open, Open);
 
-        static void Open()
+        void Open()
         {
             LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+            FollowList();
             PopWindowManager.Instance.open(WndNameDefine.SERVER_LIST);
         }
     }

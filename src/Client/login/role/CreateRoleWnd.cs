@@ -205,7 +205,11 @@ public sealed partial class CreateRoleWnd : BaseWnd
         else CreateRoleManager.Instance.send_create_role_request_c2s(StringUtils.getArabicSupportStr(name), m_classtype);
     }
 
-    protected override void onClickBackFunc() => onCloseWnd();
+    protected override void onClickBackFunc()
+    {
+        // A role that is being made would enter the game over the start screen.
+        if (!LoadingManager.Instance.Jobs.Any()) onCloseWnd();
+    }
 
     /// <summary>Back to the choice of a server.</summary>
     void onCloseWnd()

@@ -32,7 +32,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastUrl)
             : $"{Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR)}&type=&build={App.Version}";
         mLastUrl = url;
-        WebLoader.Instance.load(url, answer => Take(url, answer.Text), error => Fail(url, error), TimeLimit);
+        WebLoader.Instance.load(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(error => Fail(url, error)), TimeLimit);
     }
 
     public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];

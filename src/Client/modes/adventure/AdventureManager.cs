@@ -20,6 +20,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     /// <summary>Who helps on which floor.</summary>
     public Dictionary<int, AdventureAssistVo> Helpers { get; } = [];
 
+    public bool GetHadAssistData() => Helpers.Count > 0;
+
     public AdventureAssistVo? GetAssistDataById(int floorId) => Helpers.GetValueOrDefault(floorId);
 
     /// <summary>Back to where adventures begin: the city, as long as there is no such place.</summary>

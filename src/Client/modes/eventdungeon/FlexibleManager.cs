@@ -7,6 +7,16 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public int GetScore() => 0;
 
+    /// <summary>When it closes.</summary>
+    public SecondsLeft Closing { get; set; }
+
+    public bool GetIsInAct() => GetActLeftTime() > 0;
+
+    public int GetActLeftTime() => Closing.Value;
+
+    /// <summary>The row of activity_proto that names and paints it.</summary>
+    public int GetActId() => 0;
+
     battle_location[] lastTeam = [];
 
     /// <summary>The level whose fight is prepared.</summary>

@@ -27,6 +27,8 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;
 
+    public static PlatformBrindle addToScene(Node go) => go.GetOrAdd<PlatformBrindle>();
+
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);

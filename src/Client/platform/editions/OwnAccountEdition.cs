@@ -13,6 +13,13 @@ public abstract class OwnAccountEdition : PlatformBase
         mLoginType = "guest";
     }
 
+    public override void login(Action<bool> loginComplete)
+    {
+        // The game may have begun anew while the player was choosing.
+        mSwitchAccountWait = false;
+        base.login(loginComplete);
+    }
+
     public override void showAccoutInfo()
     {
         (mLastAccount, mSwitchAccountWait) = (LoginData.Instance.getCurAccount(), true);

@@ -7,6 +7,8 @@ public sealed class PlatformGPTest : OwnAccountEdition
 
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlayTest;
 
+    public static PlatformGPTest addToScene(Node go) => go.GetOrAdd<PlatformGPTest>();
+
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);

@@ -14,12 +14,12 @@ public sealed class PlatformManager
 
     public void initPF(Node node) => CurPlatform = EditionName switch
     {
-        "GPTest" => node.Add<PlatformGPTest>(),
-        "GooglePlay" => node.Add<PlatformGP>(),
-        "Orrin" => node.Add<PlatformOrrin>(),
-        "Brindle" => node.Add<PlatformBrindle>(),
-        "Marl" => node.Add<PlatformMarl>(),
-        _ => node.Add<PlatformTest>(),
+        "GPTest" => PlatformGPTest.addToScene(node),
+        "GooglePlay" => PlatformGP.addToScene(node),
+        "Orrin" => PlatformOrrin.addToScene(node),
+        "Brindle" => PlatformBrindle.addToScene(node),
+        "Marl" => PlatformMarl.addToScene(node),
+        _ => PlatformTest.addToScene(node),
     };
 
     /// <summary>For scripts to fill.</summary>

@@ -5,14 +5,19 @@ public sealed class PlatformTest : OwnAccountEdition
 {
     public override PlatformChannelType ChannelType => PlatformChannelType.Test;
 
+    public static PlatformTest addToScene(Node go) => go.GetOrAdd<PlatformTest>();
+
     public override void login(Action<bool> loginComplete)
     {
-        if (TakeCurrentAccount())
+        base.login(loginComplete);
+        if (!TakeCurrentAccount())
         {
-            loginComplete(true);
+            AskForAccount();
             return;
         }
-        mLoginComplete = loginComplete;
-        AskForAccount();
+        mLoginComplete = null;
+        loginComplete(true);
     }
+
+    public override string getItemLocalPriceStr(recharge_protoItem proto) => proto.price_ext is [var price, ..] ? $"¥{price}" : "";
 }

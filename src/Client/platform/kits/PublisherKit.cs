@@ -9,6 +9,9 @@ public sealed class PublisherKit(string javaClass)
     /// <exception cref="JavaException">The phone has no such kit, or the kit cannot do this.</exception>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
+    /// <summary>Whether the kit says so. One that says nothing does not.</summary>
+    public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
+
     /// <summary>For what nobody waits for. False when the kit could not do it.</summary>
     public bool Tell(string method, params object?[] arguments)
     {

@@ -69,7 +69,7 @@ public static class LuviaSDK
 
     /// <summary>True when the kit asks the player itself whether to leave.</summary>
     public static bool exitHook(Action<bool> callback) =>
-        kit.Tell("exitGameHook", PublisherKit.Activity,
+        kit.Confirms("exitGameHook", PublisherKit.Activity,
             new JavaListener("com.luvia.sdk.i.IExitListener", ("onSuccess", _ => callback(true)), ("onCancel", _ => callback(false))));
 
     public static void pay(string id, string orderId, Action successDelegate, Action<int> errorDelegate) =>

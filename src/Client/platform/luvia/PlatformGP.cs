@@ -10,6 +10,8 @@ public sealed class PlatformGP : KitEdition
 
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlay;
 
+    public static PlatformGP addToScene(Node go) => go.GetOrAdd<PlatformGP>();
+
     protected override void onCreated()
     {
         base.onCreated();

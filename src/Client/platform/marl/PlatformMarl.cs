@@ -19,6 +19,8 @@ public sealed partial class PlatformMarl : KitEdition
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
 
+    public static PlatformMarl addToScene(Node go) => go.GetOrAdd<PlatformMarl>();
+
     protected override void onCreated()
     {
         base.onCreated();

@@ -20,6 +20,8 @@ public sealed class PlatformOrrin : KitEdition
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Orrin;
 
+    public static PlatformOrrin addToScene(Node go) => go.GetOrAdd<PlatformOrrin>();
+
     public override bool IsInit => isReady;
 
     protected override void onCreated()

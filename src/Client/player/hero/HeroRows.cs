@@ -53,6 +53,7 @@ public sealed class HeroRows : IRowRule
         rows.Add("servant_hero_proto", id, new
         {
             namekey = $"HERO_{id}_NAME",
+            dialogkey = $"HERO_{id}_HELLO",
             resId = id,
             star,
             attrtype = kind.Number,

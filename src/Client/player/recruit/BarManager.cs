@@ -1,25 +1,59 @@
+using System.Globalization;
+using static Client.BarDefine;
+
 namespace Client;
 
-/// <summary>The inn where heroes are found. It has not opened yet.</summary>
+/// <summary>The tavern, where heroes are found: who may come, what it costs, and what goes on there for a while.</summary>
 public sealed partial class BarManager : BaseManager<BarManager>
 {
-    const string Ticket = "1";
+    const string ScoreActivity = "8";
+
+    readonly BarPacket m_packet;
+    readonly BarData m_data = new();
+
+    public BarManager()
+    {
+        m_packet = new BarPacket(this);
+        regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
+    }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;
 
+    public int GetDrawGoldCostByTimes(int times) => GetCommonValue(times == 1 ? COMMON_DRAW_ONE_COST_KEY : COMMON_DRAW_FIVE_COST_KEY);
+
+    public bool GetIsInTimeLimitAct() => m_data.GetIsInTimeLimitAct();
+    public int GetTimeLimitActLeftTime() => m_data.GetTimeLimitActLeftTime();
+    public int GetSpecialCardPool() => m_data.GetSpecialCardPool();
+    public bool GetIsEnhance() => m_data.GetIsEnhance();
+    public int GetAccDrawTimes() => m_data.GetAccDrawTimes();
+    public byte GetScoreActTag() => m_data.GetScoreActTag();
+    public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();
+    public bool GetIsShowScoreAct() => GetScoreActTag() != (byte)BarDrawScoreActTag.UNINACT;
+
+    public int GetPoolId() => GetIsInTimeLimitAct() ? GetCommonValue(COMMON_DRAW_LIMIT_KEY) : GetSpecialCardPool();
+
+    /// <summary>Who may come now; none before the servers have told it.</summary>
+    public bar_card_pool_protoItem? Pool => bar_card_pool_proto.Instance.FindById(GetPoolId());
+
+    /// <summary>How many times as likely as others a hero comes now.</summary>
+    public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
+
+    /// <summary>The days from which and to which tokens can be spent; empty when none are handed out.</summary>
+    public string GetScoreActTimeStr()
+    {
+        if (!GetIsShowScoreAct()) return "";
+        var duration = activity_proto.Instance.Find(ScoreActivity)?.duration ?? 0;
+        var change = ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime();
+        var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change - duration;
+        return $"{Day(start)}-{Day(start + duration)}";
+
+        static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
+    }
+
+    public int MaxBoughtCount(int mallid) => m_data.p_mallBoughts.FirstOrDefault(bought => bought.p_id == mallid)?.p_bought_times ?? 0;
+
     /// <summary>The player has a ticket to spend.</summary>
-    public bool GetNeedShowTip() => GetCommonValue(Ticket) is not 0 and var ticket && ItemManager.Instance.getItemNumByProto(ticket) > 0;
+    public bool GetNeedShowTip() => TicketsOwned > 0;
 
-    /// <summary>How many times as likely as others a hero is found now.</summary>
-    public int GetDrawProbability(int protoid) => 1;
-}
-
-/// <summary>What the window that presents one new hero shows.</summary>
-/// <param name="type">4: made of shards.</param>
-public sealed class BarDrawSingleData(int type, int timestype, int protoid, bool isnew)
-{
-    public int p_type => type;
-    public int p_timestype => timestype;
-    public int p_protoid => protoid;
-    public bool p_isnew => isnew;
+    public int TicketsOwned => GetCommonValue(COMMON_DRAW_PROPS_KEY) is not 0 and var ticket ? ItemManager.Instance.getItemNumByProto(ticket) : 0;
 }

@@ -16,6 +16,7 @@ public sealed class EffectRows : IRowRule
     /// <summary>Stands for the sound of the effect's element.</summary>
     const string OfElement = "element";
 
+    static readonly float[] smallBlast = [0.5f, 0.5f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
     static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
 
@@ -24,9 +25,13 @@ public sealed class EffectRows : IRowRule
     /// <summary>The row of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (Place(kinds, kind) + 1) * 10 + Place(elements, element) + 1;
 
+    /// <summary>A blast for one alone.</summary>
+    public static int SmallBlastOf(string element) => FirstId + Place(elements, element) + 1;
+
     public void Make(JsonElement file, RuledRows rows)
     {
         var usual = file.GetProperty("kinds");
+        foreach (var element in elements) rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlast });
         foreach (var kind in kinds)
         {
             foreach (var element in elements) rows.Add(Table, IdOf(kind, element), Row(kind, element, usual));

@@ -68,12 +68,22 @@ public sealed partial class GameStart
         };
     }
 
-    Action InThisSession(Action action)
+    /// <summary>What is still to come belongs to the session that waits for it.</summary>
+    internal Action InThisSession(Action action)
     {
         var current = session;
         return () =>
         {
             if (current == session) action();
+        };
+    }
+
+    internal Action<T> InThisSession<T>(Action<T> action)
+    {
+        var current = session;
+        return answer =>
+        {
+            if (current == session) action(answer);
         };
     }
 

@@ -15,7 +15,7 @@ public sealed partial class GameStart : WoxComponent
     public static string cdnUrl => AppConfig.CdnUrl;
 
     /// <summary>The interface stands. Before, the back key does nothing.</summary>
-    public static bool isInitComplete { get; private set; }
+    public static bool isInitComplete { get; internal set; }
 
     static GameLauncher? Launcher => GameLauncher.Instance;
 

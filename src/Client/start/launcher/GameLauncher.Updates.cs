@@ -3,7 +3,7 @@ namespace Client;
 // What the editions do while the game updates itself.
 public sealed partial class GameLauncher : IUpdateScreen
 {
-    const string StartEvent = "res_update_start", EndEvent = "res_update_end";
+    const string StartToken = "resbeg", EndToken = "resend";
 
     bool IUpdateScreen.AsksBeforeDownload => platformName == BrindleSDK.EditionName;
 
@@ -12,10 +12,10 @@ public sealed partial class GameLauncher : IUpdateScreen
         switch (step)
         {
             case UpdateStep.ReleaseInternalRes: LuviaSDKLog.LogOnce(nameof(UpdateStep.ReleaseInternalRes)); break;
-            case UpdateStep.DownloadStart: BrindleSDK.adjust_track_event(StartEvent); break;
+            case UpdateStep.DownloadStart: BrindleSDK.adjust_track_event(StartToken); break;
             case UpdateStep.DownloadEnd:
-                BrindleSDK.adjust_track_event(EndEvent);
-                BrindleSDK.tapjoy_track_event(EndEvent);
+                BrindleSDK.adjust_track_event(EndToken);
+                BrindleSDK.tapjoy_track_event("resources");
                 break;
         }
     }

@@ -12,7 +12,7 @@ public sealed partial class GOBaseCreature : GOBase
     readonly bool m_isControlHero;
     BoxCollider? m_controller;
     MapLineMesh? m_mapline;
-    Action? whenLoaded;
+    Action? whenLoaded, whenThere;
 
     /// <param name="isControlHero">The player moves him: he bumps into things.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
@@ -48,6 +48,14 @@ public sealed partial class GOBaseCreature : GOBase
         updateHeadPos();
     }
 
+    /// <summary>For what needs his model: now, or as soon as it has loaded.</summary>
+    public void OnceThere(Action action)
+    {
+        if (isDesTroyed) return;
+        if (p_Model is { IsLoadingModel: false, p_ModelNode: not null }) action();
+        else whenThere += action;
+    }
+
     /// <summary>He goes into another battle.</summary>
     public void onEnterBattle(BaseData data)
     {
@@ -71,7 +79,7 @@ public sealed partial class GOBaseCreature : GOBase
     {
         onLeaveWorld();
         if (isDesTroyed) return;
-        whenLoaded = null;
+        whenLoaded = whenThere = null;
         foreach (var avatar in m_avatarList) ModelCacheManager.Instance.release(avatar, OwnPriority);
         m_avatarList.Clear();
         (m_modelAvatar, m_modelAvatarController) = (null, null);
@@ -105,6 +113,7 @@ public sealed partial class GOBaseCreature : GOBase
         if (m_isShowInBlackCamera) MoveLayers(true, Layer.Black_Character, Layer.Black_CharacterEffect);
         if (p_isDeadEnd) node.Active = false;
         whenLoaded?.Invoke();
-        whenLoaded = null;
+        whenThere?.Invoke();
+        whenLoaded = whenThere = null;
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ExploreEnterSectionWnd
     void ShowFloor()
     {
         m_floorLb.Text = m_data.GetCurFloorShowStr();
-        Refill(m_sitecells, m_recyclesitecells, m_siteCellGo, m_data.p_floor_data.p_sites, cell => cell.p_choosecallFunc = OnChooseSite);
+        Refill(m_sitecells, m_recyclesitecells, m_siteCellGo, m_data.p_floor_data.p_sites, cell => (cell.p_choosecallFunc, cell.p_section) = (OnChooseSite, m_data.p_section));
         foreach (var cell in m_sitecells) cell.Node.LocalPosition = GetSiteCellPos((int)cell.GetDataId()!);
         Refill(m_pathcells, m_recyclepathcells, m_pathCellGo, m_data.p_floor_data.Routes, cell => cell.p_getSitePos = GetSiteCellPos);
         _initCurSitePos(m_data.p_cur_site);

@@ -66,6 +66,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         ShowAdditions();
         m_health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
         ShowFloor();
+        if (m_data.p_hero_status_list is [{ p_herodata: { } leader }, ..]) m_marker.Show(leader);
         SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
         if (explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter) m_land.LoadTeatureMat(PathManager.Instance.getExploreMapPath(chapter.bgicon), null);
         TalkAtFirstEntry();

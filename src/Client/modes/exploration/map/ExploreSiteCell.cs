@@ -9,6 +9,8 @@ public sealed partial class ExploreSiteCell : QorBaseCell
 
     /// <summary>Takes the taps. Set by the map before the site.</summary>
     public Action<ExploreSiteVo>? p_choosecallFunc;
+    /// <summary>Whose site it is decides who waits there.</summary>
+    public int p_section;
 
     [Node("chooseBtn")] UIWidget m_chooseBtn;
     [Node("chooseBtn/sitedisp")] UISprite m_siteDiSp;
@@ -42,7 +44,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data));
         m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
         m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
-        m_siteSp.SpriteName = m_siteeffectSp.SpriteName = m_protodata?.icon ?? "";
+        m_siteSp.SpriteName = m_siteeffectSp.SpriteName = SiteGuards.Picture(p_section, m_data) ?? m_protodata?.icon ?? "";
         UpdatePassState();
     }
 

@@ -16,6 +16,9 @@ public sealed partial class SiteMarker : StepTween
     bool isWalking;
     Action? end;
 
+    /// <summary>Whoever leads the team goes ahead.</summary>
+    public void Show(BaseData leader) => m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
+
     public void StandAt(Vector3 place) => Node.LocalPosition = place;
 
     public void Walk(Vector3 place, Action arrived)

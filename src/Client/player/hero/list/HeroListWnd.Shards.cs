@@ -3,9 +3,6 @@ namespace Client;
 // The tab of the shards.
 public sealed partial class HeroListWnd
 {
-    /// <summary>What the window for a new hero calls one made of shards, and a single draw.</summary>
-    const int MadeOfShards = 4, Single = 1;
-
     [Node("CentreNode/CellNode/ChipContent")] Node m_chipContent;
     [Node("CentreNode/CellNode/ChipContent/Node")] QorGridList m_chipgrid;
     [Node("CentreNode/CellNode/ChipContent/NoneGo")] Node m_noneGo;
@@ -32,7 +29,7 @@ public sealed partial class HeroListWnd
     void ChipSuc(int protoid)
     {
         PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => Refresh(),
-            [new BarDrawSingleData(MadeOfShards, Single, protoid, HeroListManager.Instance.GetIsHadHeroProto(protoid))]);
+            [new BarDrawSingleData(BarDefine.BarDrawFromType.HEROCHIPS, protoid, HeroListManager.Instance.GetIsHadHeroProto(protoid))]);
         Refresh();
 
         void Refresh()

@@ -11,7 +11,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     const int BASE_CELL_WIDTH = 122, BASE_CELL_HEIGHT = 117, BASE_CELL_CLO_NUM = 5, ONELINEPOSY = -120, MULLINEPOSY = -85;
     const int ViewWidth = 700;
     const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
-    const int PresentOne = 3, Single = 1;
 
     enum Step { Created = -1, Opening, Entries, Heroes, Hint, Honours, Done }
 
@@ -147,7 +146,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     /// <summary>A new hero presents themselves; the window waits for the end of it.</summary>
     void ShowObtainHero(int proto) => m_isPause = PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
-        [new BarDrawSingleData(PresentOne, Single, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))]);
+        [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))]);
 
     void ShowTitleOrFrame()
     {

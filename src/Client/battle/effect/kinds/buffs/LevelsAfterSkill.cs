@@ -114,6 +114,7 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
         }
         if (Roll() > chance) return;
         foreach (var receiver in GetAddBuffTargets(results)) Grant(Arg(2), receiver, Self, Arg(3), more: Arg(7));
+        Self.OnSpecialEffectTriggerTimes(EffectType, 1);
     }
 
     List<BattleBaseController> GetAddBuffTargets(List<SpellResult> results) => Arg(1) switch

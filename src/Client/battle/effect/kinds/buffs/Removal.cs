@@ -111,19 +111,19 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
+        var takenFromEnemies = 0;
         foreach (var target in GetAllTargets(results))
         {
             if (Roll() > Arg(3)) continue;
-            if (Arg(1) == BuffDefine.BUFF_TYPE_BUFF) EndHelpful(target.p_buffMgr);
-            else if (Arg(1) == BuffDefine.BUFF_TYPE_DEBUFF) EndHurtful(target.p_buffMgr);
+            if (Arg(1) == BuffDefine.BUFF_TYPE_DEBUFF) EndHurtful(target.p_buffMgr);
+            if (Arg(1) != BuffDefine.BUFF_TYPE_BUFF) continue;
+            var taken = EndHelpful(target.p_buffMgr);
+            if (target.p_teamIndex == Self.p_enemyTeamIndex) takenFromEnemies += taken;
         }
+        if (takenFromEnemies > 0) Self.OnDisapperaEnemyBuff(takenFromEnemies);
     }
 
-    void EndHelpful(BattleBuffManager states)
-    {
-        if (Arg(2) == 0) states.removeAllAddbuffs(Self);
-        else states.removeAddbuffNums(Arg(2), Self);
-    }
+    int EndHelpful(BattleBuffManager states) => Arg(2) == 0 ? states.removeAllAddbuffs(Self) : states.removeAddbuffNums(Arg(2), Self);
 
     void EndHurtful(BattleBuffManager states)
     {

@@ -142,6 +142,6 @@ public sealed partial class BattleEffectBuffApplyDoDamage
         var change = LeftValue * Arg(0) / -Whole;
         buff.setDurationAddValue(change);
         ChangeHealth(Self, change, Self);
-        if (PickOne(p_values[1..]) is not 0 and var state) Grant(state, Self, Self);
+        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
     }
 }

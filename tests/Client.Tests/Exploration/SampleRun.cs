@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Client.Tests.Exploring;
+namespace Client.Tests.Exploration;
 
 /// <summary>A level under way, as the servers describe it.</summary>
 static class SampleRun

@@ -1,4 +1,4 @@
-namespace Client.Tests.Exploring;
+namespace Client.Tests.Exploration;
 
 /// <summary>Keeps what the client would send, and sends nothing.</summary>
 sealed class Outbox : IDisposable

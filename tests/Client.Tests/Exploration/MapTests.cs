@@ -4,7 +4,7 @@ using Client.Tests.Windows;
 using Engine;
 using static Client.ExploreDefine;
 
-namespace Client.Tests.Exploring;
+namespace Client.Tests.Exploration;
 
 /// <summary>The map of a floor, by touch. The servers answer by hand.</summary>
 public sealed class MapTests : WindowFixture

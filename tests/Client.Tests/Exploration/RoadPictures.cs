@@ -2,7 +2,7 @@ using Client.Tests.Windows;
 using Engine;
 using Pictures;
 
-namespace Client.Tests.Exploring;
+namespace Client.Tests.Exploration;
 
 /// <summary>The map of a level and what waits on it, for the eye.</summary>
 public sealed class RoadPictures : ContentFixture
@@ -94,4 +94,26 @@ public sealed class RoadPictures : ContentFixture
         World.Run(30);
         Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0), new rw(7, 120, 0)]));
     }, every: 4, count: 9, columns: 3, scale: 0.4f);
+
+    [Theory]
+    [InlineData("walk", 1)]
+    [InlineData("leap", 2)]
+    public void The_team_moves(string name, byte way) => Strip.Draw("road-" + name, World, () =>
+    {
+        World.Enter();
+        SampleRun.Team(90, 45, 0, 70);
+        Come(20022, 49, 52);
+        World.Run(60);
+        Road.recv_explore_cur_site_update_s2c(new(23, way));
+    }, every: 3, count: 9, columns: 3, scale: 0.4f);
+
+    [Fact]
+    public void The_team_comes_to_the_next_floor() => Strip.Draw("road-floor", World, () =>
+    {
+        World.Enter();
+        SampleRun.Team(90, 45, 0, 70);
+        Come(20021, 49, 64);
+        World.Run(60);
+        Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(20022, 49), 49));
+    }, every: 5, count: 16, columns: 4, scale: 0.3f);
 }

@@ -3,7 +3,7 @@ using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 
-namespace Client.Tests.Exploring;
+namespace Client.Tests.Exploration;
 
 /// <summary>What waits at the sites of a level, by touch.</summary>
 public sealed class SiteTests : WindowFixture

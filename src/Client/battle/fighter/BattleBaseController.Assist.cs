@@ -1,0 +1,112 @@
+using static Client.TaskDefine;
+
+namespace Client;
+
+// What a lent hero hopes for, and what he keeps count of. Nobody else has any hopes.
+public sealed partial class BattleBaseController
+{
+    const int AllHopes = 3, AllTogether = 4;
+
+    IReadOnlyList<quest_protoItem> m_assisquests = [];
+    readonly OrderedDictionary<int, int> m_assistaskdatas = [];
+    /// <summary>Different skills, by wave and round.</summary>
+    readonly Dictionary<(int Wave, int Round), List<int>> m_wave_skills = [];
+    readonly List<int> m_hadcastskillIds = [];
+
+    public bool GetIsAssistant() => p_data.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE) == CreatureDefine.HEROTYPE_ASSIST;
+
+    void InitAssistantData()
+    {
+        if (GetIsAssistant()) m_assisquests = p_core.AssistTasks;
+    }
+
+    public quest_protoItem? GetCanStatisticsQuest(int questtype)
+    {
+        foreach (var quest in m_assisquests)
+        {
+            if (quest.desType == questtype) return quest;
+        }
+        return null;
+    }
+
+    public int GetAssistantTaskValue(int tastdestype) => m_assistaskdatas.GetValueOrDefault(tastdestype);
+
+    /// <summary>How many hopes have come true. All three together are the fourth.</summary>
+    public int GetAssistantFinNum() => m_assisquests.Count(p_core.GetAssistTaskFin) is var done && done == AllHopes ? AllTogether : done;
+
+    /// <summary>Kinds and their counts, in turns.</summary>
+    public List<int> GetSendAssisQuests() => [.. m_assistaskdatas.SelectMany(static task => new[] { task.Key, task.Value })];
+
+    public void AddAssistantTaskData(int tasktype, int addnum)
+    {
+        if (addnum < 1) return;
+        m_assistaskdatas[tasktype] = GetAssistantTaskValue(tasktype) + addnum;
+        p_core.TellTaskChange((TaskType)tasktype);
+    }
+
+    /// <summary>Counts for a hope of this kind, if he has one.</summary>
+    /// <param name="count">Takes what the hope names first.</param>
+    void Count(TaskType type, Func<int, int> count)
+    {
+        if (GetCanStatisticsQuest((int)type) is { } quest) AddAssistantTaskData((int)type, count(quest.param.FirstOrDefault()));
+    }
+
+    // Skills
+
+    void AddRecordBattleWaveSkills(int skillId)
+    {
+        if (m_assisquests.Count == 0) return;
+        if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT)?.param.Contains(skillId) == true && !m_hadcastskillIds.Contains(skillId))
+        {
+            m_hadcastskillIds.Add(skillId);
+            AddAssistantTaskData((int)TaskType.ASSIST_SKILL_KIND_COUNT, 1);
+        }
+        if (!m_wave_skills.TryGetValue(Now, out var cast)) m_wave_skills[Now] = cast = [];
+        if (cast.Contains(skillId)) return;
+        cast.Add(skillId);
+        if (!p_core.p_battledata.getIsHadNextWave()) Count(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, static _ => 1);
+    }
+
+    /// <summary>The skills that he used in the round in which the battle was decided.</summary>
+    public int GetAssistUseSkillInLastRound() => p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(Now)?.Count ?? 0;
+
+    (int, int) Now => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
+
+    // States and effects
+
+    /// <summary>A state on him has gone or lost levels.</summary>
+    public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
+
+    public void OnDisapperaEnemyBuff(int disapperanum) => Count(TaskType.ASSIST_DISPERSE_ENEMY_BUFF_COUNT, _ => disapperanum);
+
+    public void OnHitTargetHadBuff(List<SpellResult> results) =>
+        Count(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, wanted => results.Count(result => result.p_target.p_buffMgr.getHadBuff(wanted)));
+
+    public void OnSpecialEffectTriggerTimes(int effecttype, int triggertimeas) =>
+        Count(TaskType.ASSIST_TRIGGER_BUFF_WITH_EFFECT_TIMES, wanted => wanted == effecttype ? triggertimeas : 0);
+
+    // Deaths and the end
+
+    /// <summary>An enemy has fallen, still with his states.</summary>
+    void OnSomeOneDead(BattleBaseController dead) =>
+        Count(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, wanted => dead.p_buffMgr.getBuffsByBuffId(wanted).Exists(buff => buff.p_caster == this) ? 1 : 0);
+
+    void OnSelfDeadForAssistantStatic()
+    {
+        foreach (var enemy in p_core.getTeamInfo(p_enemyTeamIndex)?.getMembers() ?? []) enemy.OnSomeOneDead(this);
+    }
+
+    public void OnBattleEndForAssistantStatic()
+    {
+        Hold(TaskType.BATTLEEND_HP_MORE);
+        Hold(TaskType.ASSIST_MIN_ALIVE_HP_BIGGER_EQUAL);
+        if (p_core.WinFaction != BattleCore.AttackStatu.FACTION_ATTACK) return;
+        Count(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, _ => GetAssistUseSkillInLastRound());
+        Count(TaskType.ASSIST_WIN_WITH_BUFF, wanted => p_buffMgr.getHadBuff(wanted) ? 1 : 0);
+
+        void Hold(TaskType type)
+        {
+            if (GetCanStatisticsQuest((int)type) is { } quest && p_core.GetAssistTaskFin(quest)) AddAssistantTaskData((int)type, 1);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>An effect that shows a state for as long as the state lasts.</summary>
+public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, BaseEffect effect, int id, int showorder)
+{
+    bool m_isshow = true;
+    int m_refrencecount = 1;
+
+    public int p_displayEffectId => id;
+    public int p_showorder => showorder;
+    public bool getIsLoop() => effect.p_isLoop;
+    public bool getIsRunning() => effect.getIsRunning();
+    public bool getIsNullRefrence() => m_refrencecount < 1;
+    public void addRefrence() => m_refrencecount++;
+    public void playAction() => effect.playAction();
+    public void UpdateShowLevel(int level) => effect.UpdateShowLevel(level);
+
+    /// <summary>For a while, whatever its place among the others is.</summary>
+    public void setDisplay(bool display) => effect.setDisplay(display && m_isshow);
+
+    public void setDisplayShow(bool isshow)
+    {
+        if (m_isshow == isshow) return;
+        m_isshow = isshow;
+        effect.setDisplay(isshow);
+    }
+
+    public void removeRefrence(bool immediatelyendshow)
+    {
+        if (m_refrencecount-- == 1) effect.endAndDispose(immediatelyendshow);
+    }
+
+    /// <summary>Whoever asked for it no longer needs it.</summary>
+    public void Release(bool immediatelyendshow) => owner.disposeDisplayEffect(this, immediatelyendshow);
+}
+
+/// <summary>
+/// The states of a fighter, or of a whole team at its middle, as they are seen. States that look alike share one effect while it goes on.
+/// Where nobody watches there are none.
+/// </summary>
+public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
+{
+    /// <summary>So many of those that compete for a place are seen.</summary>
+    const int MostShown = 2;
+
+    readonly List<BattleDisPlayEffect> m_displayEffects = [];
+
+    /// <param name="displaytype">0 on the carrier, else at the middle of his team.</param>
+    /// <param name="caster">Rays lead to him.</param>
+    /// <param name="showorder">0 is always seen; of the others those with the lowest.</param>
+    public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
+    {
+        if (displayId == 0 || carrier.p_core.p_screen is null) return null;
+        if (displaytype != 0 && carrier is BattleBaseController fighter) return fighter.p_teaminfo.p_summoner.p_displayEffectMgr.addDisPlayEffect(displayId, displaytype, null);
+        if (carrier is BattleBaseController && getDisplayEffect(displayId) is { } shared)
+        {
+            shared.addRefrence();
+            return shared;
+        }
+        if (Make(displayId, (caster as BattleBaseController)?.p_creature?.p_Model?.p_DmgPos) is not { } effect) return null;
+        var added = new BattleDisPlayEffect(this, effect, displayId, showorder);
+        m_displayEffects.Add(added);
+        resetDisplayShow();
+        return added;
+    }
+
+    BaseEffect? Make(int id, Node? aim)
+    {
+        var figure = (carrier as BattleBaseController)?.p_creature;
+        if (carrier is BattleBaseController && figure is not { isDesTroyed: false, p_Model.IsLoadingModel: false }) return null;
+        var effect = figure is null
+            ? EffectManager.Instance.createWorldEffect(id, carrier.p_teaminfo.location.toVector3(), new Vector3(0, BattleFormation.FacingOf(carrier.p_teamIndex), 0), true)
+            : EffectManager.Instance.createEffectByModel(id, figure.p_Model!);
+        if (effect is null) return null;
+        effect.setTargetPos(aim);
+        effect.play(scale: figure is null ? 1 : effect.GetConsiderModelSize() ? figure.getModelFxScale() : figure.getFxScale());
+        return effect;
+    }
+
+    /// <summary>The one that goes on. Others of its kind that have stopped are let go.</summary>
+    BattleDisPlayEffect? getDisplayEffect(int displayId)
+    {
+        foreach (var each in m_displayEffects.FindAll(each => each.p_displayEffectId == displayId && each.getIsLoop()))
+        {
+            if (each.getIsRunning()) return each;
+            disposeDisplayEffect(each, false);
+        }
+        return null;
+    }
+
+    public void disposeDisplayEffect(BattleDisPlayEffect displayeffect, bool immediatelyendshow)
+    {
+        displayeffect.removeRefrence(immediatelyendshow);
+        if (displayeffect.getIsNullRefrence()) m_displayEffects.Remove(displayeffect);
+    }
+
+    void resetDisplayShow()
+    {
+        foreach (var (place, each) in m_displayEffects.OrderBy(static each => each.p_showorder).Index()) each.setDisplayShow(each.p_showorder == 0 || place < MostShown);
+    }
+
+    public void setDisplay(bool display) => m_displayEffects.ForEach(each => each.setDisplay(display));
+}

@@ -1,0 +1,54 @@
+using static Client.AttrKeyDefine;
+using static Client.TaskDefine;
+
+namespace Client;
+
+// A hero lent for one battle, and what he hopes for in it.
+public sealed partial class BattleCore
+{
+    const int WholeHealth = 1000;
+
+    /// <summary>His hopes; whoever starts the battle knows them.</summary>
+    public IReadOnlyList<quest_protoItem> AssistTasks { get; init; } = [];
+
+    public BattleBaseController? GetAssistantController() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)?.getMembers().Find(static member => member.GetIsAssistant());
+
+    public int GetAssistHadKillBossNums() => GetAssistantController()?.GetAssistHadKillBossNums() ?? 0;
+    public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;
+    public int GetAssistActionTimes() => GetAssistantController()?.GetActionTimes() ?? 0;
+
+    /// <summary>How many other members of his team are this hero.</summary>
+    public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
+        : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
+
+    public bool GetAssistTaskFin(quest_protoItem protodata) => GetAssistantController() is not null && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);
+
+    /// <summary>How far a hope has come. Those about health hold or do not.</summary>
+    public int GetAssistTaskValue(quest_protoItem protodata)
+    {
+        var wanted = protodata.param.FirstOrDefault();
+        var helper = GetAssistantController();
+        return (TaskType)protodata.desType switch
+        {
+            TaskType.KILL_BOSS => GetAssistHadKillBossNums(),
+            TaskType.KILL_MONSTER => GetAssistHadKillMonsterExceptBossNums(),
+            TaskType.ASSIGN_HERO => GetAssistAssignNums(wanted),
+            TaskType.ACTION_TIMES => GetAssistActionTimes(),
+            TaskType.BATTLEEND_HP_MORE => helper is not null && helper.p_data.getCurHpPrecnet() >= wanted ? 1 : 0,
+            TaskType.ASSIST_MIN_ALIVE_HP_BIGGER_EQUAL => helper is not null && LowestHealth(helper.p_teaminfo) >= wanted ? 1 : 0,
+            TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND => helper?.GetAssistUseSkillInLastRound() ?? 0,
+            _ => helper?.GetAssistantTaskValue(protodata.desType) ?? 0,
+        };
+    }
+
+    static bool IsAboutHealth(quest_protoItem task) => (TaskType)task.desType is TaskType.BATTLEEND_HP_MORE or TaskType.ASSIST_MIN_ALIVE_HP_BIGGER_EQUAL;
+
+    /// <summary>Of the living, in thousandths; -1 when nobody lives.</summary>
+    static int LowestHealth(BattleTeamInfo team) =>
+        team.getMembers().Where(static member => !member.isDeadHp).Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
+
+    internal void TellTaskChange(TaskType type)
+    {
+        if (p_screen is not null) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_TARGET_CHANGE, (int)type);
+    }
+}

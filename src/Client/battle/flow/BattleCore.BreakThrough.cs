@@ -1,0 +1,78 @@
+namespace Client;
+
+// A break-through: the whole team strikes as one, once its joined units have earned enough points.
+public sealed partial class BattleCore
+{
+    const int HurtTime = 1000;
+
+    enum BreakThroughStep { None, Struck, Hurt }
+
+    BreakThroughStep m_breakthroughStep;
+    int m_breakthroughteamindex, m_breakthroughpoint, m_breakthroughtargetteamnum, m_breakthroughIndexTime;
+
+    public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
+
+    /// <summary>The damage falls with the next step: whoever watches sees the strike first.</summary>
+    public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
+    {
+        var team = getTeamInfo(teamIndex)!;
+        (m_breakthroughteamindex, m_breakthroughpoint) = (teamIndex, command.p_costunitnums);
+        m_breakthroughtargetteamnum = getTeamAliveNum(team.p_summoner.p_enemyTeamIndex);
+        m_breakthroughStep = BreakThroughStep.Struck;
+        team.SetHadTriggerBreakScheme();
+        Show((screen, done) => screen.PlayJointSkillInAction(teamIndex, null, done));
+    }
+
+    /// <summary>What each of the enemies suffers.</summary>
+    public long GetBreakSchemeDamage()
+    {
+        if (m_breakthroughtargetteamnum == 0) return 0;
+        var force = getTeamAllController(m_breakthroughteamindex).Sum(static member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE));
+        return force * (GameUtils.getCommanValue("50") + GameUtils.getCommanValue("51") * m_breakthroughpoint) / (m_breakthroughtargetteamnum * 1000L);
+    }
+
+    void UpdateJointSkill(int FrameTime)
+    {
+        switch (m_breakthroughStep)
+        {
+            case BreakThroughStep.Struck:
+                OnBreakThroughEnd();
+                break;
+            case BreakThroughStep.Hurt when (m_breakthroughIndexTime += FrameTime) >= HurtTime:
+                m_breakthroughStep = BreakThroughStep.None;
+                break;
+        }
+    }
+
+    void OnBreakThroughEnd()
+    {
+        var enemies = getTeamInfo(getOpposeTeam(m_breakthroughteamindex))!;
+        var damage = GetBreakSchemeDamage();
+        var highest = 0L;
+        foreach (var enemy in getTeamAllController(enemies.p_index))
+        {
+            highest = Math.Max(highest, enemy.p_data.getCurHp());
+            enemy.ChangeHp(-damage, true, true);
+            enemy.procHurtAction(false);
+            enemy.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, BattleDefine.HP_EFFECT_TYPE_NORMAL, damage);
+        }
+        if (damage < highest || IsBoosBattle)
+        {
+            (m_breakthroughStep, m_breakthroughIndexTime) = (BreakThroughStep.Hurt, 0);
+        }
+        else
+        {
+            m_breakthroughStep = BreakThroughStep.None;
+            procPVEBreakThrough(enemies);
+            Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
+        }
+        p_screen?.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
+    }
+
+    /// <summary>Nobody is left, nor comes any more: the wave is won.</summary>
+    void procPVEBreakThrough(BattleTeamInfo enemies)
+    {
+        enemies.SetBePVEBreakThrough();
+        WaveWinFaction = AttackStatu.FACTION_ATTACK;
+    }
+}

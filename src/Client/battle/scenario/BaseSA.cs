@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>One step of a script: a row of scenario_proto. It does nothing by itself; when it is done the next row has its turn.</summary>
+/// <param name="args">The row's word and what stands in its brackets.</param>
+public class BaseSA(scenario_protoItem row, string[] args)
+{
+    const int Running = -1;
+
+    /// <summary>Milliseconds since it was done.</summary>
+    int m_fininshTime = Running;
+
+    public scenario_protoItem p_data => row;
+    /// <summary>Called once, at the end of the whole script.</summary>
+    public Action? p_complteCallBack { get; set; }
+    public bool IsDispose { get; private set; }
+
+    protected static BattleCore? Battle => BattleManager.Instance.p_BattleCore;
+    static ScenarioManager Scripts => BattleManager.Instance.p_ScenarioMgr ?? ScenarioManager.Instance;
+
+    public virtual void Start() => setFininsh();
+    protected virtual void onUpdateFinish(int frameTime) { }
+    public virtual void dispose() => IsDispose = true;
+
+    public void onUpdate(int frameTime)
+    {
+        if (IsDispose) return;
+        if (m_fininshTime == Running) onUpdateFinish(frameTime);
+        else onUpdateNext(frameTime);
+    }
+
+    /// <summary>Whatever it waited for may still come when the battle has long been left.</summary>
+    public void setFininsh()
+    {
+        if (IsDispose || m_fininshTime != Running) return;
+        m_fininshTime = 0;
+        onUpdateNext(0);
+    }
+
+    void onUpdateNext(int frameTime)
+    {
+        m_fininshTime += frameTime;
+        if (row.nextid != 0 && m_fininshTime <= row.nexttime) return;
+        dispose();
+        var told = p_complteCallBack;
+        p_complteCallBack = null;
+        if (row.nextid != 0) Scripts.runAction(row.nextid, told);
+        else told?.Invoke();
+    }
+
+    // What the row says, from 1
+
+    protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
+    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"has no number as value {place}");
+
+    /// <summary>A place that stands in the battle's scene.</summary>
+    protected Node Point(int place)
+    {
+        var root = BattleManager.Instance.p_battleposGo;
+        return root?.Find(Text(place)) ?? root?.FindDeep(Text(place)) ?? throw Wrong($"names a point that the battle's scene does not have");
+    }
+
+    InvalidDataException Wrong(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");
+
+    // Who is meant: 23 is the third of team 2, whatever is above 1000 was made by scripts
+
+    protected static BaseModel? getCreature(int creatureId) => Scripts.getCreature(creatureId);
+    protected static BattleBaseController? getBattleCreature(int creatureId) => Scripts.getBattleCreature(creatureId);
+    protected static void setScenarioCreature(int creatureId, BaseModel model) => Scripts.setScenarioCreature(creatureId, model);
+    protected static void removeScenarioCreature(int creatureId) => Scripts.removeScenarioCreature(creatureId);
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>In how many milliseconds, and to which point. It turns the short way round.</summary>
+public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    const float Round = 360, Half = 180;
+
+    Node wantPos = null!;
+    Vector3 m_startPos, m_startEulerAngle, m_wantEulerAngle;
+    float m_duration, m_curTime;
+
+    public override void Start()
+    {
+        (m_duration, wantPos) = (Number(1), Point(2));
+        if (CameraManager.Instance.GetWorldCamera() is not { Node: var camera })
+        {
+            setFininsh();
+            return;
+        }
+        (m_startPos, m_startEulerAngle) = (camera.Position, Reduced(camera.WorldAngles));
+        m_wantEulerAngle = Near(Reduced(wantPos.WorldAngles), m_startEulerAngle);
+        if (m_duration == 0) onUpdateFinish(0);
+    }
+
+    protected override void onUpdateFinish(int frameTime)
+    {
+        m_curTime += frameTime;
+        var share = m_curTime >= m_duration ? 1 : m_curTime / m_duration;
+        if (CameraManager.Instance.GetWorldCamera() is { Node: var camera })
+        {
+            camera.Position = Vector3.Lerp(m_startPos, wantPos.Position, share);
+            camera.WorldAngles = Vector3.Lerp(m_startEulerAngle, m_wantEulerAngle, share);
+            CameraManager.Instance.OnCameraChange();
+        }
+        if (share >= 1) setFininsh();
+    }
+
+    static Vector3 Reduced(Vector3 angles) => new(Reduced(angles.X), Reduced(angles.Y), Reduced(angles.Z));
+    static float Reduced(float angle) => angle - MathF.Floor(angle / Round) * Round;
+
+    static Vector3 Near(Vector3 want, Vector3 start) => new(Near(want.X, start.X), Near(want.Y, start.Y), Near(want.Z, start.Z));
+    static float Near(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
+}
+
+/// <summary>Which way, for how many milliseconds, how long a swing takes and how far it goes, 1 for a way by chance, 1 to blur.</summary>
+public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    int time, runTime;
+
+    public override void Start()
+    {
+        time = Number(2);
+        var ways = Enum.GetValues<CameraShakeEffect.ShakeType>();
+        var type = Number(5) == 1 ? ways[GameUtils.getRandomCompareBattle(ways.Length) - 1] : (CameraShakeEffect.ShakeType)Number(1);
+        CameraManager.Instance.ShakeScreen(type, time, Number(4), Number(3));
+        if (Number(6) == 1) CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_BLUR, time);
+    }
+
+    protected override void onUpdateFinish(int frameTime)
+    {
+        runTime += frameTime;
+        if (runTime <= time) return;
+        CameraManager.Instance.StopShakeScreen();
+        CameraManager.Instance.StopBlur();
+        setFininsh();
+    }
+}

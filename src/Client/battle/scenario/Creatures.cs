@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Client;
+
+// Single creatures. The first value is always who is meant; whoever is not there does nothing.
+
+static class SceneActs
+{
+    public const string Idle = "idle_battle", Run = "run";
+    public const float Thousandth = 0.001f;
+}
+
+/// <summary>Who, what, and 0 to wait for the end of it.</summary>
+public sealed class SACreatureAction(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        var (action, isAwaited) = (Text(2), Number(3) == 0);
+        if (getCreature(Number(1)) is { IsLoadingModel: false } model) model.FatchActionController().setAction(action, isAwaited ? _ => Rest(model) : null);
+        else isAwaited = false;
+        if (!isAwaited) setFininsh();
+    }
+
+    void Rest(BaseModel model)
+    {
+        if (!IsDispose) model.FatchActionController().setAction(SceneActs.Idle, null);
+        setFininsh();
+    }
+}
+
+/// <summary>A new creature: its id, from 1001 on, its model and the point where it stands.</summary>
+public sealed class SACreatureCreate(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    const int OwnPriority = -1;
+
+    public override void Start()
+    {
+        var (id, point) = (Number(1), Point(3));
+        var model = ModelCacheManager.Instance.loadFromCacheOrCreate(Number(2), float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (IsDispose)
+            {
+                ModelCacheManager.Instance.release(model, OwnPriority);
+                return;
+            }
+            (model.p_ModelNode!.Position, model.p_ModelNode.Rotation) = (point.Position, point.Rotation);
+            setScenarioCreature(id, model);
+            setFininsh();
+        });
+    }
+}
+
+public sealed class SACreatureDestroy(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        removeScenarioCreature(Number(1));
+        setFininsh();
+    }
+}
+
+/// <summary>Who, and 1 when scripts have the word over him.</summary>
+public sealed class SACreatureCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        getBattleCreature(Number(1))?.IsScenarioControl = Number(2) == 1;
+        setFininsh();
+    }
+}
+
+/// <summary>Who, which effect, and how large in thousandths.</summary>
+public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        if (getCreature(Number(1)) is { } model) EffectManager.Instance.createEffectByModel(Number(2), model)?.play(scale: Number(3) * SceneActs.Thousandth);
+        setFininsh();
+    }
+}
+
+/// <summary>Who and which skill. Skills are only cast by those whose turn it is, so nothing comes of it.</summary>
+public sealed class SACreatureSkill(scenario_protoItem row, string[] args) : BaseSA(row, args);
+
+/// <summary>Who, and which sound.</summary>
+public sealed class SASound(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        getBattleCreature(Number(1))?.p_creature?.playSkillSound(Text(2), false);
+        setFininsh();
+    }
+}
+
+/// <summary>Who, in how many milliseconds, and to which point.</summary>
+public sealed class SACreatureMove(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    BaseModel? model;
+    Vector3 from, to;
+    float m_time, m_curTime;
+
+    public override void Start()
+    {
+        (to, m_time, model) = (Point(3).Position, Number(2), getCreature(Number(1)));
+        if (model?.p_ModelNode is not { } node)
+        {
+            setFininsh();
+            return;
+        }
+        from = node.Position;
+        if (m_time == 0)
+        {
+            Put(to);
+            setFininsh();
+            return;
+        }
+        node.WorldAngles = node.WorldAngles with { Y = UtilsGame.caclLookAtAngleY(from, to) };
+        model.simplePlayAction(SceneActs.Run, false);
+    }
+
+    protected override void onUpdateFinish(int frameTime)
+    {
+        m_curTime += frameTime;
+        Put(Vector3.Lerp(from, to, Math.Min(1, m_curTime / m_time)));
+        if (m_curTime <= m_time) return;
+        model!.simplePlayAction(SceneActs.Idle, false);
+        setFininsh();
+    }
+
+    void Put(Vector3 position)
+    {
+        model!.p_ModelNode?.Position = position;
+        HeadManager.Instance.update();
+    }
+}
+
+/// <summary>Which effect, at which point, and how large in thousandths.</summary>
+public sealed class SAWorldFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    public override void Start()
+    {
+        var point = Point(2);
+        EffectManager.Instance.createWorldEffect(Number(1), point.Position, point.WorldAngles, needCache: false)?.play(scale: Number(3) * SceneActs.Thousandth);
+        setFininsh();
+    }
+}

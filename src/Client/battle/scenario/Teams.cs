@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Does something with all of a team who stand.</summary>
+public abstract class SATeam(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    protected static List<BattleBaseController> Members(int teamIndex) => Battle?.getTeamAllController(teamIndex).FindAll(static member => member.p_creature is { isDesTroyed: false }) ?? [];
+}
+
+/// <summary>Which team, what, and 0 to wait until all have done it.</summary>
+public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam(row, args)
+{
+    int num;
+
+    public override void Start()
+    {
+        var (members, action, isAwaited) = (Members(Number(1)), Text(2), Number(3) == 0);
+        foreach (var figure in members.Select(static member => member.p_creature!))
+        {
+            figure.setAction(action, isAwaited ? _ =>
+            {
+                if (!IsDispose) figure.setAction(SceneActs.Idle);
+                if (++num == members.Count) setFininsh();
+            } : null);
+        }
+        if (!isAwaited || members.Count == 0) setFininsh();
+    }
+}
+
+/// <summary>In how many milliseconds, which team, to which point, and 1 to run. They keep their formation.</summary>
+public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(row, args)
+{
+    List<BattleBaseController> members = [];
+    Vector3 way;
+    float m_time, m_curTime;
+    bool needAction;
+
+    public override void Start()
+    {
+        (m_time, members, needAction) = (Number(1), Members(Number(2)), Number(4) == 1);
+        way = Point(3).Position - BattleFormation.CenterOf(Number(2)).toVector3();
+        if (m_time == 0)
+        {
+            Go(1);
+            setFininsh();
+        }
+        else Play(SceneActs.Run);
+    }
+
+    protected override void onUpdateFinish(int frameTime)
+    {
+        var step = Math.Min(frameTime, m_time - m_curTime);
+        m_curTime += step;
+        Go(step / m_time);
+        if (m_curTime < m_time) return;
+        Play(SceneActs.Idle);
+        setFininsh();
+    }
+
+    void Go(float share) => members.ForEach(member => member.p_creature!.setPositionAcc(way * share));
+
+    void Play(string action)
+    {
+        if (needAction) members.ForEach(member => member.p_creature!.setAction(action));
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using static Client.VitroDefine;
+
+namespace Client;
+
+/// <summary>How something that flies is seen. It arrives when the rules have it arrive.</summary>
+/// <param name="result">The one of the carried results that shows itself.</param>
+/// <param name="flight">Milliseconds of its way there.</param>
+/// <param name="stay">Milliseconds that it stays at its end.</param>
+/// <param name="back">Milliseconds of its way back; 0 when it does not return.</param>
+sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult result, int flight, int stay, int back)
+{
+    const int ShowsEffect = 1, ShowsModel = 2, OwnModel = -1, Accelerated = 1;
+
+    BaseEffect? effect;
+    ModelEffect? figure;
+    Vector3 start, aim;
+    bool isBegun;
+
+    BattleBaseController? Caster => result.p_caster as BattleBaseController;
+    BattleBaseController Target => result.p_target;
+
+    /// <param name="time">Milliseconds since it began to fly.</param>
+    public void onUpdate(int time)
+    {
+        if (!isBegun) Begin();
+        if (effect?.p_effect is not { IsDestroyed: false } node || row.vitro_type == VITRO_TYPE_FIX) return;
+        if (row.vitro_type != VITRO_TYPE_PAO && Target.p_creature is { isDesTroyed: false }) aim = Aim();
+        var before = node.Position;
+        var place = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : Place(time);
+        var way = place == before ? aim - place : place - before;
+        if (way.LengthSquared() > 0) node.Rotation = Angles.Look(way, Vector3.UnitY);
+        node.Position = place;
+    }
+
+    public void dispose(bool immediately)
+    {
+        figure?.endAndDispose();
+        if (effect is not null && (immediately || effect.p_isLoop)) effect.endAndDispose();
+    }
+
+    void Begin()
+    {
+        isBegun = true;
+        var isFromCaster = row.relative_type == VITRO_POSTYPE_RELATIVE_CASTER;
+        var anchor = isFromCaster && Caster is { } caster ? caster : Target;
+        if (anchor.p_creature is not { isDesTroyed: false } body) return;
+        // A commander has no hands: what he sends comes from the middle of his team.
+        var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
+        start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
+        start += Turned(row.appear_offset, anchor.p_yaw);
+        if (!isAtTeam && row.relative_type == VITRO_POSTYPE_RELATIVE_TARGET && row.target_type >= TARGET_TYPE_RADIUS_NORMAL) start += Front(anchor);
+        aim = Aim();
+        if (row.show_type == ShowsModel && Caster is { } owner)
+            figure = EffectManager.Instance.createModelEffect(row.modelId == OwnModel ? owner.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID) : row.modelId, row.action, start, new Vector3(0, anchor.p_yaw, 0), owner.p_creature?.getFxScale() ?? 1);
+        if (row.show_type != ShowsEffect) return;
+        effect = EffectManager.Instance.createWorldEffect(row.effect_id, start, new Vector3(0, anchor.p_yaw, 0), false);
+        if (row.vitro_type == VITRO_TYPE_LASER) effect?.setTargetPos(Target.p_creature?.p_Model?.p_DmgPos);
+        effect?.play(scale: row.effect_scale != 0 ? Caster?.p_creature?.getFxScale() ?? 1 : 1);
+    }
+
+    Vector3 Aim()
+    {
+        var at = row.target_dir == TARGET_DIR_REVERSE && Caster is { } caster ? caster : Target;
+        var place = at.p_creature?.getLocation() ?? at.getLogicLocation().toVector3();
+        switch (row.target_type)
+        {
+            case TARGET_TYPE_SPINE or TARGET_TYPE_RADIUS_SPINE:
+                place = at.p_creature is { isDesTroyed: false, p_Model.p_DmgPos: { } middle } ? middle.Position : place;
+                break;
+            case TARGET_TYPE_TEAMCENTER or TARGET_TYPE_HIGHT_TEAMCENTER:
+                var center = BattleFormation.CenterOf(at.p_teamIndex).toVector3();
+                place = row.target_type == TARGET_TYPE_HIGHT_TEAMCENTER ? center with { Y = start.Y } : center;
+                break;
+        }
+        if (row.target_type >= TARGET_TYPE_RADIUS_NORMAL) place += Front(at);
+        return place + Turned(row.target_offset, at.p_yaw);
+    }
+
+    static Vector3 Front(BattleBaseController fighter) => (fighter.GetPosByRadius() - fighter.GetBackPos()).toVector3();
+
+    static Vector3 Turned(List<float> offset, float yaw) => offset is [var x, var y, var z, ..] ? Vector3.Transform(new Vector3(x, y, z), Angles.ToRotation(new Vector3(0, yaw, 0))) : Vector3.Zero;
+
+    // Paths
+
+    Vector3 Place(int time)
+    {
+        var share = flight == 0 ? 1 : Math.Clamp((float)time / flight, 0, 1);
+        return row.vitro_type switch
+        {
+            VITRO_TYPE_ARC => Arc(share),
+            VITRO_TYPE_PAO => Bow(start, aim, share, share, 1),
+            VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
+            // It comes to rest at its aim.
+            VITRO_TYPE_GO_AND_BACK => Bow(start, aim, share, 2 * share - share * share, 1),
+            _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
+        };
+    }
+
+    /// <summary>The mirror of the way there.</summary>
+    Vector3 Back(float share) => Bow(aim, start, share, share * share, -1);
+
+    /// <summary>Rises and swings aside by the angles of its row, and is back on the line at its end.</summary>
+    Vector3 Bow(Vector3 from, Vector3 to, float share, float forward, int side)
+    {
+        var way = to - from;
+        if (way == Vector3.Zero) return from;
+        var bulge = way.Length() * (share - share * share);
+        var offset = new Vector3(Tangent(1) * bulge, Tangent(0) * side * bulge, 0);
+        return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
+    }
+
+    float Tangent(int place) => row.vitro_params.Count > place ? MathF.Tan(row.vitro_params[place] * MathF.PI / 180) : 0;
+
+    /// <summary>A part of a circle whose middle lies below the line.</summary>
+    Vector3 Arc(float share)
+    {
+        var center = (start + aim) / 2 - new Vector3(0, Vector3.Distance(start, aim) / 2, 0);
+        var (from, to) = (start - center, aim - center);
+        var angle = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(from), Vector3.Normalize(to)), -1, 1));
+        if (angle < 0.001f) return aim;
+        return center + (from * MathF.Sin((1 - share) * angle) + to * MathF.Sin(share * angle)) / MathF.Sin(angle);
+    }
+}

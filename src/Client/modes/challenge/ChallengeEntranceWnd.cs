@@ -1,0 +1,84 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>The ways into all modes away from the road.</summary>
+public sealed partial class ChallengeEntranceWnd : BaseWnd
+{
+    public enum ChallengeEntranceWndTab { NORMAL = 0, LIMIT_TIME = 1 }
+
+    [Node("top")] Node m_topform;
+    [Node("contentview/content")] QorGridList m_grid;
+
+    BaseIconTab m_iconTab = null!;
+    int m_currentTab = -1;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH));
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_grid.OnCreateCell += static cell => cell.GetOrAdd<ChallengeEntranceCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("CHALLENGE_TITLE_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[0]!, Node, SetChooseTab, ("CHALLENGE_TAB_0", "yeqian_icon_richangtiaozhan"), ("CHALLENGE_TAB_1", "yeqian_icon_xianshitiaozhan"));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        InitTipShow();
+        m_iconTab.UpdateTab((int)ChallengeEntranceWndTab.NORMAL);
+        BrindleSDK.show_placement("challenge");
+    }
+
+    public void SetChooseTab(int index)
+    {
+        m_currentTab = index;
+        UpdateContent();
+    }
+
+    public void UpdateContent() =>
+        m_grid.SetData([.. challenge_type_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order).Select(static row => (object)int.Parse(row.id))]);
+
+    bool IsListed(challenge_type_protoItem row) => (CHALLENGE_BIG_TYPE)row.type switch
+    {
+        CHALLENGE_BIG_TYPE.NORMAL => m_currentTab == (int)ChallengeEntranceWndTab.NORMAL,
+        CHALLENGE_BIG_TYPE.LIMIT_TIME => m_currentTab != (int)ChallengeEntranceWndTab.NORMAL,
+        CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW => m_currentTab != (int)ChallengeEntranceWndTab.NORMAL && GetIsShowOpen(int.Parse(row.id)),
+        _ => false,
+    };
+
+    /// <summary>Modes that come and go are listed only while they are there.</summary>
+    public static bool GetIsShowOpen(int challengeId) => (CHALLENGE_TYPE)challengeId switch
+    {
+        CHALLENGE_TYPE.LIMIT => LimitAdventureManager.Instance.GetIsInActivity(),
+        CHALLENGE_TYPE.FLEXIBLE => FlexibleManager.Instance.GetIsInAct(),
+        _ => true,
+    };
+
+    public void UpdateTipShow()
+    {
+        if (!GetIsBaseWndTriggerComplete()) return;
+        InitTipShow();
+        foreach (var cell in m_grid.GetAllCells().OfType<ChallengeEntranceCell>()) cell.UpdateTipShow();
+    }
+
+    void InitTipShow()
+    {
+        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.NORMAL, HasNews(CHALLENGE_BIG_TYPE.NORMAL));
+        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.LIMIT_TIME, HasNews(CHALLENGE_BIG_TYPE.LIMIT_TIME) || HasNews(CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW));
+    }
+
+    static bool HasNews(CHALLENGE_BIG_TYPE type) => ExploreManager.Instance.GetChallengeEntranceTipShowByBigType((int)type);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A chapter in the list: its land on a postcard.</summary>
+public sealed partial class ExploreChapterCell : QorBaseCell
+{
+    public const int EXPLORE_CHAPTER_WIDTH = 300, EXPLORE_CHAPTER_HEIGHT = 146;
+
+    const float ChosenSize = 1.05f;
+
+    public Action<int>? p_choosecallFunc;
+    public Func<int, bool>? p_getIsChooseFunc;
+
+    [Node("node")] Node node;
+    [Node("node/iconsp")] UISprite iconsp;
+    [Node("node/selectsp")] Node selectsp;
+    [Node("node/nameSp")] Node nameSp;
+    [Node("node/chapterLb")] UILabel chapterLb;
+    [Node("node/locksp")] Node locksp;
+    [Node("choosetagsp")] Node choosetagsp;
+
+    int m_chapterId;
+
+    public override object GetData() => m_chapterId;
+
+    public override object GetDataId() => m_chapterId;
+
+    public override void SetData(object data)
+    {
+        m_chapterId = (int)data;
+        if (explore_chapter_proto.Instance.FindById(m_chapterId) is not { } row) return;
+        chapterLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_CHAPTER_INDEX_STR", row.index);
+        iconsp.SpriteName = row.bgicon;
+        UpdateLockState();
+        UpdateChooseState();
+    }
+
+    public override void OnCellClick() => p_choosecallFunc?.Invoke(index);
+
+    /// <summary>A chapter that is locked can be looked at all the same.</summary>
+    public void UpdateLockState() => locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
+
+    public void UpdateChooseState()
+    {
+        var isChosen = p_getIsChooseFunc?.Invoke(m_chapterId) == true;
+        selectsp.Active = choosetagsp.Active = isChosen;
+        nameSp.Active = !isChosen;
+        node.LocalScale = new Vector3(isChosen ? ChosenSize : 1);
+        chapterLb.Color = isChosen ? ColorDefine.NEW_BLACK : ColorDefine.NORMALWHITE;
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        iconsp.Node.Add<QorDragScrollView>();
+        iconsp.Node.OnClick(OnCellClick);
+    }
+}

@@ -1,0 +1,52 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>The button of a difficulty, which also tells what keeps it locked.</summary>
+[Template("Explore/DifficultyCell")]
+public sealed partial class ExploreChapterDifficultyUI : BaseComponent
+{
+    const string Locked = "zhihui", Chosen = "xuanzhong1";
+
+    public Action<byte>? p_chooseFunc;
+    public Func<byte>? p_getCurDifficulty;
+    public Func<int>? p_getCurChaperId;
+
+    [Node("chooseBtn")] UISprite chooseSp;
+    [Node("chooseBtn/btnLb")] Node btnLb;
+    [Node("chooseBtn/btnLb")] UILabel nameLb;
+    [Node("chooseBtn/locknode")] Node locknode;
+    [Node("chooseBtn/locknode/lockLb")] UILabel lockLb;
+
+    byte m_difficulty;
+    explore_difficulty_protoItem? m_protodata;
+
+    public void SetData(byte difficulty)
+    {
+        m_difficulty = difficulty;
+        m_protodata = explore_difficulty_proto.Instance.FindById(difficulty);
+        nameLb.Text = LanguageManager.Instance.getLanStr(m_protodata?.name);
+    }
+
+    public void OnChapterChanged() => InitState();
+
+    public void InitState()
+    {
+        var chapter = p_getCurChaperId?.Invoke() ?? 0;
+        var state = (EXPLORE_CHAPTER_LOCK_STATU)ExploreManager.Instance.GetChapterUnLockStatu(chapter, m_difficulty);
+        locknode.Active = state is EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK or EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL;
+        btnLb.Active = !locknode.Active;
+        if (state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK) lockLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DIFFICULTY_LOCK_STR");
+        else if (locknode.Active)
+            lockLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
+        UpdateIsChoosed();
+    }
+
+    public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? Locked : p_getCurDifficulty?.Invoke() == m_difficulty ? Chosen : m_protodata?.icon ?? "";
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        chooseSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_difficulty));
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// A chapter's land with the levels of a difficulty. Those of the harder ones lie in strips beside the first, so that they slide in.
+/// </summary>
+public sealed partial class ExploreChapterInfoCell : QorBaseCell
+{
+    const int CHAPTER_INFO_DIFFICULTY_WIDTH = 1060;
+    const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
+    const string Land = "land_";
+
+    /// <summary>How the land looks on the way by day, by night and in the gloom.</summary>
+    static readonly Color[] lights = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
+
+    public Func<Node, ExploreLevelCell> p_createLevelCell = null!;
+    public Action<ExploreLevelCell> p_recycleLevelCell = null!;
+    public Func<byte> p_getCurDifficulty = null!;
+    public Action? p_ChangeDifficultyActionEnd;
+
+    [Node("landtex")] UITexture landtex;
+    [Node("explorenode/chapterinfo/chapternameLb")] UILabel chapternameLb;
+    [Node("explorenode/pos")] Node pos;
+
+    readonly List<ExploreLevelCell> m_levelCells = [], m_willrecyclelevelCells = [];
+    int m_chapterId;
+    explore_chapter_protoItem m_currentchapterproto = null!;
+
+    public override object GetData() => m_chapterId;
+
+    public override object GetDataId() => m_chapterId;
+
+    public override void SetData(object data)
+    {
+        m_chapterId = (int)data;
+        m_currentchapterproto = explore_chapter_proto.Instance.FindById(m_chapterId)!;
+        var land = m_currentchapterproto.bgicon;
+        NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
+        InitChapterName();
+        InitLevelCells();
+    }
+
+    public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));
+
+    /// <summary>The page before the player's eyes slides to its new levels, the others have theirs at once.</summary>
+    public void OnDifficultyChange(int curchapterId)
+    {
+        InitChapterName();
+        if (m_chapterId != curchapterId)
+        {
+            InitLevelCells();
+            return;
+        }
+        m_willrecyclelevelCells.AddRange(m_levelCells);
+        m_levelCells.Clear();
+        initLevelCells();
+        var tween = pos.GetOrAdd<QorTweenPostion>();
+        (tween.from, tween.to, tween.duration, tween.delay) = (pos.LocalPosition, GetCurLevelPos(), CHANGE_DIFFICULTY_ACTION_TIME, 0);
+        tween.SetOnFinished(OnChangeDifficultyActionEnd);
+        tween.ResetToBeginning();
+        tween.PlayForward();
+    }
+
+    /// <summary>Shows which levels have opened.</summary>
+    public void OnQuestUpdateProgress()
+    {
+        foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetDataId()))) cell.ShowNewOpenEffect();
+    }
+
+    void OnChangeDifficultyActionEnd()
+    {
+        m_willrecyclelevelCells.ForEach(p_recycleLevelCell);
+        m_willrecyclelevelCells.Clear();
+        p_ChangeDifficultyActionEnd?.Invoke();
+    }
+
+    void InitChapterName()
+    {
+        var difficulty = p_getCurDifficulty();
+        var name = LanguageManager.Instance.getLanStr(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
+        chapternameLb.Text = LanguageManager.Instance.getLanStr(m_currentchapterproto.title_key) + LanguageManager.Instance.getLanStr("COMMON_KUOHAN_STR", name);
+        landtex.Color = lights.ElementAtOrDefault(difficulty - 1);
+    }
+
+    void InitLevelCells()
+    {
+        pos.Get<QorTweenPostion>()?.Destroy();
+        pos.LocalPosition = GetCurLevelPos();
+        m_willrecyclelevelCells.AddRange(m_levelCells);
+        m_willrecyclelevelCells.ForEach(p_recycleLevelCell);
+        m_willrecyclelevelCells.Clear();
+        m_levelCells.Clear();
+        initLevelCells();
+    }
+
+    void initLevelCells()
+    {
+        foreach (var level in explore_section_proto.Instance._table.Where(row => row.own_chapter == m_chapterId && row.difficulty == p_getCurDifficulty()))
+        {
+            var id = int.Parse(level.id, CultureInfo.InvariantCulture);
+            var cell = p_createLevelCell(pos);
+            cell.p_getLevelPos = GetLevelCellPos;
+            cell.SetData(id);
+            cell.Node.LocalPosition = GetLevelCellPos(id);
+            m_levelCells.Add(cell);
+        }
+    }
+
+    Vector3 GetCurLevelPos() => new((1 - p_getCurDifficulty()) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
+
+    /// <summary>Where the layout of the chapter has the place of this number.</summary>
+    Vector3 GetLevelCellPos(int levelId)
+    {
+        var level = explore_section_proto.Instance.FindById(levelId)!;
+        var place = Node.Child($"PosType_{m_currentchapterproto.pos_type[level.difficulty - 1]}/pos_{level.index}").LocalPosition;
+        return place + new Vector3((level.difficulty - 1) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
+    }
+}

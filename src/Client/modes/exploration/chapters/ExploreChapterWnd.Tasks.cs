@@ -1,0 +1,89 @@
+namespace Client;
+
+// What the chapter asks for, and what it gives at its end.
+public sealed partial class ExploreChapterWnd
+{
+    const int TipSize = 60;
+
+    [Node("toppanel/lefttop/moveunvisible/passreward")] Node passreward;
+    [Node("toppanel/lefttop/moveunvisible/passreward/titlenode/titleLb")] UILabel rewardTitleLb;
+    [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/itempos")] Node itempos;
+    [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/progress")] Node progress;
+    [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/progress/progressbar")] UIProgressBar progressbar;
+    [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/progress/percentLb")] UILabel percentLb;
+    [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/readyLb")] UILabel readyLb;
+
+    BaseItemCell m_itemcell = null!;
+
+    /// <summary>The task of the chosen chapter, as long as the player has it.</summary>
+    quest_protoItem? CurrentTask =>
+        Explore.GetChapterCurrentTaskId(m_currentChooseChapterId, m_curChooseChapterDifficulty) is var task && TaskManager.Instance.GetTaskDataByProtoId(task) is not null
+            ? quest_proto.Instance.FindById(task) : null;
+
+    int RewardState => Explore.GetChapterPassRewardStatu(m_currentChooseChapterId, m_curChooseChapterDifficulty);
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPLORE_CHAPTER_TITLE_STR"));
+        (rewardTitleLb.Text, readyLb.Text) = (Text("EXPLORE_CHAPTER_REWARD_TITLE_STR"), Text("EXPLORE_CHAPTER_REWARD_READY_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_itemcell = ((Template)m_nsyncObjList[0]!).Create(itempos).Add<BaseItemCell>();
+        (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, OnCkiclReward);
+        base.onInitLoadCompleted();
+    }
+
+    // The task does by itself what needs no level.
+
+    void _checkAotoChooseTask()
+    {
+        if (CurrentTask is not { } task) return;
+        var what = task.param.FirstOrDefault();
+        switch ((TaskDefine.TaskType)task.desType)
+        {
+            case TaskDefine.TaskType.EXPLORE_BOX:
+                PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [RewardGetDefine.BoxRewardGetType.FROM_EXPLORE_BOX, what]);
+                break;
+            case TaskDefine.TaskType.DIALOG when what != 0:
+                GuideManager.Instance.OpenTalkParagraph(what, () => Explore.send_explore_dialog_c2s(what));
+                break;
+            case TaskDefine.TaskType.DIALOG:
+                Explore.send_explore_dialog_c2s(what);
+                break;
+        }
+    }
+
+    // The reward of the chapter
+
+    void initPassReward()
+    {
+        if (explore_chapter_proto.Instance.FindById(m_currentChooseChapterId)?.rewards[m_curChooseChapterDifficulty - 1].list is not [var proto, var count, ..]) return;
+        m_itemcell.SetData(ItemRow.Item(proto, count));
+        initPassRewardState();
+    }
+
+    void initPassRewardState()
+    {
+        var state = (ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU)RewardState;
+        passreward.Active = state != ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT;
+        progress.Active = state == ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANNOTGET;
+        readyLb.Node.Active = state == ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET;
+        var part = Explore.GetChapterPassRewardProgress(m_currentChooseChapterId, m_curChooseChapterDifficulty);
+        percentLb.Text = Text("COMMON_PERCENT_STR", part / 10);
+        progressbar.Value = part / 1000f;
+    }
+
+    void OnCkiclReward(ItemVo item)
+    {
+        if (RewardState == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
+            Explore.send_explore_recv_pass_rewards_c2s(m_currentChooseChapterId, m_curChooseChapterDifficulty);
+        else if (item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.HERO)
+        {
+            var hero = item_proto.Instance.FindById(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))!.use_param[0].list[0];
+            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(hero, CreatureDefine.TYPE_PLAYER, 1) }, 0);
+        }
+        else TipsManager.Instance.DirectOpenItemTip(item, m_itemcell.Node.Position, TipSize, TipSize, false, null, 0);
+    }
+}

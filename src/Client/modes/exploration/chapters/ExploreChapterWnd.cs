@@ -1,0 +1,193 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The whole road: its chapters at the left, the levels of the chosen one in their land, and three difficulties.</summary>
+public sealed partial class ExploreChapterWnd : BaseWnd
+{
+    const float AppearTime = 0.6f, PageTime = 0.15f;
+    const int NoChapter = -1;
+
+    [Node("bgtexture")] Node bgtexture;
+    [Node("top")] Node top;
+    [Node("lefttop/chapterview/content")] QorGridList m_chaptergrid;
+    [Node("infonode/contentview/content")] QorGridList m_chapterinfogrid;
+    [Node("infonode/contentview/choosevisible")] Node choosevisible;
+    [Node("toppanel/lefttop/moveunvisible")] Node rewardVisible;
+    [Node("toppanel/rightbottom/moveunvisible")] Node difficultyVisible;
+    [Node("toppanel/rightbottom/moveunvisible/difficulty/difficulty_{1..3}")] Node[] difficulties;
+
+    ExploreChapterDifficultyUI[] m_difficultyChooseUIs = [];
+    int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
+    byte m_curChooseChapterDifficulty = 1;
+
+    /// <summary>The level with which the window was opened; 0 when none was given, or once it has been chosen.</summary>
+    int m_openwndchooseLevelId;
+    explore_section_protoItem? openLevel;
+
+    static ExploreManager Explore => ExploreManager.Instance;
+    static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_openwndchooseLevelId = Math.Max(0, Convert.ToInt32(list.ElementAtOrDefault(0), CultureInfo.InvariantCulture));
+        openLevel = explore_section_proto.Instance.FindById(m_openwndchooseLevelId);
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_chaptergrid.OnCreateCell += OnCreateCell;
+        m_chaptergrid.OnPosChangePercent += onLeftTagDrag;
+        m_chaptergrid.OnTweenEndCall += onContentTweenEnd;
+        m_chaptergrid.init();
+        m_chapterinfogrid.OnCreateCell += onCreateContentCallback;
+        m_chapterinfogrid.OnPosChangePercent += onContentDrag;
+        m_chapterinfogrid.OnTweenEndCall += onContentTweenEnd;
+        m_chapterinfogrid.init();
+        m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<ExploreChapterDifficultyUI>())];
+        foreach (var choice in m_difficultyChooseUIs) (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getCurChaperId) = (OnChooseDifficultyGo, GetCurDifficulty, GetCurChapterId);
+        m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
+        choosePos.Active = false;
+        base.init();
+    }
+
+    protected override void initWithOutLoad()
+    {
+        base.initWithOutLoad();
+        foreach (var (i, choice) in m_difficultyChooseUIs.Index()) choice.SetData((byte)(i + 1));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.EXPLORE_REINIT, _ => initWnd());
+        Listen(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, args => OnChapterOpened((int)args[0]!));
+        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, args => OnTaskChanged((int)args[0]!));
+        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, args =>
+        {
+            if ((int)args[0]! == m_currentChooseChapterId) initPassRewardState();
+        });
+    }
+
+    protected override void initWnd() => initLeftChapter();
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        base.CloseWnd(formclickcloseBtn);
+        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
+    // Where the window begins
+
+    void initLeftChapter()
+    {
+        int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FirstShown(ids);
+        m_currentChooseChapterIndex = NoChapter;
+        foreach (var choice in m_difficultyChooseUIs) choice.InitState();
+        object[] pages = [.. ids];
+        m_chapterinfogrid.SetData(pages);
+        m_chaptergrid.SetData(pages, Math.Max(0, Array.IndexOf(ids, m_currentChooseChapterId)) + 1, true, true);
+        m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
+    }
+
+    /// <summary>The level that was asked for, else the first chapter whose reward waits, else where the player was last.</summary>
+    (int Chapter, byte Difficulty) FirstShown(int[] ids)
+    {
+        if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
+        var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
+        if (last is null or { difficulty: 1 } && ids.FirstOrDefault(static id => !Explore.GetChapterPassRewardIsHadGot(id, 1)) is not 0 and var open) return (open, 1);
+        return last is null ? (ids[0], (byte)1) : (ids.Contains(last.own_chapter) ? last.own_chapter : ids[0], (byte)last.difficulty);
+    }
+
+    void OnFirstMoveEnd()
+    {
+        if (m_openwndchooseLevelId != 0) DoChooseLevel(m_openwndchooseLevelId, null);
+        m_openwndchooseLevelId = 0;
+    }
+
+    // Chapters. The list and the pages move together: whichever moves by itself takes the other one along.
+
+    public int GetCurChapterId() => m_currentChooseChapterId;
+
+    public bool GetIsChooseChapter(int chapterId) => chapterId == m_currentChooseChapterId;
+
+    void OnCreateCell(Node node)
+    {
+        if (node.Get<ExploreChapterCell>() is not null) return;
+        var cell = node.Add<ExploreChapterCell>();
+        (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseChapter);
+    }
+
+    void OnChooseCell(int index) => m_chaptergrid.TweentoPage(index + 1, PageTime);
+
+    void onLeftTagDrag(float percent, int index, bool isself)
+    {
+        if (index != m_currentChooseChapterIndex && m_chaptergrid.getDatas().ElementAtOrDefault(index) is int chapter)
+        {
+            m_currentChooseChapterIndex = index;
+            m_currentChooseChapterId = chapter;
+            foreach (var cell in m_chaptergrid.GetAllCells().OfType<ExploreChapterCell>()) cell.UpdateChooseState();
+            OnChapterOrDifficultyChange();
+        }
+        if (isself) m_chapterinfogrid.DragToPercent(percent);
+    }
+
+    void onContentDrag(float percent, int index, bool isself)
+    {
+        rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = false;
+        if (isself) m_chaptergrid.DragToPercent(percent);
+    }
+
+    void onContentTweenEnd()
+    {
+        rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = true;
+        DoChooseLevelWhenMoveEnd();
+        _checkAotoChooseTask();
+    }
+
+    void OnChapterOrDifficultyChange()
+    {
+        initPassReward();
+        foreach (var choice in m_difficultyChooseUIs) choice.OnChapterChanged();
+        if (explore_difficulty_proto.Instance.FindById(m_curChooseChapterDifficulty) is { } row)
+            bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat("explore/" + row.bg_icon), null);
+    }
+
+    void OnChapterOpened(int chapter)
+    {
+        (m_chaptergrid.GetCellById(chapter) as ExploreChapterCell)?.UpdateLockState();
+        if (chapter == m_currentChooseChapterId) _checkAotoChooseTask();
+    }
+
+    void OnTaskChanged(int chapter)
+    {
+        if (chapter == m_currentChooseChapterId)
+        {
+            _checkAotoChooseTask();
+            DoChooseLevelWhenMoveEnd();
+        }
+        PageOf(chapter)?.OnQuestUpdateProgress();
+    }
+
+    // Difficulties
+
+    public byte GetCurDifficulty() => m_curChooseChapterDifficulty;
+
+    /// <summary>Also shows one that is locked: its levels say so.</summary>
+    void OnChooseDifficultyGo(byte difficulty)
+    {
+        if (m_currentChooseChapterId == NoChapter || difficulty == m_curChooseChapterDifficulty) return;
+        m_curChooseChapterDifficulty = difficulty;
+        OnChapterOrDifficultyChange();
+        SetUnChooseLevel();
+        foreach (var page in m_chapterinfogrid.GetAllCells().OfType<ExploreChapterInfoCell>()) page.OnDifficultyChange(m_currentChooseChapterId);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A level of the road before anybody sets out.</summary>
+public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
+{
+    [Node("bgtexture")] Node bgtexture;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb")] UILabel levelLb;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
+    [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
+    [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
+    [Node("infonode/sweepBtn")] Node sweepBtn;
+    [Node("infonode/sweepBtn/btnLb")] UILabel sweepLb;
+
+    int m_levelId;
+    explore_section_protoItem m_levelprotodata = null!;
+
+    protected override List<IntegerList> Rewards => m_levelprotodata.rewards;
+
+    protected override void InitData(object?[] list)
+    {
+        m_levelId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
+        m_levelprotodata = explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}");
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        m_baseWndTitle!.setTitle(Text("EXPLORE_LEVEL_TITLE_STR"));
+        sweepLb.Text = Text("EXPLORE_SWEEP_STR");
+    }
+
+    protected override void initWithOutLoad()
+    {
+        var difficulty = explore_difficulty_proto.Instance.FindById(m_levelprotodata.difficulty)!;
+        levelLb.Text = Text("EXPLORE_LEVEL_SHOW_STR", ExploreManager.Instance.GetLevelShowStr(m_levelId), Text(difficulty.name));
+        (nameLb.Text, desLb.Text) = (Text(m_levelprotodata.title_key), Text(m_levelprotodata.des_key));
+        signSp.SpriteName = difficulty.levelbigicon;
+        bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat("explore/" + difficulty.bg_icon), null);
+        costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        costLb.Text = NumberTexts.Of(m_levelprotodata.phy_cost);
+        sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId) && SweepCost.Of(m_levelprotodata).HasItems;
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        sweepBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_SWEEP_WND, [m_levelId]));
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_levelId);
+    }
+
+    protected override void OnClickChallenge() => ExploreManager.Instance.send_explore_section_prepare_c2s(m_levelId);
+}
+
+/// <summary>What one sweep of a level costs.</summary>
+readonly record struct SweepCost(int Item, int Items, int Stamina)
+{
+    public static SweepCost Of(explore_section_protoItem level) => new(
+        ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY),
+        explore_difficulty_proto.Instance.FindById(level.difficulty)?.cost_value ?? 0, level.phy_cost);
+
+    public bool HasItems => ItemUtil.getItemNum(Item) >= Items;
+    public bool HasStamina => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PHYSICAL) >= Stamina;
+}

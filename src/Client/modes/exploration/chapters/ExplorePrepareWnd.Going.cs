@@ -1,0 +1,112 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Who is fit to go, the way to the infirmary for the others, and the way out.
+public sealed partial class ExplorePrepareWnd
+{
+    const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
+
+    [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
+    [Node("rightbottom/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
+    [Node("rightbottom/challengeBtn/effectnode")] Node m_effectform;
+    [Node("rightbottom/challengeBtn/cost/costsp")] Node m_costSp;
+    [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
+    [Node("rightbottom/treatmentBtn/btnLb")] UILabel m_treatmentBtnLb;
+
+    List<BaseData> NeedCure => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
+
+    static bool HasInfirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding(Infirmary) is not null;
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_challengeBtn.OnClick(OnClickChallenge);
+        m_treatmentBtn.OnClick(OnClickTreatment);
+        m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
+        Listen(EventCenterType.CURE_HERO_FINISH, args => OnCured([.. (IEnumerable<long>)args[0]!]));
+        Listen(EventCenterType.CURE_HERO_START, args => team.CellOf((long)args[0]!)?.SetCureStart());
+        Listen(EventCenterType.TREAT_UPDATE, _ => ForTeam(static cell => cell.UpdateCureState()));
+        Listen(EventCenterType.SALLY_UPDATE_STATU, _ => UpdateStates());
+        Listen(EventCenterType.SALLY_UPDATE_LIST, _ => UpdateStates());
+        Listen(EventCenterType.HERO_DELETE, args => OnHeroesGone([.. (IEnumerable<long>)args[0]!]));
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+        base.onDestroyed();
+    }
+
+    void ForTeam(Action<BaseHeroSelectShowCell> action)
+    {
+        foreach (var cell in team.Cells) action(cell);
+    }
+
+    void OnCured(long[] heroes)
+    {
+        foreach (var hero in heroes)
+        {
+            team.CellOf(hero)?.SetCureFin();
+            pool.CellOf(hero)?.UpdateHeroMood();
+        }
+        UpdateTreatment();
+    }
+
+    void UpdateStates()
+    {
+        ForTeam(static cell => cell.UpdateSallyStatu());
+        foreach (var cell in pool.Cells) cell.UpdateHeroStatu();
+    }
+
+    void OnHeroesGone(long[] heroes)
+    {
+        foreach (var hero in heroes.Select(m_data.GetHeroData).OfType<BattleheroStatusVo>())
+        {
+            if (GetIsChooseHero(hero)) OnChooseHeroData(hero, auto: false);
+            pool.Remove(hero);
+        }
+    }
+
+    // The price. The servers have the last word on it.
+
+    void onPhyChange(int key, object? old, object? value, object?[] args) => ColourCost();
+
+    void ColourCost() => m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) < m_protodata.phy_cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+
+    // The infirmary
+
+    void UpdateTreatment() => m_treatmentBtn.Active = HasInfirmary && NeedCure.Count > 0;
+
+    void OnClickTreatment()
+    {
+        if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
+        Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. NeedCure.Select(static hero => hero.getValueInt64(ATTR_ID))]);
+        PopWindowManager.Instance.OpenOrTell(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
+    }
+
+    // Out
+
+    void OnClickChallenge()
+    {
+        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
+        else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
+        else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
+        else if (NeedCure.Count > 0 && HasInfirmary) AskToGoHurt();
+        else DoSendEnter();
+    }
+
+    void AskToGoHurt() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text("EXPLORE_UNFULLHP_TIP"),
+        btnLeftFunc = _ => DoSendEnter(),
+        btnRightstr = Text("EXPLORE_TREATMENT_BTN_STR"),
+        btnRightIconstr = "anniu_3",
+        btnRightFunc = static _ => TreatManager.Instance.OpenTreatWnd(),
+    });
+
+    void DoSendEnter() => ExploreManager.Instance.send_explore_enter_section_c2s(m_data.p_section, [.. m_hadchoosedheros.Select(static hero => hero.p_heroid)]);
+}

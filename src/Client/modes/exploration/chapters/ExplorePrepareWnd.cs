@@ -1,0 +1,161 @@
+using static Client.AttrKeyDefine;
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>Who goes out: the heroes at the left, the team in the middle, and what it costs.</summary>
+public sealed partial class ExplorePrepareWnd : BaseWnd
+{
+    static readonly string[] templates =
+    [
+        PathManager.BASE_HERO_HPCELL_PATH, PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH, PathManager.BASE_HERO_SELECTSHOW_PATH,
+        PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_HEROSELET_PATH,
+    ];
+
+    [Node("top")] Node m_topform;
+    [Node("lefttop/choosehero/choosecondition/currentcondition")] Node m_currentcondionform;
+    [Node("lefttop/choosehero/chooseview/content")] QorGridList m_pregrid;
+    [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
+    [Node("infonode/toppanel")] Node m_toppanel;
+    [Node("infonode/toppanel/leftrowBtn")] Node m_leftrowBtn;
+    [Node("infonode/toppanel/rightrowBtn")] Node m_rightrowBtn;
+    [Node("rightbottom/chooseinfo/member/memberLb")] UILabel m_memberLb;
+    [Node("rightbottom/chooseinfo/star/checkBtn")] Node m_starBtn;
+    [Node("rightbottom/chooseinfo/star/checkBtn/btnLb")] UILabel m_starLb;
+
+    ExplorePrepareWndData m_data = null!;
+    explore_section_protoItem m_protodata = null!;
+    HeroPool pool = null!;
+    TeamSlots team = null!;
+
+    IReadOnlyList<BattleheroStatusVo> m_hadchoosedheros => team.Chosen;
+
+    static string Text(string key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
+
+    // The order of heroes, for all windows that offer a choice of it
+
+    public static string GetSortStr(SortType sorttype) => HeroSortMenu.GetSortStr(sorttype);
+
+    public static SortType GetSortTypeByIndex(int index) => HeroSortMenu.TypeAt(index);
+
+    public static int GetIndexBySortType(SortType sorttype) => (int)HeroSortMenu.TypeAt((int)sorttype);
+
+    // Filling
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (ExplorePrepareWndData)list[0]!;
+        m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform, ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
+        (m_challengeBtnLb.Text, m_treatmentBtnLb.Text) = (Text("EXPLORE_PREPARE_GOBTN_STR"), Text("EXPLORE_TREATMENT_BTN_STR"));
+    }
+
+    protected override void initWithOutLoad()
+    {
+        m_costLb.Text = NumberTexts.Of(m_protodata.phy_cost);
+        ColourCost();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        Template[] loaded = [.. m_nsyncObjList.Take(templates.Length).Cast<Template>()];
+        pool = new HeroPool(m_pregrid, loaded[1], loaded[4], DropMenuType.EXPLORE_PREPARE, m_currentcondionform, cell =>
+        {
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
+            cell.SetHeroCellGo(loaded[0], BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExplorePrepare, HeroCellOpenType.FAVOR_TASK_EXPLORE);
+        });
+        var arrows = m_toppanel.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
+        team = new TeamSlots(m_herogrid, loaded[2], loaded[5], loaded[3], arrows, cell =>
+            (cell.p_getIsLocked, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OnChooseHeroCell, OnLongPressHeroCell));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        pool.Begin(m_data.p_allheros);
+        team.Begin(Math.Max(EXPLORE_MIN_PREPARE_NUM, m_protodata.maxjoin_num));
+        OnTeamChanged();
+        foreach (var cell in pool.Cells) cell.UpdateChooseState();
+        foreach (var hero in ExploreManager.Instance.GetRecordHeroIds((byte)m_protodata.maxjoin_num).Select(m_data.GetHeroData).OfType<BattleheroStatusVo>()) OnChooseHeroData(hero, auto: true);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_section);
+    }
+
+    // The choice
+
+    public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
+    public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Any(hero => ProtoOf(hero) == protoId);
+    public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
+    public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget? GetGuildArea(int protoId) => m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId) is { } hero ? pool.Seek(hero)?.GetGuildArea() : null;
+
+    static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
+
+    void OnChooseCell(BaseHeroWithStateChooseCell cell)
+    {
+        OnChooseHeroData((BattleheroStatusVo)cell.GetData()!, auto: false);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    {
+        if (place.p_herodata is { } hero) OnChooseHeroData(hero, auto: false);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+    }
+
+    void OnLongPressHeroCell(BaseHeroSelectShowCellData place)
+    {
+        if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+    }
+
+    /// <param name="auto">Nobody is told why it does not work.</param>
+    void OnChooseHeroData(BattleheroStatusVo hero, bool auto)
+    {
+        if (GetIsChooseHero(hero)) team.Remove(hero);
+        else if (ReasonAgainst(hero) is { } reason)
+        {
+            if (!auto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            return;
+        }
+        else team.Add(hero, auto);
+        pool.CellOf(hero.p_heroid)?.UpdateChooseState();
+        OnTeamChanged();
+    }
+
+    string? ReasonAgainst(BattleheroStatusVo hero) =>
+        GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO"
+        : m_hadchoosedheros.Count >= m_protodata.maxjoin_num ? "EXPLORE_PREPARE_CHOOSE_OVER"
+        : null;
+
+    void OnTeamChanged()
+    {
+        m_memberLb.Text = Text("COMMON_FENHAO_STR", m_hadchoosedheros.Count, m_protodata.maxjoin_num);
+        m_starLb.Text = Text("EXPLORE_PREPARE_LUCK_STAR_STR", m_hadchoosedheros.Count(static hero => hero.p_mood == (int)HERO_MOOD_STATU.LUCK));
+        m_effectform.Active = m_hadchoosedheros.Count == m_protodata.maxjoin_num;
+        UpdateTreatment();
+    }
+}

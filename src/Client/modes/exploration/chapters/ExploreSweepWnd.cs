@@ -1,0 +1,142 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Goes through a level that was passed before without a step, as often as the player likes.</summary>
+public sealed partial class ExploreSweepWnd : BaseWnd
+{
+    /// <summary>The display goes on by this much with each frame, however long that took.</summary>
+    const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
+
+    enum Step { Idle, Showing, Waiting }
+
+    static readonly string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH];
+
+    [Node("shownode/respos/itemRes")] Node itemRes;
+    [Node("shownode/respos/staminaRes")] Node staminaRes;
+    [Node("shownode/tipLb")] UILabel tipLb;
+    [Node("shownode/rewardstrLb")] UILabel rewardstrLb;
+    [Node("shownode/contentview/content")] QorGridList m_grid;
+    [Node("shownode/sweepBtn")] Node sweepBtn;
+    [Node("shownode/sweepBtn/btnLb")] UILabel btnLb;
+    [Node("shownode/sweepBtn/cost/physp")] Node physp;
+    [Node("shownode/sweepBtn/cost/phyLb")] UILabel phyLb;
+    [Node("shownode/sweepBtn/cost/costsp")] UISprite costsp;
+    [Node("shownode/sweepBtn/cost/costLb")] UILabel costLb;
+
+    int m_levelId;
+    SweepCost cost;
+    rw[] m_rewards = [];
+    rw[]? m_waitnextrewards;
+    int m_showindex;
+    Step m_stepIndex;
+    float m_stepTime;
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+
+    public void setBgNode(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_levelId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
+        cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
+    }
+
+    protected override void initFixLb() =>
+        (btnLb.Text, tipLb.Text, rewardstrLb.Text) = (Text("EXPLORE_SWEEP_STR"), Text("EXPLORE_SWEEP_TIP_STR"), Text("EXPLORE_SWEEP_REWARD_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<BoxSuccessCell>() is not null) return;
+            var cell = node.Add<BoxSuccessCell>();
+            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+        };
+        m_grid.init();
+        itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
+        staminaRes.Add<TopTitleCell>().setResType(ResourceTypeDefine.PHYSICAL, true, false, false);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        sweepBtn.OnClick(() =>
+        {
+            if (m_stepIndex != Step.Waiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
+        });
+        Listen(EventCenterType.EXPLORE_SWEEP_SUC, args =>
+        {
+            if (args[0] is explore_sweep_success_s2c answer && answer.section == m_levelId) Take(answer.rewards);
+        });
+        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => ColourCosts());
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+        base.onDestroyed();
+    }
+
+    protected override void initWnd()
+    {
+        physp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        costsp.SpriteName = ItemUtil.getSmallIconPath(cost.Item);
+        (costLb.Text, phyLb.Text) = (NumberTexts.Of(cost.Items), NumberTexts.Of(cost.Stamina));
+        ColourCosts();
+    }
+
+    void onPhyChange(int key, object? old, object? value, object?[] args) => ColourCosts();
+
+    void ColourCosts() => (costLb.Color, phyLb.Color) = (Colour(cost.HasItems), Colour(cost.HasStamina));
+
+    static Color Colour(bool isEnough) => isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+
+    // The rewards appear one by one. What is still to come when the next ones arrive appears at once.
+
+    void Take(rw[] rewards)
+    {
+        m_stepTime = 0;
+        if (m_stepIndex == Step.Idle)
+        {
+            Begin(rewards);
+            return;
+        }
+        for (; m_showindex < m_rewards.Length; m_showindex++) AddReward();
+        (m_stepIndex, m_waitnextrewards) = (Step.Waiting, rewards);
+    }
+
+    void Begin(rw[] rewards)
+    {
+        (m_rewards, m_showindex, m_stepIndex, m_stepTime) = (rewards, 0, Step.Showing, 0);
+        m_grid.SetData([]);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_stepIndex == Step.Idle) return;
+        m_stepTime += FrameStep;
+        if (m_stepTime < (m_stepIndex == Step.Waiting ? m_waitNextTime : m_InterTime)) return;
+        m_stepTime = 0;
+        if (m_stepIndex == Step.Waiting) Begin(m_waitnextrewards!);
+        else if (m_showindex < m_rewards.Length)
+        {
+            AddReward();
+            m_showindex++;
+        }
+        else m_stepIndex = Step.Idle;
+    }
+
+    void AddReward() => m_grid.AddData(new BoxSucCellVo(ItemRow.Item(m_rewards[m_showindex].protoid, m_rewards[m_showindex].count)), isfollow: true);
+}

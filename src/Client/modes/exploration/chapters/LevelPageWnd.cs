@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// The page of a level: its sign flies in from the map, beside it stands what can be found there and the way in. Modes derive their own pages,
+/// whose arguments begin with the level and may have the place on the map after it.
+/// </summary>
+public abstract partial class LevelPageWnd : BaseWnd
+{
+    const float FlyTime = 0.5f, LeaveTime = 1, FarSize = 0.25f, RewardSize = 0.75f, Faded = 0.2f;
+
+    [Node("top")] Node top;
+    [Node("leftbottom/qiunode/xingqiunode")] Node sign;
+    [Node("leftbottom/qiunode/xingqiunode/iconsp")] protected UISprite signSp;
+    [Node("infonode/prereward/prerewardLb")] UILabel prerewardLb;
+    [Node("infonode/prereward/bgsp/rewardview/content")] QorGridList m_grid;
+    [Node("infonode/challengeBtn")] Node challengeBtn;
+    [Node("infonode/challengeBtn/btnLb")] UILabel challengeLb;
+
+    Vector3 m_startWorldPos, m_origionPos;
+
+    protected abstract List<IntegerList>? Rewards { get; }
+
+    protected abstract void OnClickChallenge();
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
+        base.setData(list);
+        m_startWorldPos = list?.ElementAtOrDefault(1) as Vector3? ?? Vector3.Zero;
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_origionPos = sign.LocalPosition;
+        // Out of sight until it flies in.
+        sign.LocalScale = Vector3.Zero;
+        base.init();
+    }
+
+    protected override void initFixLb() => (prerewardLb.Text, challengeLb.Text) = (Text("COMMON_REWARD_PRE_STR"), Text("EXPLORE_CHALLENGE_LEVEL_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.cellTemplate = m_nsyncnameList[0];
+        m_grid.OnCreateCell += static node =>
+        {
+            if (node.Get<BaseItemCell>() is not null) return;
+            node.Add<BaseItemCell>().is_needShowCount = false;
+            node.LocalScale = new Vector3(RewardSize);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        challengeBtn.OnClick(OnClickChallenge);
+    }
+
+    protected override void initWnd() => m_grid.SetData([.. ItemRow.Items(Rewards)]);
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.HideCurGuideShow();
+        Fly(m_startWorldPos, sign.Parent!.ToWorld(m_origionPos), FarSize, 1, FlyTime);
+        DelayCall(FlyTime, static () => GuideManager.Instance.ShowCurGuideShow(false));
+    }
+
+    /// <summary>The sign goes back to the map, the rest fades, and the window closes.</summary>
+    protected void FlyOut()
+    {
+        Fly(sign.Position, m_startWorldPos, 1, FarSize, LeaveTime);
+        UIUtils.addAlphaTween(Node, 0, 0, LeaveTime, 1, Faded, true, TweenMethod.EaseOut, TweenStyle.Once);
+        DelayCall(LeaveTime, () => CloseWnd(false));
+    }
+
+    void Fly(Vector3 from, Vector3 to, float fromSize, float toSize, float time)
+    {
+        addPostionTween(sign, time, 0, sign.Parent!.ToLocal(from), sign.Parent.ToLocal(to), null, TweenMethod.EaseIn);
+        UIUtils.addScaleTween(sign, 0, time, 0, fromSize, toSize, TweenMethod.EaseIn, false);
+    }
+
+    protected static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
+}

@@ -1,0 +1,64 @@
+using static Client.BarDefine;
+
+namespace Client;
+
+/// <summary>How often the player has bought a good of the token shop while it was open this time.</summary>
+public sealed class BarScoreMallBoughtVo(bar_score_mall_bought bought)
+{
+    public int p_id { get; } = bought.id;
+    public int p_bought_times { get; private set; } = bought.bought_times;
+
+    public void Update(bar_score_mall_bought bought) => p_bought_times = bought.bought_times;
+}
+
+/// <summary>What the servers have told of the tavern. Nothing here changes by itself, apart from the seconds left.</summary>
+public sealed class BarData
+{
+    readonly List<BarScoreMallBoughtVo> m_mallBoughts = [];
+
+    public int p_special_card_pool { get; set; }
+    public int p_time_limit_act_tag { get; private set; }
+    public int p_time_limit_act_left_sec { get; private set; }
+    public int p_time_limit_act_record_time { get; private set; }
+    public byte p_enhance_tag { get; set; }
+    public int p_draw_times { get; set; }
+    public byte p_bar_score_act_tag { get; private set; }
+    public int m_bar_score_act_left_sec { get; private set; }
+    public int m_bar_score_act_record_time { get; private set; }
+    public IReadOnlyList<BarScoreMallBoughtVo> p_mallBoughts => m_mallBoughts;
+
+    public bool GetIsInTimeLimitAct() => p_time_limit_act_tag == 1;
+    public int GetTimeLimitActLeftTime() => TimeUtils.getLeftTime(p_time_limit_act_record_time, p_time_limit_act_left_sec);
+    public int GetSpecialCardPool() => p_special_card_pool;
+    public bool GetIsEnhance() => p_enhance_tag == (byte)BarEnhanceTag.ENHANCE;
+    public int GetAccDrawTimes() => p_draw_times;
+    public byte GetScoreActTag() => p_bar_score_act_tag;
+    public int GetScoreActLeftTime() => TimeUtils.getLeftTime(m_bar_score_act_record_time, m_bar_score_act_left_sec);
+
+    public void InitData(bar_init_s2c msg) => _initData(msg.special_card_pool, msg.time_limit_act_tag, msg.time_limit_act_left_sec, msg.enhance_tag,
+        msg.draw_times, msg.bar_score_act_tag, msg.bar_score_act_left_sec, msg.bought_list);
+
+    public void ReInitData(bar_reinit_s2c msg) => _initData(msg.special_card_pool, msg.time_limit_act_tag, msg.time_limit_act_left_sec, msg.enhance_tag,
+        msg.draw_times, msg.bar_score_act_tag, msg.bar_score_act_left_sec, msg.bought_list);
+
+    public void UpdateTimeLimitAct(bar_time_limt_act_update_s2c msg) => SetTimeLimitAct(msg.time_limit_act_tag, msg.time_limit_act_left_sec);
+
+    public void UpdateScoreAct(bar_score_act_update_s2c msg) => SetScoreAct(msg.bar_score_act_tag, msg.bar_score_act_left_sec);
+
+    public void AddScoreMallBought(bar_score_mall_bought bought) => m_mallBoughts.Add(new BarScoreMallBoughtVo(bought));
+
+    public void UpdateScoreMallBought(bar_score_mall_bought bought) => m_mallBoughts.Find(known => known.p_id == bought.id)?.Update(bought);
+
+    void _initData(int pool, byte limitTag, int limitLeft, byte enhanceTag, int drawTimes, byte scoreTag, int scoreLeft, bar_score_mall_bought[] boughts)
+    {
+        (p_special_card_pool, p_enhance_tag, p_draw_times) = (pool, enhanceTag, drawTimes);
+        SetTimeLimitAct(limitTag, limitLeft);
+        SetScoreAct(scoreTag, scoreLeft);
+        m_mallBoughts.Clear();
+        foreach (var bought in boughts) AddScoreMallBought(bought);
+    }
+
+    void SetTimeLimitAct(byte tag, int left) => (p_time_limit_act_tag, p_time_limit_act_left_sec, p_time_limit_act_record_time) = (tag, left, TimeUtils.GetTime());
+
+    void SetScoreAct(byte tag, int left) => (p_bar_score_act_tag, m_bar_score_act_left_sec, m_bar_score_act_record_time) = (tag, left, TimeUtils.GetTime());
+}

@@ -1,0 +1,69 @@
+using static Client.BarDefine;
+
+namespace Client;
+
+// What the servers tell of the tavern.
+public sealed partial class BarManager
+{
+    /// <summary>By these two publishers know that somebody has met a first hero.</summary>
+    const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_first_recruit";
+
+    public void recv_bar_error_s2c(bar_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_bar_init_s2c(bar_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_bar_reinit_s2c(bar_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        Tell(EventCenterType.BAR_REINIT);
+    }
+
+    public void recv_bar_special_card_pool_update_s2c(bar_special_card_pool_update_s2c msg)
+    {
+        m_data.p_special_card_pool = msg.special_card_pool;
+        Tell(EventCenterType.BAR_SPECIAL_POOL_UPDATE);
+    }
+
+    public void recv_bar_time_limt_act_update_s2c(bar_time_limt_act_update_s2c msg)
+    {
+        m_data.UpdateTimeLimitAct(msg);
+        Tell(EventCenterType.BAR_LIMIT_UPDATE);
+    }
+
+    public void recv_bar_enhance_tag_update_s2c(bar_enhance_tag_update_s2c msg)
+    {
+        m_data.p_enhance_tag = msg.enhance_tag;
+        Tell(EventCenterType.BAR_ENHANCE_TAG);
+    }
+
+    public void recv_bar_draw_times_update_s2c(bar_draw_times_update_s2c msg) => m_data.p_draw_times = msg.draw_times;
+
+    public void recv_bar_draw_success_s2c(bar_draw_success_s2c msg)
+    {
+        if (GetAccDrawTimes() == (int)BarDrawTimesType.ONE)
+        {
+            BrindleSDK.adjust_track_event(FirstDrawToken);
+            MarlSDK.track_event(FirstDrawEvent, "");
+        }
+        EventCenterManager.Instance.disPatch(EventCenterType.BAR_DRAW_SUCCESS, new BarDrawSuccessData(msg));
+    }
+
+    public void recv_bar_score_act_update_s2c(bar_score_act_update_s2c msg)
+    {
+        m_data.UpdateScoreAct(msg);
+        Tell(EventCenterType.BAR_SCORE_UPDATE);
+    }
+
+    public void recv_bar_score_mall_buy_success_s2c(bar_score_mall_buy_success_s2c msg) =>
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_bar_score_mall_add_bought_s2c(bar_score_mall_add_bought_s2c msg) => m_data.AddScoreMallBought(msg.data);
+
+    public void recv_bar_score_mall_update_bought_s2c(bar_score_mall_update_bought_s2c msg)
+    {
+        m_data.UpdateScoreMallBought(msg.data);
+        Tell(EventCenterType.BAR_UPDATEMALL);
+    }
+
+    static void Tell(EventCenterType news) => EventCenterManager.Instance.disPatch(news);
+}

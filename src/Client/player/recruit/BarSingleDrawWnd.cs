@@ -1,0 +1,302 @@
+using System.Numerics;
+using static Client.BarDefine;
+
+namespace Client;
+
+/// <summary>A new hero comes in: after a ring at the tavern's door, or from elsewhere, and then without the door.</summary>
+public sealed partial class BarSingleDrawWnd : BaseWnd
+{
+    /// <summary>Stands in for a hero whose row is missing.</summary>
+    const int Silhouette = 50302;
+    /// <summary>The picture turns to the next place in this time.</summary>
+    const float AfterScene = 0.1f;
+    /// <summary>Nobody waits longer for a hero's figure.</summary>
+    const float LongestWait = 3;
+    const float BeforeWords = 0.3f, BeforeWeapon = 0.6f, AfterNewMark = 0.25f, BetweenStars = 0.2f;
+    const float StarWidth = 70;
+    const int RareStars = 4;
+    const string RareHero = "Hero obtained";
+
+    [Node] Node bgnode;
+    [Node] UITexture roletexture;
+    [Node] Node lefttop;
+    [Node("lefttop/zhuangshi")] Node m_zhuangshi;
+    [Node("lefttop/reward")] Node m_reward;
+    [Node("lefttop/reward/rewardLb")] UILabel m_rewardLb;
+    [Node("lefttop/RolePnael/rolePictexture")] Node m_rolePic;
+    [Node] Node shownode;
+    [Node("shownode/righttop/newtagsp")] Node m_newtag;
+    [Node("shownode/righttop/heroinfo/star/startpos")] Node m_starPlace;
+    [Node("shownode/righttop/heroinfo/star/startpos/starsp")] Node m_star;
+    [Node("shownode/righttop/heroinfo/trendSp")] UISprite m_trendSp;
+    [Node("shownode/righttop/heroinfo/nameLb")] UILabel m_nameLb;
+    [Node("shownode/righttop/heroinfo/introduceLb")] UILabel m_introduceLb;
+    [Node("shownode/righttop/next")] Node m_next;
+    [Node("shownode/righttop/next/nextLb")] UILabel m_nextLb;
+    [Node("shownode/righttop/next/nextcollider")] Node m_nextcollider;
+    [Node("shownode/Middle/action")] Node m_action;
+    [Node("shownode/Middle/action/sureBtn")] Node m_sureBtn;
+    [Node("shownode/Middle/action/sureBtn/btnLb")] UILabel m_sureLb;
+    [Node("shownode/Middle/action/againBtn")] Node m_againBtn;
+    [Node("shownode/Middle/action/againBtn/btnLb")] UILabel m_againLb;
+
+    readonly StepList m_steps = new();
+    readonly List<Node> m_stars = [];
+    BarDrawSingleData m_data = null!;
+    servant_hero_protoItem m_protodata = null!;
+    DrawCost m_cost = null!;
+    RenderTarget? m_rdTxture;
+    Node? m_platform;
+    Camera m_modelCamera = null!;
+    Node m_modelPos = null!;
+    BaseModel? m_heroModel;
+    SelfLoadTexTure? m_rolePicTexLoad;
+    Vector3 m_roleorigionpos;
+    AudioSourceEvent m_audiosource = null!;
+    QorPlayAnimtion m_anim = null!, m_zhangshiAnim = null!, m_rewardAnim = null!, m_newstarAnim = null!;
+
+    static Vector3 ScenePos => new(1000, 1000, 1000);
+
+    BarDrawFromType From => (BarDrawFromType)m_data.p_type;
+
+    public bool GetIsNeedScene() => From == BarDrawFromType.BARDRAW;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getItemModelTemplate(PathManager.BAR_PLAT_MODEL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = (BarDrawSingleData)list[0]!;
+        m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(Silhouette)!;
+    }
+
+    protected override void init()
+    {
+        (m_anim, m_zhangshiAnim, m_rewardAnim, m_newstarAnim) = (Node.Add<QorPlayAnimtion>(), m_zhuangshi.Add<QorPlayAnimtion>(), m_reward.Add<QorPlayAnimtion>(), m_newtag.Add<QorPlayAnimtion>());
+        m_rolePicTexLoad = m_rolePic.Add<SelfLoadTexTure>();
+        m_roleorigionpos = m_rolePic.LocalPosition;
+        m_star.Active = bgnode.Active = shownode.Active = lefttop.Active = false;
+        m_anim.setAnimatorEnable(false);
+        var (width, height) = UIUtils.GetRenderTextureSize(roletexture.Width, roletexture.Height);
+        roletexture.Source = m_rdTxture = new RenderTarget(width, height);
+        m_audiosource = Node.Add<AudioSourceEvent>();
+        m_cost = new DrawCost(m_againBtn.Child("Cost"), (int)BarDrawTimesType.ONE);
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_sureLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        m_nextLb.Text = LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        base.onInitLoadCompleted();
+        m_platform = ((Template)m_nsyncObjList[0]!).Create();
+        m_platform.Position = ScenePos;
+        m_modelCamera = m_platform.Child("CameraPos").Get<Camera>()!;
+        m_modelPos = m_platform.Child("CameraPos/ModelPosition");
+        m_modelCamera.Node.Active = false;
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_sureBtn.OnClick(Leave);
+        m_nextcollider.OnClick(Leave);
+        m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_data.p_times_type, (byte)BarDrawContTag.CONT));
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
+    }
+
+    protected override void initWnd()
+    {
+        updateRolePicTexturePosition();
+        triggerInitWnd();
+    }
+
+    protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
+
+    /// <summary>Without a button to press, the back key does nothing either.</summary>
+    protected override void onClickBackFunc()
+    {
+        if (m_sureBtn.ActiveInHierarchy) Leave();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen) TellOfClosing();
+        if (m_platform.Exists()) m_platform.Destroy();
+        base.onDestroyed();
+    }
+
+    void TellOfClosing()
+    {
+        MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
+        ReleaseModel();
+        // On a node that was never shown it would not do so by itself.
+        m_rolePicTexLoad?.ReleaseTex();
+        if (m_data is null) return;
+        if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname, m_data.p_hero_protoid);
+        else GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+        EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
+    }
+
+    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    void UpdateGoldFunc(int key, object? old, object? now, object?[] list) => m_cost.Show();
+
+    void updateRolePicTexturePosition()
+    {
+        if (model_config.Instance.FindById(m_protodata.resId) is not { } model) return;
+        m_rolePicTexLoad!.LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
+        if (model.collection_off is not [var x, var y, var scale, ..]) return;
+        m_rolePic.LocalScale = new Vector3(scale / ModelDefine.PICTURE_SCALE_RATE);
+        m_rolePic.LocalPosition = m_roleorigionpos + new Vector3(x, y, 0);
+    }
+
+    void triggerInitWnd()
+    {
+        if (m_protodata.star > RareStars) BrindleSDK.show_placement(RareHero);
+        m_steps.Clear();
+        RemoveStars();
+        ReleaseModel();
+        shownode.Active = lefttop.Active = m_newtag.Active = bgnode.Active = false;
+        m_modelCamera.Node.Active = false;
+        if (!GetIsNeedScene()) NameTheGiver();
+        OnPlatActionEnd();
+    }
+
+    void NameTheGiver()
+    {
+        m_reward.Active = From != BarDrawFromType.HEROCHIPS;
+        m_rewardLb.Text = LanguageManager.Instance.getLanStr(From == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
+    }
+
+    void OnPlatActionEnd()
+    {
+        bgnode.Active = m_modelCamera.Node.Active = true;
+        m_modelCamera.Target = m_rdTxture;
+        if (GetIsNeedScene()) m_steps.After(AfterScene, OnPlatActionEffectEnd);
+        else OnPlatActionEffectEnd();
+    }
+
+    void OnPlatActionEffectEnd()
+    {
+        var model = m_heroModel = ModelCacheManager.Instance.loadFromCacheOrCreate(m_protodata.resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
+        m_steps.After(LongestWait, OnHeroActionEnd);
+        model.asyncCreateModel(() =>
+        {
+            if (model == m_heroModel) onHeroCreateEnd(model);
+        });
+        TipsManager.Instance.OpenAchieveTips();
+    }
+
+    void onHeroCreateEnd(BaseModel model)
+    {
+        UtilsGame.SetObjectLayer(Layer.UIModel, model.p_ModelNode!, onlySetObjLayer: false);
+        model.p_ModelNode!.SetParent(m_modelPos, keepWorldPose: false);
+        (model.p_ModelNode.LocalPosition, model.p_ModelNode.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        PlaceFor(model);
+        Act(ActionNameDefine.ACTION_DISPLAY_IDLE);
+        if (model_sound_config.Instance.FindById(model.p_modelId)?.obtain is { } voice) SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model.p_modelId, voice, null);
+        // Unless the words have come without the figure.
+        if (shownode.Active) return;
+        m_steps.Clear();
+        m_steps.After(BeforeWords, OnHeroActionEnd);
+        m_steps.After(BeforeWeapon, () => Act(ActionNameDefine.ACTION_WEAPON_ON));
+    }
+
+    void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
+
+    /// <summary>So far away that the figure takes its share of the picture's height.</summary>
+    void PlaceFor(BaseModel model)
+    {
+        const float percent = 100;
+        if (model_config.Instance.FindById(model.p_modelId) is not { rate5: > 0 } row) return;
+        var height = model.p_height / (row.rate5 / percent);
+        var away = height / MathF.Tan(m_modelCamera.FieldOfView * Angles.ToRadians / 2) / 2;
+        m_modelPos.LocalPosition = new Vector3(m_modelPos.LocalPosition.X, height * row.footrate5 / percent - height / 2, away);
+    }
+
+    void OnHeroActionEnd()
+    {
+        _initAction();
+        DoLeftTopAction();
+        OnLeftTopActionEnd();
+    }
+
+    void _initAction()
+    {
+        (m_action.Active, m_next.Active) = (GetIsNeedScene(), !GetIsNeedScene());
+        if (!GetIsNeedScene()) return;
+        m_againLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_AGAIN_TIMES_STR", (int)BarDrawTimesType.ONE);
+        m_cost.Show();
+    }
+
+    void DoLeftTopAction()
+    {
+        lefttop.Active = true;
+        m_zhuangshi.Active = From is BarDrawFromType.BARDRAW or BarDrawFromType.HEROCHIPS;
+        m_reward.Active = !m_zhuangshi.Active;
+        if (GetIsNeedScene()) m_zhangshiAnim.PlayAndReset("zhuangshi");
+        else if (m_reward.Active) m_rewardAnim.PlayAndReset("reward");
+    }
+
+    void OnLeftTopActionEnd()
+    {
+        shownode.Active = true;
+        m_nameLb.Text = LanguageManager.Instance.getLanStr(m_protodata.namekey);
+        UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
+        m_introduceLb.Text = LanguageManager.Instance.getLanStr(m_protodata.dialogkey);
+        HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
+        m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
+    }
+
+    void OnWndActionEnd()
+    {
+        m_newtag.Active = m_data.p_isnew;
+        if (!m_data.p_isnew)
+        {
+            _initStar();
+            return;
+        }
+        m_newstarAnim.PlayAndReset("newtagsp");
+        m_steps.After(AfterNewMark, _initStar);
+    }
+
+    void _initStar()
+    {
+        RemoveStars();
+        for (var i = 0; i < m_protodata.star; i++)
+        {
+            var star = m_star.Clone(m_starPlace);
+            star.LocalPosition = new Vector3(StarWidth * i, 0, 0);
+            m_stars.Add(star);
+            m_steps.After(BetweenStars * i, () => Light(star));
+        }
+    }
+
+    static void Light(Node star)
+    {
+        star.Active = true;
+        SoundManager.Instance.playUIEffectSound("bar_star.mp3");
+        star.Get<UIEffect>()?.play();
+    }
+
+    void RemoveStars()
+    {
+        foreach (var star in m_stars) star.Destroy();
+        m_stars.Clear();
+    }
+
+    void ReleaseModel()
+    {
+        if (m_heroModel is not null) ModelCacheManager.Instance.release(m_heroModel, -1);
+        m_heroModel = null;
+    }
+}

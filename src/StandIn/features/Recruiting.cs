@@ -1,0 +1,134 @@
+using Client;
+using static Client.BarDefine;
+
+namespace StandIn;
+
+/// <summary>What the tavern knows of a role.</summary>
+public sealed class Tavern
+{
+    public int Guests;
+    /// <summary>Guests since the last one of five stars.</summary>
+    public int SinceRarest;
+    /// <summary>Whoever stands on the stage is asked first.</summary>
+    public bool IsEnhanced;
+    /// <summary>What the client knows of the special week and of the counter.</summary>
+    public byte ToldWeek, ToldCounter;
+}
+
+/// <summary>What a role has bought at the tavern's counter this time.</summary>
+public sealed class CounterPurchases
+{
+    public int Time;
+    public SortedDictionary<int, int> Bought = [];
+}
+
+/// <summary>The tavern: heroes come for tickets or gold and leave tokens, which buy things while its counter is open.</summary>
+public sealed class Recruiting(Game game) : IFeature
+{
+    const int UsualPool = 1;
+    const int TokensOfAGuest = 10;
+    const string CounterActivity = "8";
+
+    /// <summary>Every other week other heroes are on the stage.</summary>
+    public static readonly Season SpecialWeek = new(2 * Season.Week, Season.Week);
+
+    Season Counter => game.Table<activity_proto>().Find(CounterActivity) is { } row ? new Season(4 * Season.Week, row.duration, Notice: row.pre_time) : new Season(1, 0);
+
+    public void Register(Routes on)
+    {
+        on.Msg<bar_draw_c2s>(Ring);
+        on.Msg<bar_enhance_tag_change_c2s>(Enhance);
+        on.Msg<bar_score_mall_buy_c2s>(Buy);
+    }
+
+    public void Greet(Role role)
+    {
+        var (tavern, week, counter) = (role.State<Tavern>(), SpecialWeek.At(game.Now), Counter.At(game.Now));
+        (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
+        role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+    }
+
+    /// <summary>Weeks and counters begin and end by the clock.</summary>
+    public void CatchUp(Role role)
+    {
+        if (!role.IsPlaying) return;
+        var (tavern, week, counter) = (role.State<Tavern>(), SpecialWeek.At(game.Now), Counter.At(game.Now));
+        if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
+        if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
+        (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
+    }
+
+    /// <summary>Only the whole state makes a client forget what was bought the last time.</summary>
+    void TellCounter(Role role, Tavern tavern, Season.Moment week, Season.Moment counter)
+    {
+        if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
+        else role.Send(new bar_reinit_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+    }
+
+    void Ring(Role role, bar_draw_c2s ask)
+    {
+        int count = ask.times_type;
+        Refusal.If(count is not ((int)BarDrawTimesType.ONE or (int)BarDrawTimesType.TEN), Refusal.Failed);
+        Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
+        Charge(role, count);
+        var tavern = role.State<Tavern>();
+        var guests = new Guests(game, SpecialWeek.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool).Ring(tavern, count);
+        int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
+        foreach (var guest in guests) role.Join(guest);
+        var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;
+        role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
+        tavern.Guests += count;
+        role.Did(Deed.Invited, count);
+        role.Send(new bar_draw_times_update_s2c(tavern.Guests));
+        role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
+    }
+
+    /// <summary>Tickets for all, or else gold for all.</summary>
+    void Charge(Role role, int count)
+    {
+        var ticket = Number(COMMON_DRAW_PROPS_KEY);
+        if (role.Count(ticket) >= count) role.Pay(ticket, count);
+        else role.Pay(ResourceTypeDefine.GOLD, Number(count == 1 ? COMMON_DRAW_ONE_COST_KEY : COMMON_DRAW_FIVE_COST_KEY));
+    }
+
+    static void Enhance(Role role, bar_enhance_tag_change_c2s ask)
+    {
+        Refusal.If(ask.enhance_tag > (byte)BarEnhanceTag.ENHANCE, Refusal.Failed);
+        var tavern = role.State<Tavern>();
+        tavern.IsEnhanced = ask.enhance_tag == (byte)BarEnhanceTag.ENHANCE;
+        role.Send(new bar_enhance_tag_update_s2c(Tag(tavern)));
+    }
+
+    void Buy(Role role, bar_score_mall_buy_c2s ask)
+    {
+        var counter = Counter.At(game.Now);
+        Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
+        var goods = game.Table<bar_score_mall_proto>().Find($"{ask.id}");
+        Refusal.If(goods is null || ask.count < 1, Refusal.Failed);
+        var bought = Purchases(role, counter).Bought;
+        var before = bought.GetValueOrDefault(ask.id);
+        Refusal.If(ask.count > goods!.pricetimes - before, Refusal.SoldOut);
+        role.Pay(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, checked(goods.pricecount * ask.count));
+        var reward = new rw(goods.mallid, checked(goods.mallnum * ask.count), 0);
+        role.Give(reward);
+        var record = new bar_score_mall_bought(ask.id, bought[ask.id] = before + ask.count);
+        if (before == 0) role.Send(new bar_score_mall_add_bought_s2c(record));
+        // The first one alone would not make the window show what is left.
+        role.Send(new bar_score_mall_update_bought_s2c(record));
+        role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
+    }
+
+    static CounterPurchases Purchases(Role role, Season.Moment counter)
+    {
+        var purchases = role.State<CounterPurchases>();
+        if (purchases.Time != counter.Number) (purchases.Time, purchases.Bought) = (counter.Number, []);
+        return purchases;
+    }
+
+    static bar_score_mall_bought[] Bought(Role role, Season.Moment counter) =>
+        [.. Purchases(role, counter).Bought.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
+
+    static byte Tag(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;
+
+    int Number(string row) => game.Table<bar_common_proto>().Find(row)?.value ?? 0;
+}

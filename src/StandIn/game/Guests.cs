@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+using Client;
+
+namespace StandIn;
+
+/// <summary>Who comes when somebody rings at the tavern: by the chances that players are shown, and by what they are promised.</summary>
+public sealed class Guests
+{
+    public const int Ten = 10;
+    /// <summary>So many guests after the last one of five stars comes the next, at the latest.</summary>
+    public const int LongestWait = 60;
+    const int Usual = 3, Rare = 4, Rarest = 5;
+
+    static readonly (int Star, string Row)[] rates = [(Usual, BarDefine.COMMON_3STAR_LIMIT_KEY), (Rare, BarDefine.COMMON_4STAR_LIMIT_KEY), (Rarest, BarDefine.COMMON_5STAR_LIMIT_KEY)];
+
+    readonly (int Value, int Weight)[] stars;
+    readonly Dictionary<int, (int Value, int Weight)[]> heroes;
+    readonly (int Value, int Weight)[] onStage;
+
+    public Guests(Game game, int pool)
+    {
+        var row = game.Table<bar_card_pool_proto>().Find($"{pool}") ?? throw new Refusal(Refusal.Failed);
+        stars = [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
+        var shown = row.show_diff.ToDictionary(static show => show.list[0], static show => show.list[1]);
+        heroes = row.card_pools.GroupBy(hero => game.Table<servant_hero_proto>().Find($"{hero}")!.star)
+            .ToDictionary(static group => group.Key, group => group.Select(hero => (hero, shown.GetValueOrDefault(hero, 1))).ToArray());
+        onStage = [.. heroes[Rarest].Where(hero => shown.ContainsKey(hero.Value))];
+    }
+
+    /// <summary>Ten guests bring at least one of four stars.</summary>
+    public int[] Ring(Tavern tavern, int count)
+    {
+        var guests = new int[count];
+        var isPlain = true;
+        for (var i = 0; i < count; i++)
+        {
+            tavern.SinceRarest++;
+            var isDue = tavern.SinceRarest >= LongestWait;
+            var star = isDue ? Rarest : Any(stars);
+            if (count == Ten && i == count - 1 && isPlain && star == Usual) star = Rare;
+            guests[i] = Any(isDue && tavern.IsEnhanced && onStage.Length > 0 ? onStage : heroes[star]);
+            isPlain &= star == Usual;
+            if (star == Rarest) tavern.SinceRarest = 0;
+        }
+        return guests;
+    }
+
+    static int Any((int Value, int Weight)[] choices)
+    {
+        var at = RandomNumberGenerator.GetInt32(choices.Sum(static choice => choice.Weight));
+        foreach (var (value, weight) in choices)
+        {
+            at -= weight;
+            if (at < 0) return value;
+        }
+        return choices[^1].Value;
+    }
+}

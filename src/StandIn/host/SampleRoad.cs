@@ -1,0 +1,50 @@
+using System.Globalization;
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads the player of <see cref="SampleLogin"/> into a level of the road and to what may wait there, for trying it.</summary>
+public static class SampleRoad
+{
+    const int Woods = 2003, Goods = 8, Sale = 4;
+
+    /// <summary>What a window of the road is about: the servers keep it open, so that its buttons work.</summary>
+    static readonly Dictionary<string, Action<Role, Run>> sights = new()
+    {
+        [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
+        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MostHealth(role, hero)),
+        [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(4011, 2, 0)),
+        [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = Visit.Box,
+        [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
+        [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (Visit.Shop,
+            [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(int.Parse(row.id, CultureInfo.InvariantCulture), row.cost_value - i % Sale, 0))]),
+        [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (Visit.Favour, 1),
+        [EXPLORE_STUFFACTION_WND] = static (_, run) => run.Offer = [11001, 0, 11005],
+        [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
+    };
+
+    public static bool Leads(string window) => sights.ContainsKey(window);
+
+    /// <param name="level">Empty takes one of the second chapter.</param>
+    public static void Begin(StandInHost host, string window, string level)
+    {
+        var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
+        var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        host.Server.Run(game =>
+        {
+            var role = game.Role(player);
+            var row = role.Level(id);
+            role.Journey.Chapters = [new() { Chapter = row.own_chapter, Difficulty = row.difficulty }];
+            var start = new FloorPlan(game, row.floors[0]).Start;
+            role.Journey.Run = new Run
+            {
+                Level = id, Floor = row.floors[0], Site = start, Visited = [start],
+                Heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(row.maxjoin_num).Select(static hero => hero.Id)],
+            };
+            role.Send(new explore_is_in_explore_update_s2c(1));
+            sights[window](role, role.Run);
+        });
+        ExploreManager.Instance.send_explore_return_c2s();
+    }
+}

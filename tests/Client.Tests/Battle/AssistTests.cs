@@ -1,0 +1,90 @@
+using static Client.AttrKeyDefine;
+using static Client.TaskDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What a lent hero keeps count of.</summary>
+public class AssistTests : BattleFixture
+{
+    const int Poison = 121, Mark = 101;
+
+    static quest_protoItem Hope(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
+
+    static hero_bdata Foe(int place) => Monster(place, (ATTR_PROTOID, 101_001));
+
+    /// <summary>He has two skills, and the team always wins against two waves.</summary>
+    static BattleCore Fight(long health, params quest_protoItem[] hopes)
+    {
+        var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)), Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
+            [Foe(1)], [Foe(1), Foe(2)]);
+        var core = new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes };
+        core.OnNextWave = () =>
+        {
+            data.p_currentdefendwave++;
+            core.prepareNextWave();
+            core.onNextWavePrepareFininsh();
+            core.startNextBattle();
+        };
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        core.setIsAuto(true);
+        return core;
+    }
+
+    static BattleBaseController End(BattleCore core)
+    {
+        for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
+        Assert.Equal(BattleCore.AttackStatu.FACTION_ATTACK, core.WinFaction);
+        return core.GetAssistantController()!;
+    }
+
+    [Fact]
+    public void Three_hopes_that_have_come_true_count_as_four_and_the_report_has_their_numbers()
+    {
+        var helper = End(Fight(90_000, Hope(TaskType.KILL_MONSTER, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 100), Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1, Blow, 5010103)));
+        Assert.Equal(4, helper.GetAssistantFinNum());
+        Assert.InRange(helper.GetAssistantTaskValue(80007), 1, 2);
+        Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, place) => place % 2 == 0));
+    }
+
+    [Fact]
+    public void Skills_count_once_in_a_round_of_the_last_wave()
+    {
+        var core = Fight(90_000, Hope(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, 9), Hope(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 950));
+        var helper = End(core);
+        Assert.InRange(helper.GetAssistantTaskValue((int)TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE), 1, 2 * core.p_currentWaveroundNum);
+        Assert.InRange(helper.GetAssistantTaskValue((int)TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND), 0, 2);
+        Assert.Equal(0, helper.GetAssistantTaskValue((int)TaskType.BATTLEEND_HP_MORE));
+    }
+
+    [Fact]
+    public void States_count_when_they_go_when_they_are_hit_and_when_they_die_with_their_carrier()
+    {
+        var core = Fight(90_000, Hope(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, 2, Mark), Hope(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, 1, Poison),
+            Hope(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, 1, Poison), Hope(TaskType.ASSIST_WIN_WITH_BUFF, 1, Mark));
+        var helper = core.GetAssistantController()!;
+        Put(Mark, helper, helper);
+        helper.p_buffMgr.removeBuffLevel(Mark, 1);
+        Assert.Equal(1, helper.GetAssistantTaskValue((int)TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID));
+
+        var enemy = core.getCreatureById(101)!;
+        Put(Poison, enemy, helper);
+        core.pushJoinCommand(new BattleActionCommand(helper, helper.getNormalSkillData(), enemy));
+        Step(core, 10);
+        Assert.Equal(1, helper.GetAssistantTaskValue((int)TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES));
+        enemy.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99_999, core.getCreatureById(2), true, true, null);
+        Step(core, 100);
+        Assert.Equal(1, helper.GetAssistantTaskValue((int)TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES));
+        End(core);
+        Assert.Equal(0, helper.GetAssistantTaskValue((int)TaskType.ASSIST_WIN_WITH_BUFF));
+    }
+
+    static void Put(int buff, BattleBaseController carrier, BattleBaseController caster)
+    {
+        var data = new SkillBuffData();
+        data.initSkillBuffData(buff, 1);
+        carrier.p_buffMgr.addBuff(new BattleBaseControllerBuff(carrier, caster, data, true, null), caster, false);
+    }
+}

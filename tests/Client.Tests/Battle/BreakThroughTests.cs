@@ -1,0 +1,72 @@
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>The whole team strikes as one.</summary>
+public class BreakThroughTests : BattleFixture
+{
+    static BattleCore Ready(BattleData data)
+    {
+        var core = new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true };
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        return core;
+    }
+
+    static hero_bdata Strong(int place) => Hero(place, (ATTR_FIGHTFORCE, 5000));
+    static hero_bdata Foe(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));
+
+    [Fact]
+    public void Force_and_points_are_shared_out_among_the_enemies()
+    {
+        var core = Ready(Data([Strong(1), Strong(2)], [Foe(1, 9000), Foe(2, 9000)]));
+        core.CastTeamBreakThrough(1, new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH, 3, null));
+        Step(core);
+        Assert.Equal([5000, 5000], core.getTeamAllController(2).Select(enemy => enemy.p_data.getCurHp()));
+        Assert.True(core.GetIsCastingBreakThrough);
+        Step(core, 31);
+        Assert.False(core.GetIsCastingBreakThrough);
+    }
+
+    /// <summary>Enough points make the whole board one command, which ends the round, and the wave if nobody could stand it.</summary>
+    [Theory]
+    [InlineData(4, 1, 1)]
+    [InlineData(5, 2, 2)]
+    public void Five_points_are_a_command_and_the_replay_knows_it(int points, byte type, int wave)
+    {
+        var data = Data([Strong(1), Strong(2)], [Foe(1, 4000), Foe(2, 4000)], [Foe(1, 2000)]);
+        var core = Ready(data);
+        core.OnNextWave = () =>
+        {
+            data.p_currentdefendwave++;
+            core.prepareNextWave();
+            core.onNextWavePrepareFininsh();
+            core.startNextBattle();
+        };
+        core.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 0);
+        core.setIsAuto(true);
+        while (data.p_roundactions.Count == 0) Step(core);
+        Assert.Equal(type, data.p_roundactions[0].command_type);
+        Step(core, 150);
+        Assert.Equal(wave, data.p_currentdefendwave);
+        for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
+
+        var again = BattleRun.Replay(data, BattleType.MAIN_QUEST);
+        Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), (again.winner, again.rounds, again.checksum));
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Too many points, another's fighter, too many units: whoever sends such a record has lost.</summary>
+    [Theory]
+    [InlineData(2, 21, 0)]
+    [InlineData(1, 101, 0)]
+    [InlineData(1, 1, 9)]
+    public void Record_that_cannot_be_ends_the_replay(byte type, long caster, ushort last)
+    {
+        var data = Data([Strong(1)], [Foe(1, 4000)]);
+        data.addSkillCommandSeqs([new command_seq(type, caster, 0, last, 0)], [], []);
+        Assert.Equal(BattleCore.AttackStatu.FACTION_DEFENCE, BattleRun.Replay(data, BattleType.MAIN_QUEST).winner);
+    }
+}

@@ -1,0 +1,57 @@
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Exploration;
+
+/// <summary>The hub that leads to the other modes.</summary>
+public sealed class ChallengeTests : WindowFixture
+{
+    Node Open(int level)
+    {
+        Standing.At(level, [0]);
+        Windows.open(WndNameDefine.CHALLENGE_ENTRANCE_WND);
+        World.Run(40);
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND)!.Node;
+    }
+
+    static ChallengeEntranceCell[] Cells(Node window) => [.. window.GetAll<ChallengeEntranceCell>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)];
+
+    static string Listed(Node window) => string.Join(' ', Cells(window).Select(static cell => cell.GetDataId()));
+
+    [Fact]
+    public void Modes_that_come_and_go_are_listed_while_they_are_there()
+    {
+        var window = Open(30);
+        Assert.Equal("1 2 3 6", Listed(window));
+        Assert.All(Cells(window), static cell => Assert.False(cell.Node.Child("bg/timeLb").Active));
+        var hub = window.Get<ChallengeEntranceWnd>()!;
+        hub.SetChooseTab(1);
+        Assert.Equal("4", Listed(window));
+        (GroupChallengeManager.Instance.Closing, FlexibleManager.Instance.Closing) = (new SecondsLeft(90), new SecondsLeft(7200));
+        hub.SetChooseTab(1);
+        Assert.Equal(("4 7", "Closes in 00:01:30"), (Listed(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));
+        RunSeconds(33);
+        Assert.StartsWith("Closes in 00:00:5", Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
+    public void A_mode_that_is_closed_says_when_it_opens()
+    {
+        var window = Open(9);
+        Assert.Equal("False True True True", string.Join(' ', Cells(window).Select(static cell => cell.Node.Child("bg/locknode").Active)));
+        Hand.Click(Cells(window)[1].Node.Child("bg"));
+        Assert.NotEmpty(FlyWordManager.Instance.SystemTips);
+        Assert.Equal([WndNameDefine.CHALLENGE_ENTRANCE_WND], Windows.Showing);
+    }
+
+    [Fact]
+    public void News_of_a_mode_shows_on_its_entrance_and_tab()
+    {
+        var window = Open(30);
+        SallyManager.Instance.Finished.Add(3);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+        Assert.Equal("True False False False", string.Join(' ', Cells(window).Select(static cell => cell.Node.Child("bg/tips").Active)));
+        Assert.Equal((true, true, false), (ExploreManager.Instance.GetChallengeEntranceTipShow(), ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(1), ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(2)));
+    }
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Exploration;
+
+/// <summary>The road from its chapters to a level, by touch.</summary>
+public sealed class ChapterTests : WindowFixture
+{
+    readonly Outbox outbox = new();
+
+    static ExploreManager Road => ExploreManager.Instance;
+
+    [Opens(WndNameDefine.EXPLORE_CAHPTER_WND)]
+    static object?[] Anywhere() => [0];
+
+    [Opens(WndNameDefine.EXPLORE_LEVELINFO_WND)]
+    static object?[] Level() => [2003];
+
+    [Opens(WndNameDefine.EXPLORE_SWEEP_WND)]
+    static object?[] Known() => [2003];
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    Node Open(string name, params object?[] list)
+    {
+        Windows.open(name, list);
+        World.Run(40);
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    static string Shown(Node window)
+    {
+        var road = window.Get<ExploreChapterWnd>()!;
+        return $"{road.GetCurChapterId()} {road.GetCurDifficulty()}";
+    }
+
+    static ExploreLevelCell Tower(Node window, int level) => window.GetAll<ExploreLevelCell>().Single(cell => level.Equals(cell.GetDataId()));
+
+    static string Marked(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetDataId().ToString() ?? "";
+
+    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+
+    [Theory]
+    [InlineData("the first steps", 1, new[] { 0 }, true, 0, 0, "1 1", "1001")]
+    [InlineData("the reward waits", 9, new[] { 8 }, false, 2005, 0, "1 1", "")]
+    [InlineData("on the way", 20, new[] { 11 }, true, 3003, 0, "3 1", "3004")]
+    [InlineData("last by night", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
+    [InlineData("a level is asked for", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
+    [InlineData("all is done", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
+    public void The_road_opens_where_the_player_goes_on(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
+    {
+        Standing.At(player, done, isRewarded, last);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, asked);
+        Assert.Equal((shown, marked), (Shown(window), Marked(window)));
+    }
+
+    [Fact]
+    public void Taps_lead_to_chapters_difficulties_and_levels()
+    {
+        Standing.At(30, [8, 2]);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
+        Assert.Equal("3 1", Shown(window));
+        Hand.Click(window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("node/iconsp"));
+        World.Run(20);
+        Assert.Equal(("2 1", "0"), (Shown(window), $"{window.Child("infonode/contentview/content").GetAll<ExploreChapterInfoCell>().Count(static page => !page.Node.Active)}"));
+
+        // Locked levels only say so, and nothing is chosen.
+        Hand.Click(window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"));
+        World.Run(20);
+        Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetDataId() / 1000 == 12)));
+        Hand.Click(Tower(window, 12002).Node.Child("bgsp"));
+        World.Run(20);
+        Assert.Equal(("The road does not reach this far yet", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
+    }
+
+    /// <summary>The marker settles first. Who taps twice, or leaves meanwhile, gets one page or none.</summary>
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(2, false, true)]
+    [InlineData(1, true, false)]
+    public void A_level_opens_its_page_once(int taps, bool leaves, bool opens)
+    {
+        Standing.At(30, [8]);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 2003);
+        var tower = Tower(window, 2001).Node.Child("bgsp");
+        for (var i = 0; i < taps; i++) Hand.Click(tower);
+        if (leaves) Windows.hide(WndNameDefine.EXPLORE_CAHPTER_WND, false);
+        World.Run(40);
+        Assert.Equal(opens, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_chapter_gives_its_reward_once_everything_is_done()
+    {
+        Standing.At(9, [2], isRewarded: false);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
+        var reward = window.Child("toppanel/lefttop/moveunvisible/passreward");
+        Assert.Equal(("66%", true), (reward.Child("rewardnode/progress/percentLb").Get<UILabel>()!.Text, reward.Active));
+        Windows.hideAll();
+        World.Run(20);
+
+        Standing.At(9, [3], isRewarded: false);
+        window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
+        reward = window.Child("toppanel/lefttop/moveunvisible/passreward");
+        outbox.Read();
+        Hand.Click(reward.Child("rewardnode/itempos").GetAll<BaseItemCell>().Single().Node.GetAll<HitBox>().First().Node);
+        Assert.Equal("explore_recv_pass_rewards 1", outbox.Read());
+        // A refusal changes nothing.
+        Road.recv_explore_error_s2c(new explore_error_s2c(10000));
+        Assert.True(reward.Active);
+        Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
+        Assert.False(reward.Active);
+    }
+
+    [Fact]
+    public void What_a_chapter_asks_for_between_its_levels_happens_by_itself()
+    {
+        Standing.At(20, [10]);
+        // After its second level, the Rustyard wants a word with the player.
+        var chapter = explore_chapter_proto.Instance.FindById(3)!;
+        var talk = chapter.tasks[0].list[2];
+        TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(talk, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(2)]));
+        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, talk));
+        outbox.Read();
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3001);
+        Assert.Contains("explore_dialog 30024", outbox.Read());
+        Assert.True(Tower(window, 3003).Node.Child("lucknode").Active);
+
+        var next = chapter.tasks[0].list[3];
+        TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(next, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(3)]));
+        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, next));
+        Assert.Equal((false, "3003"), (Tower(window, 3003).Node.Child("lucknode").Active, Marked(window)));
+    }
+
+    [Theory]
+    [InlineData(2, 9, false)]
+    [InlineData(8, 0, false)]
+    [InlineData(8, 1, true)]
+    public void Only_a_level_that_was_passed_can_be_swept_and_only_with_tickets(int done, int tickets, bool isOffered)
+    {
+        Standing.At(20, [done]);
+        if (tickets > 0) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 3102, tickets, 9001)));
+        var window = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(100, 50, 0));
+        Assert.Equal(isOffered, window.Child("infonode/sweepBtn").Active);
+        Assert.Equal(("2-3 Normal", "6"), (TextOf(window, "leftbottom/qiunode/focuenode/levelnode/infonode/levelLb"), TextOf(window, "infonode/challengeBtn/cost/costLb")));
+        outbox.Read();
+        Hand.Click(window.Child("infonode/challengeBtn"));
+        Assert.Equal("explore_section_prepare 2003", outbox.Read());
+    }
+
+    [Fact]
+    public void Rewards_of_a_sweep_appear_one_by_one_and_at_once_when_the_next_ones_come()
+    {
+        Standing.At(20, [8]);
+        var window = Open(WndNameDefine.EXPLORE_SWEEP_WND, 2003);
+        var list = window.Child("shownode/contentview/content").Get<QorGridList>()!;
+        Assert.Equal(ColorDefine.UnFinishConditionColor, window.Child("shownode/sweepBtn/cost/costLb").Get<UILabel>()!.Color);
+        outbox.Read();
+        Hand.Click(window.Child("shownode/sweepBtn"));
+        Assert.Equal("explore_sweep 2003", outbox.Read());
+        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2004, [new rw(1, 6, 0)]));
+        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0), new rw(6, 120, 0)]));
+        Assert.Equal("0 1 1 2 2 3", string.Join(' ', Enumerable.Range(0, 6).Select(_ => Count())));
+
+        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0), new rw(7, 36, 0)]));
+        World.Run(5);
+        Road.recv_explore_sweep_success_s2c(new explore_sweep_success_s2c(2003, [new rw(1, 6, 0)]));
+        Assert.Equal(2, list.getDatas().Length);
+        Hand.Click(window.Child("shownode/sweepBtn"));
+        Assert.Equal("", outbox.Read());
+        World.Run(20);
+        Assert.Single(list.getDatas());
+
+        int Count()
+        {
+            World.Step();
+            return list.getDatas().Length;
+        }
+    }
+
+    static string TextOf(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
+}

@@ -1,0 +1,134 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Exploration;
+
+/// <summary>Who goes out, by touch.</summary>
+public sealed class TeamChoiceTests : WindowFixture
+{
+    const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201, Dag = 30401;
+
+    readonly Outbox outbox = new();
+
+    [Opens(WndNameDefine.EXPLORE_PREPARE_WND)]
+    static object?[] Offer()
+    {
+        Heroes.Heroes.Own([.. ((int[])[Rowan, Aldous, Juniper, Bram, Rowan, Dag]).Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 20 - i))]);
+        return [Offer(2003)];
+    }
+
+    [Opens(WndNameDefine.EXPLORE_LUCKSTARINFO_WND)]
+    static object?[] Lucky() => [new List<int> { Rowan, Bram, Juniper }];
+
+    static ExplorePrepareWndData Offer(int level) =>
+        new(new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 6).Select(static id => new battle_hero_status(id, (byte)(id == 2 ? 4 : 2), new display_hero(), []))], [Rowan, Bram, Juniper]));
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    static Node Window => Windows.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND)!.Node;
+
+    Node Open(int level)
+    {
+        Offer();
+        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(level)]);
+        World.Run(40);
+        Assert.Equal([], Errors);
+        return Window;
+    }
+
+    static string Team => string.Join(' ', Window.Child("infonode/chooseedview/content").Get<QorGridList>()!.getDatas().Cast<BaseHeroSelectShowCellData>().Select(static place => place.p_herodata?.p_heroid ?? 0));
+
+    void Tap(params long[] heroes)
+    {
+        foreach (var hero in heroes)
+            Hand.Click(Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Child("choosebtn"));
+    }
+
+    void Go() => Hand.Click(Window.Child("rightbottom/challengeBtn"));
+
+    static string TextOf(string path) => Window.Child(path).Get<UILabel>()!.Text;
+
+    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+
+    [Fact]
+    public void Who_leaves_the_team_leaves_a_gap_for_the_next()
+    {
+        Open(2003);
+        Go();
+        Assert.Equal("Choose a hero first", Latest);
+        Tap(1, 2, 3);
+        Assert.Equal(("1 2 3 0", "3/4", "Lucky: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
+        Tap(5);
+        Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, Latest));
+        Tap(1, 4);
+        Assert.Equal("4 2 3 0", Team);
+        Tap(6, 1);
+        Assert.Equal(("4 2 3 6", "All places are taken."), (Team, Latest));
+        outbox.Read();
+        Go();
+        Assert.Equal("explore_enter_section 2003", outbox.Read());
+
+        // Asked for again, it begins anew.
+        Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(2003)]);
+        World.Run(10);
+        Assert.Equal(("0 0 0 0", 0), (Team, Window.Get<ExplorePrepareWnd>()!.GetHadChooseHeroNums()));
+    }
+
+    [Theory]
+    [InlineData(1001, 3, "2 6 1 0", true)]
+    [InlineData(6001, 5, "2 6 1 0 0", false)]
+    public void The_last_team_of_this_size_goes_again(int level, int size, string team, bool isFourthLocked)
+    {
+        ExploreManager.Instance.recv_explore_update_member_count_heroids_s2c(new explore_update_member_count_heroids_s2c(new explore_member_count_heroids((byte)size, [2, 77, 6, 1])));
+        Open(level);
+        Assert.Equal(team, Team);
+        Assert.Equal(isFourthLocked, Window.Get<ExplorePrepareWnd>()!.OnGetIsLocked(4));
+    }
+
+    [Fact]
+    public void Who_is_hurt_may_go_after_a_question_and_who_has_fallen_stays()
+    {
+        Open(2003);
+        Heroes.Heroes.Change(1, ATTR_HP, 4L);
+        Heroes.Heroes.Change(2, ATTR_HP, 0L);
+        outbox.Read();
+        Tap(2);
+        Go();
+        Assert.Equal(("", "Build the Infirmary to get this hero back on their feet"), (outbox.Read(), Latest));
+        Tap(2, 1);
+        Go();
+        Assert.Equal("explore_enter_section 2003", outbox.Read());
+
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        Tap(3);
+        Assert.True(Window.Child("rightbottom/treatmentBtn").Active);
+        Go();
+        World.Run(20);
+        Assert.Equal(("", true), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
+    }
+
+    [Fact]
+    public void Lucky_heroes_are_listed_with_those_the_team_lacks_marked()
+    {
+        Open(2003);
+        Tap(1);
+        Hand.Click(Window.Child("rightbottom/chooseinfo/star/checkBtn"));
+        World.Run(30);
+        var cells = Windows.getWndByname(WndNameDefine.EXPLORE_LUCKSTARINFO_WND)!.Node.GetAll<ExploreLuckStarCell>().Where(static cell => cell.Node.Active);
+        Assert.Equal("20201 away, 40101 away, 50101 here", string.Join(", ", cells.Select(static cell => $"{cell.GetDataId()} {(cell.Node.Child("unchoosenode").Active ? "away" : "here")}").Order()));
+    }
+
+    [Theory]
+    [InlineData(0, SortType.ATTR_LEVEL, 0)]
+    [InlineData(2, SortType.ATTR_FIGHT, 2)]
+    [InlineData(7, SortType.ATTR_GETTIME, 3)]
+    [InlineData(-1, SortType.ATTR_GETTIME, 3)]
+    public void Entries_of_the_menu_stand_for_orders_of_heroes(int index, SortType type, int back) =>
+        Assert.Equal((type, back), (ExplorePrepareWnd.GetSortTypeByIndex(index), ExplorePrepareWnd.GetIndexBySortType((SortType)index)));
+}

@@ -1,0 +1,31 @@
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>A server that keeps some requests waiting until the test lets them have their answer.</summary>
+sealed class HeldServer(Func<string, string?> answer, Func<string, bool> isHeld) : HttpMessageHandler
+{
+    readonly List<(string Address, TaskCompletionSource<HttpResponseMessage> Answer)> held = [];
+
+    /// <summary>How many were held, answered or not.</summary>
+    public int Count => held.Count;
+
+    /// <summary>Answers one, in the order in which they came.</summary>
+    public void Release(int place)
+    {
+        held[place].Answer.SetResult(AnswerTo(held[place].Address));
+        SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 200);
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+    {
+        var address = request.RequestUri!.AbsoluteUri;
+        if (!isHeld(address)) return Task.FromResult(AnswerTo(address));
+        held.Add((address, new TaskCompletionSource<HttpResponseMessage>()));
+        return held[^1].Answer.Task;
+    }
+
+    HttpResponseMessage AnswerTo(string address) => answer(address) is { } text
+        ? new HttpResponseMessage { Content = new StringContent(text) }
+        : new HttpResponseMessage(System.Net.HttpStatusCode.BadGateway);
+}

@@ -1,0 +1,60 @@
+using Client.Tests.Platform;
+using Engine;
+
+namespace Client.Tests.Login;
+
+/// <summary>Players of publishers' editions before the gate, whose kits are slow or refuse.</summary>
+public sealed class SlowKitTests : EditionFixture
+{
+    const string Refusal = """{ "result": "no" }""";
+
+    public SlowKitTests()
+    {
+        ServerListFixture.Give();
+        Set(AppConfig.CONFIG_OF_GET_LAST_SERVER_URL, "http://account.example/last?v=1");
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+    }
+
+    [Fact]
+    public void A_question_goes_when_the_answer_comes_after_all()
+    {
+        Choose("Brindle");
+        JavaBridge.Answer(Brindle + "autologin", _ => null);
+        LoginManager.Instance.autoLogin();
+        RunSeconds(61);
+        Assert.NotNull(DialogManager.Instance.TopDialog);
+        Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
+        RunSeconds(2);
+        Assert.Null(DialogManager.Instance.TopDialog);
+        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+    }
+
+    [Fact]
+    public void Who_chooses_how_to_log_in_is_not_disturbed()
+    {
+        Choose("Marl");
+        Web = Refusal;
+        LoginManager.Instance.autoLogin();
+        Settle();
+        var button = Windows.getWndByname(WndNameDefine.LOGIN_Marl)!.Node.Child("Btn1");
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Hand.Click(button);
+            RunSeconds(15);
+            Assert.Empty(LoadingManager.Instance.Jobs);
+            Assert.Null(DialogManager.Instance.TopDialog);
+        }
+        Hand.Click(button);
+        World.Run(10);
+        // The next attempt is under way when the first would be repeated by itself.
+        var calls = Listen(Marl + "login");
+        Hand.Click(button);
+        RunSeconds(3);
+        Assert.Single(calls);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Web = """{ "result": "ok", "content": "u1" }""";
+        Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
+        RunSeconds(2);
+        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+    }
+}

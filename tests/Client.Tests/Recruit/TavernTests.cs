@@ -1,0 +1,101 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.BarDefine;
+
+namespace Client.Tests.Recruit;
+
+public sealed class TavernTests : WindowFixture
+{
+    const int Odalys = 50601, Juniper = 40101, Linnet = 30101;
+    const string One = WndNameDefine.BAR_SINGLEDRAW_WND;
+
+    public TavernTests() => _ = Bar;
+
+    [Opens(One)]
+    static object?[] Reward() => [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Juniper, false)];
+
+    static BarManager Bar => BarManager.Instance;
+
+    static BarSingleDrawWnd? Guest => (BarSingleDrawWnd?)Windows.getWndByname(One);
+
+    static bool IsSeen(BaseWnd? window, string path) => window!.Node.Find(path)!.ActiveInHierarchy;
+
+    static void Begin(byte limitTag = 0, byte scoreTag = 0, int scoreLeft = 0, params bar_score_mall_bought[] bought) =>
+        Bar.recv_bar_init_s2c(new bar_init_s2c(1, limitTag, 100, 0, 0, scoreTag, scoreLeft, bought));
+
+    [Fact]
+    public void Chances_follow_the_pool_in_force()
+    {
+        Begin();
+        Assert.Equal((1, 3, 1), (Bar.GetPoolId(), Bar.GetDrawProbability(50301), Bar.GetDrawProbability(Odalys)));
+        Bar.recv_bar_time_limt_act_update_s2c(new bar_time_limt_act_update_s2c(1, 50));
+        Assert.Equal((2, 1, 3), (Bar.GetPoolId(), Bar.GetDrawProbability(50301), Bar.GetDrawProbability(Odalys)));
+        Assert.InRange(Bar.GetTimeLimitActLeftTime(), 45, 50);
+        Bar.recv_bar_time_limt_act_update_s2c(new bar_time_limt_act_update_s2c(1, -50));
+        Assert.Equal(0, Bar.GetTimeLimitActLeftTime());
+    }
+
+    [Fact]
+    public void Purchases_count_by_the_first_record_of_a_good_and_all_go_with_a_new_state()
+    {
+        Begin(scoreTag: 1, bought: new bar_score_mall_bought(3, 2));
+        Bar.recv_bar_score_mall_add_bought_s2c(new bar_score_mall_add_bought_s2c(new bar_score_mall_bought(3, 7)));
+        Bar.recv_bar_score_mall_update_bought_s2c(new bar_score_mall_update_bought_s2c(new bar_score_mall_bought(3, 4)));
+        Assert.Equal((4, 0), (Bar.MaxBoughtCount(3), Bar.MaxBoughtCount(5)));
+        Bar.recv_bar_reinit_s2c(new bar_reinit_s2c(1, 0, 0, 1, 12, 0, 0, []));
+        Assert.Equal((0, true, 12), (Bar.MaxBoughtCount(3), Bar.GetIsEnhance(), Bar.GetAccDrawTimes()));
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "2026.01.05-2026.01.19")]
+    [InlineData(2, "2026.01.12-2026.01.26")]
+    public void Days_of_the_counter(byte tag, string days)
+    {
+        // Noon on the twelfth of January.
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1768219200 });
+        var half = activity_proto.Instance.Find("8")!.duration / 2;
+        Begin(scoreTag: tag, scoreLeft: tag == 2 ? 60 : half);
+        Assert.Equal(days, Bar.GetScoreActTimeStr());
+    }
+
+    /// <summary>Whoever comes from elsewhere needs no door, and a tap anywhere lets them in.</summary>
+    [Theory]
+    [InlineData(BarDrawFromType.OTHER_REWARD, true)]
+    [InlineData(BarDrawFromType.HEROCHIPS, false)]
+    public void Hero_from_elsewhere_says_hello_and_leaves_with_a_tap(BarDrawFromType from, bool hasTitle)
+    {
+        Windows.open(One, [new BarDrawSingleData(from, Juniper, true)]);
+        RunSeconds(0.3f);
+        Assert.Equal([], Errors);
+        Guest!.OnClickBackClose();
+        RunSeconds(3);
+        Assert.Equal("Juniper", Guest.Node.Child("shownode/righttop/heroinfo/nameLb").Get<UILabel>()!.Text);
+        Assert.Equal((hasTitle, false, true), (IsSeen(Guest, "lefttop/reward"), IsSeen(Guest, "shownode/Middle/action"), IsSeen(Guest, "shownode/righttop/newtagsp")));
+        Assert.Equal(4, Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
+        Hand.Click(Guest.Node.Child("shownode/righttop/next/nextcollider"));
+        Settle();
+        Assert.Null(Guest);
+        Assert.Equal([], Held);
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>Stars of the last guest still wait when the next one comes, and a window over all lets nothing get lost.</summary>
+    [Fact]
+    public void A_hurried_show_loses_nobody()
+    {
+        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
+        RunSeconds(1.4f);
+        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Linnet, false)]);
+        RunSeconds(0.2f);
+        Windows.open(WndNameDefine.HEROLIST_WND);
+        RunSeconds(2);
+        Assert.False(Guest!.Node.Active);
+        Windows.hide(WndNameDefine.HEROLIST_WND, false);
+        RunSeconds(3);
+        Assert.True(IsSeen(Guest, "shownode/righttop/next"));
+        Assert.Equal(3, Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
+        Assert.Equal([], Errors);
+    }
+}

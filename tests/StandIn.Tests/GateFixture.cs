@@ -1,0 +1,137 @@
+using Client;
+using Client.Tests;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A client before the town gate: its windows, its network, and servers of its own that the test can close, fill or end.</summary>
+public abstract class GateFixture : GameFixture
+{
+    protected const string Password = "lamplight";
+
+    protected GateFixture()
+    {
+        Servers = Servers.Start().Result;
+        WebCall.Transport = new SocketsHttpHandler();
+        LoadGameTables();
+        Interface.Build();
+        Hand = new Hand(World);
+        Entry.Node.GetOrAdd<WebLoader>();
+        var file = Path.Combine(DataFolder, "servers.ini");
+        LaunchConfiguration.Write(file, "", Servers.Host.Ports.WebAddress, Servers.Host.Server.Secrets);
+        ConfigFileParser.Instance.parseWithFilePath(file);
+        KitAnswers.Install();
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        Global.gameState = GameState.LOGIN;
+        GameStart.isInitComplete = true;
+    }
+
+    protected Servers Servers { get; }
+    protected Hand Hand { get; }
+    protected static PopWindowManager Windows => PopWindowManager.Instance;
+
+    /// <summary>Begins as the program does once it has loaded everything.</summary>
+    protected void Arrive(string edition = "Test")
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
+        GameLauncher.platformName = edition;
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        var isListed = false;
+        ServerListManager.Instance.startLoadServer(() => isListed = true, null);
+        RunUntil(() => isListed, "no list of servers came");
+        Windows.open(WndNameDefine.LOGINBG);
+    }
+
+    protected void Change(Action<Game> change) => Servers.Host.Server.Run(change);
+
+    /// <summary>Runs until a window stands that nothing masks.</summary>
+    protected Node See(string window)
+    {
+        RunUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not come");
+        World.Run(20);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    /// <summary>Touches a node of a window, if nothing lies over it.</summary>
+    protected void Touch(string window, string path)
+    {
+        var node = See(window).Child(path);
+        var hit = World.Ui.Touch.Pick(Hand.Middle(node));
+        Assert.True(hit == node, $"{hit?.Path} is touched in place of {path}");
+        Hand.Click(node);
+    }
+
+    protected void Write(string window, string path, string text)
+    {
+        Touch(window, path);
+        Hand.Type(text);
+    }
+
+    /// <summary>Registers an account as a new player does.</summary>
+    protected void Register(string name)
+    {
+        const string form = "con/login_regist/";
+        Touch(WndNameDefine.LOGINRegist, "con/login_login/btnRegist");
+        Write(WndNameDefine.LOGINRegist, form + "account/Editor", name);
+        Write(WndNameDefine.LOGINRegist, form + "password/Editor", Password);
+        Write(WndNameDefine.LOGINRegist, form + "password_confirm/Editor", Password);
+        Touch(WndNameDefine.LOGINRegist, form + "btnRegist");
+    }
+
+    /// <summary>Answers the question that stands before everything, by one of its buttons.</summary>
+    protected string Answer(string button)
+    {
+        RunUntil(() => Box is not null, "nobody asks");
+        World.Run(20);
+        var (text, node) = (Box!.Args.info!, Box.Node.Child("actionnode/shownode/Bottom/" + button));
+        Assert.Equal(node, World.Ui.Touch.Pick(Hand.Middle(node)));
+        Hand.Click(node);
+        World.Run(20);
+        return text;
+    }
+
+    static MessageBox? Box => DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog;
+
+    protected void GoBack()
+    {
+        World.Ui.Input.ReportBack();
+        World.Run(20);
+    }
+
+    /// <summary>Frames wait for answers that are under way, so that a busy machine changes nothing.</summary>
+    protected void RunUntil(Func<bool> isReached, string otherwise, int seconds = 60)
+    {
+        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isReached(); frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 100);
+        }
+        Assert.True(isReached(), $"{otherwise}; masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; {string.Join("\n", Errors.Concat(Servers.Lines))}");
+    }
+
+    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    void NothingSecretIsLogged()
+    {
+        LoggerHelper.Flush();
+        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var accounts = Servers.Host.Server.Run(game => Directory.EnumerateFiles(Path.Combine(Servers.Folder, "state/accounts"))
+            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file)))).ToArray());
+        string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
+            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
+        Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
+    }
+
+    public override void Dispose()
+    {
+        NothingSecretIsLogged();
+        base.Dispose();
+        JavaBridge.Restore();
+        OrrinSDK.Forget();
+        ConfigFileParser.Restore();
+        GameLauncher.platformName = "";
+        GameStart.isInitComplete = false;
+        Servers.DisposeAsync().AsTask().Wait();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,221 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Bad luck and bad will on the way into the game. Each time the player learns what is wrong, and comes in after all.</summary>
+public sealed class GateTests : GateFixture
+{
+    const string Enter = "main/clickbg", Name = "bottomMiddle/NameInput", Create = "bottomMiddle/CreateBtn";
+
+    static string LastTip => FlyWordManager.Instance.SystemTips[^1];
+
+    /// <summary>Somebody who has played on this device before.</summary>
+    long Known(string uid = "captain-uid")
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
+        LoginData.Instance.setCurAccount("captain");
+        return Own(uid);
+    }
+
+    long Own(string uid) => Servers.Host.Server.Run(game =>
+    {
+        var role = game.NewRole(game.NewAccount(uid), "Wren", 1);
+        role.State<RoleRecord>().KnowsBeginning = true;
+        role[RoleKey.Level] = 5;
+        return role.Id;
+    });
+
+    void IsInTheGame() => RunUntil(() => Global.gameState == GameState.GAMING && !Windows.isOpen(LOGIN), "the player does not get in");
+
+    void IsInTheCity()
+    {
+        IsInTheGame();
+        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "the city does not come");
+    }
+
+    [Fact]
+    public void Who_makes_every_mistake_is_told_each_time()
+    {
+        Servers.Host.Server.Run(game => game.NewRole(game.NewAccount("rival-uid"), "Rival", 1));
+        Preferences.SetInt(SettingDefine.TERMTITLE, 0);
+        Arrive();
+        See(TERMLOOKINFO_WND);
+        GoBack();
+        Touch(TERMLOOKINFO_WND, "comfirmGo");
+        Assert.Equal(2, FlyWordManager.Instance.SystemTips.Distinct().Count());
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg", "comfirmGo"]) Touch(TERMLOOKINFO_WND, node);
+
+        Write(LOGINRegist, "con/login_login/account/Editor", "nobody");
+        Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
+        Touch(LOGINRegist, "con/login_login/btnLogin");
+        Assert.StartsWith("There is no account", Answer("BtnMid"));
+        // Nothing to close: the way back leads out of the game.
+        GoBack();
+        Assert.True(Windows.IsStanding(LOGINRegist));
+        Answer("BtnCancel");
+        Register("new_captain");
+
+        Touch(LOGIN, Enter);
+        Touch(CREATE_ROLE, Create);
+        Assert.Equal(LanguageManager.Instance.getLanStr("CREATE_ROLE_DEFAULT_NAME_STR"), LastTip);
+        Write(CREATE_ROLE, Name, "Rival");
+        Touch(CREATE_ROLE, Create);
+        Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), See(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
+        // Back to the gate and in again: what was chosen before does not matter.
+        GoBack();
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        var button = See(CREATE_ROLE).Child(Create);
+        Hand.Click(button);
+        if (!button.IsDestroyed) Hand.Click(button);
+        IsInTheGame();
+        Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.Take(2)));
+    }
+
+    [Fact]
+    public void A_taken_name_and_a_wrong_password_leave_the_window_as_it_was()
+    {
+        Player.Registered(Servers, "taken_name").Wait();
+        Arrive();
+        Register("taken_name");
+        Assert.StartsWith("Somebody else", Answer("BtnMid"));
+        GoBack();
+        Write(LOGINRegist, "con/login_login/account/Editor", "taken_name");
+        Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
+        Touch(LOGINRegist, "con/login_login/btnLogin");
+        Assert.StartsWith("This is not the right password", Answer("BtnMid"));
+        Assert.Equal("taken_name", See(LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_full_server_lets_the_player_in_once_there_is_room(bool hasRole)
+    {
+        Known();
+        if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
+        Change(game => game.Door.Places = 0);
+        Arrive();
+        Touch(LOGIN, Enter);
+        See(ENTERGAMEQUEUEWND);
+        GoBack();
+        Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
+        Touch(LOGIN, Enter);
+        See(ENTERGAMEQUEUEWND);
+        Change(game => game.Door.Places = 10);
+        if (hasRole) IsInTheCity();
+        else See(CREATE_ROLE);
+        Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
+    }
+
+    [Fact]
+    public void A_closed_server_says_why_and_is_seen_to_open()
+    {
+        Known();
+        Arrive();
+        See(LOGIN);
+        // It closes after the list was read.
+        Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
+        Touch(LOGIN, Enter);
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");
+        Assert.Equal("This town has just closed for repairs", LastTip);
+        Touch(LOGIN, "main/infobgsp");
+        Touch(SERVER_LIST, "con/serverCon/serverview/content/ServerCell/normalbgSp");
+        Assert.Contains("New roofs", Answer("BtnOK"));
+        GoBack();
+        var lamp = See(LOGIN).Child("main/infobgsp/stateIcon").Get<UISprite>()!;
+        Assert.Equal("weihu_1", lamp.SpriteName);
+        Touch(LOGIN, Enter);
+        Change(game => game.Door.State = 1);
+        Assert.Contains("New roofs", Answer("BtnMid"));
+        RunUntil(() => lamp.SpriteName != "weihu_1", "the server does not open");
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+    }
+
+    [Fact]
+    public void Servers_that_fail_on_the_way_are_found_again()
+    {
+        Known();
+        Arrive();
+        See(LOGIN);
+        Servers.Without(() =>
+        {
+            Touch(LOGIN, Enter);
+            // Again, and still nobody is there.
+            Answer("BtnCancel");
+            RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
+        }).Wait();
+        Answer("BtnCancel");
+        IsInTheCity();
+    }
+
+    [Fact]
+    public void Who_plays_elsewhere_is_sent_out_here_and_can_come_back()
+    {
+        Known();
+        Arrive();
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        RunUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel");
+        Change(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
+        Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), Answer("BtnMid"));
+        Assert.NotEqual(GameState.GAMING, Global.gameState);
+    }
+
+    [Fact]
+    public void Whose_account_is_gone_makes_it_anew_and_needs_no_restart()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "gone-for-good", password = Password });
+        LoginData.Instance.setCurAccount("captain");
+        Arrive();
+        Touch(LOGIN, Enter);
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Register("captain");
+        RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
+        World.Run(30);
+        Touch(LOGIN, Enter);
+        See(CREATE_ROLE);
+    }
+
+    [Theory]
+    [InlineData("GPTest")]
+    [InlineData("GooglePlay")]
+    [InlineData("Marl", LOGIN_Marl)]
+    [InlineData("Brindle", LOGIN_ThirdParty)]
+    [InlineData("Orrin")]
+    public void Every_publishers_players_come_in(string edition, string? choice = null)
+    {
+        Arrive(edition);
+        if (choice is not null) Touch(choice, "Btn1");
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        Touch(CREATE_ROLE, Create);
+        IsInTheGame();
+    }
+
+    [Fact]
+    public void Brindle_hears_of_the_first_sight_of_the_city()
+    {
+        const string kit = "com.brindle.lib.GameMiscSingleton.";
+        Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        var calls = new List<string>();
+        foreach (var method in (string[])["tapjoy_track_event", "tapjoy_show_placement", "adjust_track_event", "showForum"])
+            JavaBridge.Answer(kit + method, arguments =>
+            {
+                calls.Add($"{method} {string.Join(' ', arguments)}".Trim());
+                return null;
+            });
+        Arrive("Brindle");
+        Touch(LOGIN_ThirdParty, "Btn1");
+        See(LOGIN);
+        Assert.Equal(["tapjoy_show_placement App Launch", "tapjoy_track_event login", "adjust_track_event login1"], calls);
+        calls.Clear();
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        Assert.Equal(["tapjoy_track_event Main Menu", "tapjoy_show_placement Main Menu", "adjust_track_event mncity", "showForum"], calls);
+    }
+}

@@ -1,0 +1,157 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Who comes to the tavern, and what it costs.</summary>
+public sealed class RecruitingTests : RoleFixture
+{
+    const int Ticket = 3101, Gold = 2, Tokens = 19;
+
+    static int StarOf(int hero) => hero / 10_000;
+
+    /// <summary>To the first second in which the counter is open, in a usual week or not.</summary>
+    void OpenCounter()
+    {
+        var now = Own(role => role.Game.Now);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(new Season(4 * Season.Week, Season.Week).UntilNext(now) + 1);
+    }
+
+    void Own(int tickets, int gold) => Own(role =>
+    {
+        role.Pay(Gold, (int)role.Count(Gold));
+        role.Give([new rw(Ticket, tickets, 0), new rw(Gold, gold, 0)]);
+        role.GrowTown(15);
+    });
+
+    [Theory]
+    [InlineData(10, 9, 1350, true, 9, 0)]
+    [InlineData(10, 9, 1349, false, 9, 1349)]
+    [InlineData(10, 10, 0, true, 0, 0)]
+    [InlineData(1, 1, 150, true, 0, 150)]
+    [InlineData(1, 0, 150, true, 0, 0)]
+    [InlineData(1, 0, 149, false, 0, 149)]
+    // No client asks for five, or for none.
+    [InlineData(5, 10, 5000, false, 10, 5000)]
+    [InlineData(0, 10, 5000, false, 10, 5000)]
+    public async Task Tickets_pay_for_all_guests_or_gold_does(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
+    {
+        Own(tickets, gold);
+        var heroes = Own(role => role.Company.Heroes.Count);
+        if (come) Assert.Equal(times, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(times, 0))).hero_protoids.Length);
+        else await Refused<bar_error_s2c>(new bar_draw_c2s(times, 0));
+        Assert.Equal((ticketsLeft, goldLeft, heroes + (come ? times : 0)), Own(role => ((int)role.Count(Ticket), (int)role.Count(Gold), role.Company.Heroes.Count)));
+    }
+
+    [Fact]
+    public async Task Guests_join_before_the_answer_names_them_and_the_strangers_among_them()
+    {
+        Own(10, 0);
+        var known = Own(role => role.Handbook.Heroes.ToHashSet());
+        base_message[] answer = [.. (await Player.Ask(new bar_draw_c2s(10, 0))).Where(static message => message is hero_add_s2c or bar_draw_times_update_s2c or bar_draw_success_s2c)];
+        var guests = Assert.IsType<bar_draw_success_s2c>(answer[^1]);
+        Assert.Equal(10, Assert.IsType<bar_draw_times_update_s2c>(answer[^2]).draw_times);
+        Assert.Equal(12, answer.Length);
+        Assert.Equal(guests.hero_protoids.Distinct().Except(known).Order(), guests.new_hero_protoids.Order());
+        Assert.Contains(guests.hero_protoids, hero => StarOf(hero) >= 4);
+    }
+
+    [Fact]
+    public async Task An_answer_that_is_lost_brings_the_same_guests_again_for_one_price()
+    {
+        Own(10, 0);
+        await Player.Ask(new bar_draw_c2s(10, 0));
+        var first = Player.LastAnswer;
+        await Player.Post(Player.LastBatch);
+        Assert.Equal(first, Player.LastAnswer);
+        Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
+    }
+
+    [Fact]
+    public async Task Without_beds_for_all_nobody_comes_and_nothing_is_paid()
+    {
+        Own(10, 0);
+        Own(role =>
+        {
+            while (role.Company.Heroes.Count < role.RoomForHeroes - 9) role.Join(30101);
+        });
+        await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
+        Assert.Equal(10, Own(role => (int)role.Count(Ticket)));
+        await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0));
+    }
+
+    [Fact]
+    public async Task Tokens_buy_as_often_as_the_counter_says_and_anew_the_next_time()
+    {
+        OpenCounter();
+        Own(11, 0);
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        Assert.Equal(100, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).add_bar_score);
+        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
+        Own(role => role.Give(Tokens, 5_000));
+
+        Assert.Equal(1, (await Ask<bar_score_mall_add_bought_s2c>(new bar_score_mall_buy_c2s(3, 1))).data.bought_times);
+        Assert.Equal((10, 5_100 - 1_500), ((await Ask<bar_score_mall_update_bought_s2c>(new bar_score_mall_buy_c2s(3, 9))).data.bought_times, Own(role => (int)role.Count(Tokens))));
+        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(3, 1));
+        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, -1));
+        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, int.MaxValue));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(15);
+        await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, 1));
+        Assert.Equal(0, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).add_bar_score);
+        OpenCounter();
+        var news = await Player.Ask(new bar_score_mall_buy_c2s(3, 10));
+        Assert.Equal((1, 0), (news.OfType<bar_reinit_s2c>().Single().bar_score_act_tag, news.OfType<bar_reinit_s2c>().Single().bought_list.Length));
+        Assert.Single(news.OfType<bar_score_mall_buy_success_s2c>());
+    }
+
+    /// <summary>What players are told of their chances is what they get.</summary>
+    [Fact]
+    public void A_million_guests_keep_the_chances_and_the_promises()
+    {
+        const int rings = 100_000;
+        var guests = Own(role => new Guests(role.Game, 1));
+        var tavern = new Tavern();
+        var counts = new Dictionary<int, int>();
+        var (since, longest) = (0, 0);
+        for (var ring = 0; ring < rings; ring++)
+        {
+            var came = guests.Ring(tavern, 10);
+            Assert.Contains(came, static hero => StarOf(hero) >= 4);
+            foreach (var hero in came)
+            {
+                counts[hero] = counts.GetValueOrDefault(hero) + 1;
+                since = StarOf(hero) == 5 ? 0 : since + 1;
+                longest = Math.Max(longest, since);
+            }
+        }
+        Assert.Equal(Guests.LongestWait - 1, longest);
+        double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (rings * 10.0);
+        Assert.InRange(Share(5), 0.0275, 0.0295);
+        Assert.InRange(Share(4), 0.1365, 0.1415);
+        // Three times as often as each of the others of their stars.
+        foreach (var onStage in (int[])[50301, 40101, 30301])
+        {
+            var others = counts.Where(count => StarOf(count.Key) == StarOf(onStage) && count.Key != onStage).Average(static count => count.Value);
+            Assert.InRange(counts[onStage] / others, 2.85, 3.15);
+        }
+    }
+
+    [Fact]
+    public void Whoever_asks_for_the_stage_first_is_kept_waiting_for_nobody_else()
+    {
+        var guests = Own(role => new Guests(role.Game, 2));
+        for (var i = 0; i < 20; i++) Assert.Equal([50601], guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1, IsEnhanced = true }, 1));
+        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1 }, 1)[0] == 50601));
+    }
+
+    [Fact]
+    public async Task A_first_guest_is_a_step_of_the_towns_story()
+    {
+        Own(1, 0);
+        Own(role => (role.State<Story>().Stage, role.State<Story>().HasBegun, role.State<Story>().Tasks) = (2, true, [new TaskRecord { Id = 600201 }]));
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(600201));
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Ask<step_quest_update_s2c>(new bar_draw_c2s(1, 0))).list[0].state);
+        await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(600201));
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>A level of the road, walked from its gate to its end by touch.</summary>
+public sealed class RoadWalkTests : ClientFixture
+{
+    static readonly Vector2 beside = new(-640, -360);
+
+    readonly Hand hand;
+    readonly List<string> met = [];
+
+    public RoadWalkTests() : base(Interface.Build)
+    {
+        hand = new Hand(World);
+        SpinUntil(() => IsInCity, "the city does not stand");
+    }
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static ExploreManager Road => ExploreManager.Instance;
+    static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+    static Node? At(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+
+    /// <summary>What a player would touch now; none while something is still under way.</summary>
+    Node? Next()
+    {
+        if (LoadingManager.Instance.Jobs.Any()) return null;
+        if (DialogManager.Instance.CommonDialog is { } dialog) return dialog.Node.FindDeep("BtnOK");
+        if (At(EXPLORE_CAMPINFO_WND, "infonode/rightmiddle/actionnode/searchBtn") is { } search) return search;
+        if (At(EXPLORE_COLLECTINFO_WND, "infonode/effectnode/boxnode") is { } box) return box;
+        if (At(EXPLORE_STUFFACTION_WND, "infonode/actionpos") is { } finds) return finds.GetAll<ExploreStuffActionCell>().FirstOrDefault()?.GetGuideArea().Node;
+        if (At(EXPLORE_FAVOR_WND, "infonode/rightmiddle/actionnode/optionnode") is { Active: true } options) return options.GetAll<ExploreFavorOptionCell>().FirstOrDefault(static option => option.Node.Active)?.Node;
+        if (At(EXPLORE_STARMALL_WND, "top") is { } stall) return stall.FindDeep("closebgsp");
+        if (At(BATTLE_PREPARE_WND, "rightbottom/challengeBtn") is { } fight) return fight;
+        if (Windows.Names.Any(static name => name != EXPLORE_ENTERSECTION_WND && Windows.IsStanding(name))) return null;
+        if (Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map || map.GetIsMoving() || Road.m_sectiondata is not { } section) return null;
+        return section.p_floor_data.p_sites.FirstOrDefault(site => !section.GetCurrentIsEndSite() && section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
+    }
+
+    /// <summary>Touches whatever leads on until the level has ended, and fights its battles.</summary>
+    void Walk()
+    {
+        for (var frame = 0; frame < 60_000 && !Windows.IsStanding(EXPLORE_FIN_WND); frame++)
+        {
+            World.Step();
+            if (WebCall.IsAnyUnderWay) Thread.Sleep(1);
+            if (frame % 10 != 0) continue;
+            if (BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
+            else if (Next() is { } place) Touch(place);
+            // Rewards, results and news go by a tap.
+            else if (Windows.isHaveOpenWnd()) hand.Click(beside);
+        }
+        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {string.Join('\n', Errors)}");
+    }
+
+    void Touch(Node place)
+    {
+        met.Add(place.Name);
+        hand.Click(place);
+    }
+
+    [Theory]
+    [InlineData("1003")]
+    [InlineData("2003")]
+    public void A_level_leads_from_its_gate_to_its_end_and_home(string level)
+    {
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Level = 60)));
+        SampleRoad.Begin(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
+        Walk();
+        Assert.True(Road.m_sectiondata!.GetIsPassedSuc());
+        World.Run(30);
+        hand.Click(beside);
+        SpinUntil(() => IsInCity && !Road.GetIsInExplore(), "the team does not get home");
+        Assert.Equal([], Errors);
+    }
+}
