@@ -9,7 +9,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     const int First = 1001;
 
     static ExploreManager Explore => ExploreManager.Instance;
-    static bool IsInCity => !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+    static bool IsInCity => Wanderer.IsInCity;
 
     readonly Wanderer player;
 
@@ -19,13 +19,14 @@ public sealed class ExplorationWalkTests : ClientFixture
         SpinUntil(() => IsInCity, "the city does not stand");
     }
 
-    /// <summary>Sets out with heroes of a level.</summary>
+    /// <summary>From the city to the gate of a level, with heroes of a level.</summary>
     void SetOut(int heroes)
     {
-        Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = heroes)));
-        Explore.send_explore_enter_section_c2s(First, [.. HeroListManager.Instance.getAllHeroData().Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_ENTERSECTION_WND), "there is no map");
+        Train(heroes);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND);
     }
+
+    void Train(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
 
     [Fact]
     public void A_team_goes_from_site_to_site_beats_the_boss_and_comes_home()
@@ -62,6 +63,16 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         SpinUntil(() => IsInCity, "there is no way home");
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Takes minutes: run with "--long".</summary>
+    [Fact(Explicit = true)]
+    public void The_first_three_chapters_can_be_walked_from_end_to_end()
+    {
+        Train(60);
+        player.PlayUntil(static () => Explore.GetChapterPassRewardIsHadGot(3, 1));
+        Assert.True(Explore.GetLevelIsPass(3005));
         Assert.Empty(Errors);
     }
 

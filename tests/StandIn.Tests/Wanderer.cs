@@ -20,6 +20,12 @@ sealed class Wanderer
         (this.world, hand) = (world, new Hand(world));
         touches = new()
         {
+            [City] = _ => hand.Click(UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode").Find("BottomRight/pos/HPanel/pos/first/explore")!),
+            [WndNameDefine.EXPLORE_CAHPTER_WND] = ChooseLevel,
+            [WndNameDefine.EXPLORE_LEVELINFO_WND] = window => Touch(window, "infonode/challengeBtn"),
+            [WndNameDefine.EXPLORE_PREPARE_WND] = ChooseTeam,
+            [WndNameDefine.COMMON_BOX_REWARD_WND_NAME] = window => Touch(window, "bode/bottom/getBtn"),
+            [WndNameDefine.BAR_SINGLEDRAW_WND] = _ => hand.Click(beside),
             [WndNameDefine.EXPLORE_COLLECTINFO_WND] = window => Touch(window, "infonode/effectnode/boxnode"),
             [WndNameDefine.EXPLORE_STUFFACTION_WND] = window => hand.Click(window.GetAll<ExploreStuffActionCell>().First().Node.Find("pos1_1/choosenode")!),
             [WndNameDefine.EXPLORE_CAMPINFO_WND] = window => Touch(window, "infonode/rightmiddle/actionnode/searchBtn"),
@@ -38,7 +44,13 @@ sealed class Wanderer
     /// <summary>Each window that was touched, in turn.</summary>
     public List<string> Met { get; } = [];
 
-    public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsStanding) ?? "";
+    const string City = "city";
+
+    /// <summary>The window on top, or the city.</summary>
+    public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsStanding) ?? (IsInCity ? City : "");
+
+    public static bool IsInCity =>
+        !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !PopWindowManager.Instance.isHaveOpenWnd();
 
     /// <summary>Touches its way until something is so.</summary>
     public void PlayUntil(Func<bool> isDone)
@@ -53,9 +65,9 @@ sealed class Wanderer
                 if (Top.Length == 0) continue;
             }
             Thread.Sleep(1);
-            if (frame % Between != 0) continue;
+            if (frame % Between != 0 || isDone()) continue;
             var before = Top;
-            if (touches.TryGetValue(before, out var touch)) touch(PopWindowManager.Instance.getWndByname(before)!.Node);
+            if (touches.TryGetValue(before, out var touch)) touch(PopWindowManager.Instance.getWndByname(before)?.Node ?? UICenterManager.Instance.p_mainWnd!.Node);
             if (before.Length > 0 && before != Met.LastOrDefault())
             {
                 Met.Add(before);
@@ -66,6 +78,23 @@ sealed class Wanderer
     }
 
     void Touch(Node window, string path) => hand.Click(window.Find(path)!);
+
+    /// <summary>A reward that waits, else the level to which the chapter's task has led the marker.</summary>
+    void ChooseLevel(Node window)
+    {
+        const string reward = "toppanel/lefttop/moveunvisible/passreward/rewardnode/";
+        if (window.Find(reward + "readyLb") is { ActiveInHierarchy: true }) Touch(window, reward + "itempos");
+        else if (window.GetAll<ExploreLevelCell>().FirstOrDefault(static level => level.Node.Find("choosenode")!.ActiveInHierarchy) is { } level) hand.Click(level.Node.Find("bgsp")!);
+    }
+
+    /// <summary>Whoever went last, or those who stand first in the list.</summary>
+    void ChooseTeam(Node window)
+    {
+        var team = (ExplorePrepareWnd)PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND)!;
+        if (team.GetHadChooseHeroNums() == 0)
+            foreach (var hero in window.GetAll<BaseHeroWithStateChooseCell>().Take(3).ToArray()) hand.Click(hero.Node.Find("choosebtn")!);
+        else Touch(window, "rightbottom/challengeBtn");
+    }
 
     /// <summary>The first answer; a touch beside it ends the moment.</summary>
     void Answer(Node window)
