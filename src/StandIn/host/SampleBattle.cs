@@ -42,7 +42,7 @@ public static class SampleBattle
         if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
         if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
-        if (wishes.Contains(Auto)) UICenterManager.Instance.SetIsAuto(true);
+        if (wishes.Contains(Auto) && !BattleManager.Instance.p_BattleCore.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);
         return true;
     }
 }

@@ -33,9 +33,10 @@ public sealed class CommandBoardTests : ContentFixture
     }
 
     /// <summary>With its screen, before the first step.</summary>
-    void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST)
+    /// <param name="hasFigures">Who fights can be seen.</param>
+    void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {
-        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true };
+        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? Figure : null };
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);
@@ -43,6 +44,66 @@ public sealed class CommandBoardTests : ContentFixture
         core.OnTeamsReady();
         UICenterManager.Instance.InitBattle();
         core.startWorld();
+    }
+
+    static GOBaseCreature Figure(BaseData data)
+    {
+        var figure = new GOBaseCreature(data, isControlHero: false);
+        figure.create(null);
+        return figure;
+    }
+
+    /// <summary>Cut-ins, close-ups, falls and a break-through only halt the clock: what is fought stays the same, step by step.</summary>
+    [Theory]
+    [InlineData(900, 100)]
+    [InlineData(60, 9000)]
+    public void A_watched_battle_goes_like_one_that_nobody_sees(int heroHp, int power)
+    {
+        var unseen = new BattleCore(Weighted(), BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true };
+        unseen.prepareBattle(unseen.p_battledata.p_attack[0], unseen.p_battledata.p_defense[0], unseen.p_battledata.p_random_key);
+        unseen.OnTeamsReady();
+        unseen.startWorld();
+        unseen.getSelfTeamInfo().AddBreakSchemePoint(5, 0, 0);
+        unseen.setIsAuto(true);
+        List<ulong> steps = [];
+        while (unseen.p_statu != BattleCore.BattleStatu.END)
+        {
+            unseen.onUpdate(BattleDefine.FRAME_TIME);
+            steps.Add(unseen.Checksum);
+        }
+
+        Begin(Weighted(), hasFigures: true);
+        core.getSelfTeamInfo().AddBreakSchemePoint(5, 0, 0);
+        core.setIsAuto(true);
+        var (taken, time) = (0, 0);
+        Run(() =>
+        {
+            if (core.BattleTime == time) return core.p_statu == BattleCore.BattleStatu.END;
+            time = core.BattleTime;
+            Assert.Equal((taken, steps[taken]), (taken, core.Checksum));
+            taken++;
+            return core.p_statu == BattleCore.BattleStatu.END;
+        }, "the battle stands still");
+
+        Assert.Equal((steps.Count, unseen.WinFaction), (taken, core.WinFaction));
+        Assert.Equal("", string.Join('\n', Errors));
+
+        BattleData Weighted()
+        {
+            var data = Fight(6000);
+            foreach (var hero in data.p_attack[0].members) Set(hero, (ATTR_HP, heroHp), (ATTR_HPMAX, heroHp));
+            foreach (var foe in data.p_defense[0].members) Set(foe, (ATTR_ATTACK, power));
+            return data;
+        }
+
+        static void Set(hero_bdata fighter, params (int Key, long Value)[] attrs)
+        {
+            foreach (var (key, value) in attrs)
+            {
+                foreach (var attr in fighter.hero_info.attrs)
+                    if (attr.key == key) attr.value = value;
+            }
+        }
     }
 
     void Run(Func<bool> isDone, string otherwise)

@@ -63,6 +63,13 @@ public sealed partial class BattleBaseController
         figure.SetAnimatorSpeed(1);
     }
 
+    /// <summary>A blow that is only shown.</summary>
+    public void ShowStruck()
+    {
+        FlashHurt();
+        if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => Rest(figure, ended));
+    }
+
     // Great moments
 
     /// <summary>Each in his own way.</summary>

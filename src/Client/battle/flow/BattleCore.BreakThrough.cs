@@ -3,11 +3,12 @@ namespace Client;
 // A break-through: the whole team strikes as one, once its joined units have earned enough points.
 public sealed partial class BattleCore
 {
-    const int HurtTime = 1000;
+    const int HurtTime = 1000, Burst = 9000;
 
     enum BreakThroughStep { None, Struck, Hurt }
 
     BreakThroughStep m_breakthroughStep;
+    JointSkillShow? m_jointshow;
     int m_breakthroughteamindex, m_breakthroughpoint, m_breakthroughtargetteamnum, m_breakthroughIndexTime;
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
@@ -20,7 +21,12 @@ public sealed partial class BattleCore
         m_breakthroughtargetteamnum = getTeamAliveNum(team.p_summoner.p_enemyTeamIndex);
         m_breakthroughStep = BreakThroughStep.Struck;
         team.SetHadTriggerBreakScheme();
-        Show((screen, done) => screen.PlayJointSkillInAction(teamIndex, null, done));
+        Show((screen, done) =>
+        {
+            // The player may have switched the long show off.
+            if (SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
+            else screen.PlayJointSkillInAction(teamIndex, null, done);
+        });
     }
 
     /// <summary>What each of the enemies suffers.</summary>
@@ -66,7 +72,9 @@ public sealed partial class BattleCore
             procPVEBreakThrough(enemies);
             Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
         }
-        p_screen?.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
+        if (p_screen is null) return;
+        p_screen.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
+        EffectManager.Instance.createWorldEffect(Burst, enemies.location.toVector3(), System.Numerics.Vector3.Zero, false)?.play();
     }
 
     /// <summary>Nobody is left, nor comes any more: the wave is won.</summary>

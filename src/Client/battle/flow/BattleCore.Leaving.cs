@@ -28,6 +28,7 @@ public sealed partial class BattleCore
     {
         foreach (var member in m_teams.SelectMany(static team => team.getWithBeSubstituteMembers()).ToArray()) member.ToDestroy();
         closeAllActionEffect();
+        m_jointshow?.Clear();
         PlaceRings.Release();
         Array.ForEach(AllMarks, static marks => marks.End());
     }

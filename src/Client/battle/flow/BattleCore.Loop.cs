@@ -35,6 +35,7 @@ public sealed partial class BattleCore
     /// <summary>Only what is seen goes on.</summary>
     public void onlyDisplayUpdate(int FrameTime)
     {
+        m_jointshow?.onUpdate(FrameTime);
         foreach (var team in m_teams)
         {
             foreach (var member in team.getMembers())

@@ -98,6 +98,8 @@ public sealed partial class BattleCore
         m_monstercommandIndex = 0;
         removeAllVitro();
         closeAllActionEffect();
+        m_jointshow?.Clear();
+        m_jointshow = null;
         foreach (var team in m_teams)
         {
             if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();

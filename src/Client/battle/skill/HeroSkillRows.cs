@@ -83,10 +83,23 @@ public sealed class HeroSkillRows : IRowRule
             var element = hero.Value.GetProperty("element").GetString()!;
             var tone = Tone(element);
             var isFar = hero.Value.TryGetProperty("far", out _);
+            AddJointBlow(rows, hero.Name, element);
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, element, isFar);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             foreach (var (place, kind) in hero.Value.GetProperty("special").EnumerateArray().Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind.GetString()!, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
         }
+    }
+
+    /// <summary>His share of a break-through: a quick blow and a great one.</summary>
+    static void AddJointBlow(RuledRows rows, string hero, string element)
+    {
+        var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
+        foreach (var (blow, kind) in new[] { "hit", "blast" }.Index())
+        {
+            var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
+            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = "0", shake_type = 1, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[1 + blow] });
+        }
+        rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
 
     /// <summary>From a hand to the middle of whom it hits; what is lobbed rises on its way.</summary>

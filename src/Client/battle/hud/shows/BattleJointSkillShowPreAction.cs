@@ -14,6 +14,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 
     readonly List<RenderTarget> m_rdTxtures = [];
     readonly List<CameraFollowCamera> m_addcameraGos = [];
+    readonly List<Node> m_closeUps = [];
     Action? m_fincallFunc;
     int m_castjointcreatureindex;
 
@@ -58,8 +59,10 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
+        // Only its pose is wanted: by itself it would draw over the whole screen.
+        if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
-        if (closeUp.GetAll<Camera>() is not [var camera, ..]) return;
+        m_closeUps.Add(closeUp);
         var follower = cameraTemplate.Clone(Node).GetOrAdd<CameraFollowCamera>();
         follower.Node.Active = true;
         follower.SetTargetCamera(camera);
@@ -84,6 +87,11 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     {
         m_addcameraGos.ForEach(static camera => camera.Node.Destroy());
         m_rdTxtures.ForEach(CaptureBG.Instance.GiveBack);
+        foreach (var closeUp in m_closeUps)
+        {
+            if (closeUp.Exists()) closeUp.Active = false;
+        }
+        m_closeUps.Clear();
         m_addcameraGos.Clear();
         m_rdTxtures.Clear();
     }

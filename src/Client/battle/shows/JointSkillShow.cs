@@ -1,0 +1,231 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// A break-through as it is seen, on a stage of its own: the heroes gather, each strikes from close by, the foes take blow after blow, and
+/// the heroes turn away. The battle waits for its end.
+/// </summary>
+public sealed class JointSkillShow(BattleCore battle)
+{
+    const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
+    const int Before = 1, Struck = 2, After = 3;
+    const int LastBlow = 36000;
+    /// <summary>Milliseconds until the camera goes to the heroes, and until the fight is back.</summary>
+    const int ToHeroes = 200, Pose = 1600;
+    const float CameraTime = 0.6f;
+
+    static readonly Vector3 away = new(300, 300, 0);
+
+    enum Step { None, Blows, Out, Posing }
+
+    readonly LazyTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
+    readonly List<Node> singleStages = [];
+    Node? rig, stage;
+    UICenterManager screen = null!;
+    List<BattleBaseController> heroes = [], foes = [];
+    Action? done;
+    Step step;
+    int teamIndex, time, turn, lastHit;
+
+    public void Begin(UICenterManager onScreen, int team, Action end)
+    {
+        (screen, teamIndex, done) = (onScreen, team, end);
+        (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
+        screen.OnStartShowJointSkill();
+        All(static fighter => fighter.procInFromJoint());
+        rigTemplate.Use(points => stageTemplate.Use(land =>
+        {
+            if (points is null || land is null)
+            {
+                Back();
+                return;
+            }
+            rig ??= points.Create(null);
+            stage ??= land.Create(null);
+            rig.LocalPosition = stage.LocalPosition = away;
+            Enter();
+        }));
+    }
+
+    void All(Action<BattleBaseController> action) => battle.teamMembersForeach(fighter =>
+    {
+        if (!fighter.isDeadHp) action(fighter);
+    });
+
+    void Enter()
+    {
+        stage!.Active = true;
+        CameraManager.Instance.ClearCurAction();
+        Look(Before);
+        SceneManager.Instance.setCurrentSceneShow(false);
+        screen.PlayJointSkillInAction(teamIndex, () => Place(heroes, Before), () => Play(heroes, ActionNameDefine.ACTION_SKILL_EX_BEGIN, StrikeOneByOne));
+    }
+
+    /// <summary>Each on a stage of his own, so that nobody stands in another's picture.</summary>
+    void StrikeOneByOne()
+    {
+        foreach (var (i, hero) in heroes.Index())
+        {
+            var place = new Vector3(300 * i - 600, 300, 300);
+            stageTemplate.Use(land =>
+            {
+                if (land?.Create(null) is not { } own) return;
+                own.LocalPosition = place;
+                singleStages.Add(own);
+            });
+            hero.p_creature?.setPosition(place, false);
+        }
+        screen.PlayJointSkillPreAction(teamIndex, TakeBlows);
+    }
+
+    void TakeBlows()
+    {
+        Look(Struck);
+        Place(foes, Struck);
+        (step, turn, time, lastHit) = (Step.Blows, -1, 0, -1);
+        NextHero();
+    }
+
+    jointskill_show_protoItem? blows;
+
+    void NextHero()
+    {
+        (time, lastHit) = (0, -1);
+        if (++turn >= heroes.Count)
+        {
+            step = Step.Out;
+            Effect(LastBlow);
+            return;
+        }
+        blows = jointskill_show_proto.Instance.Find($"{heroes[turn].p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}");
+        if (blows is { joint_hit_fx: not 0 and var effect }) Effect(effect);
+    }
+
+    void Effect(int id)
+    {
+        if (Places(Struck, foes)?.Find("center") is { } center) EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
+    }
+
+    /// <summary>Called while the battle waits.</summary>
+    public void onUpdate(int FrameTime)
+    {
+        time += FrameTime;
+        switch (step)
+        {
+            case Step.Blows:
+                HitNext();
+                if (time > (blows?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
+                break;
+            case Step.Out when time >= ToHeroes:
+                (step, time) = (Step.Posing, 0);
+                var eye = rig!.Child($"Cut{After}/Camera");
+                Place(heroes, After);
+                CameraManager.Instance.startEffects(0);
+                CameraManager.Instance.setMoveTo(eye.Position, eye.WorldAngles, CameraTime, null);
+                Play(heroes, ActionNameDefine.ACTION_SKILL_EX_FINISH, null);
+                break;
+            case Step.Posing when time >= Pose:
+                step = Step.None;
+                Back();
+                break;
+        }
+    }
+
+    void HitNext()
+    {
+        var frames = blows?.joint_frame_list ?? [];
+        for (var hit = lastHit + 1; hit < frames.Count; hit++)
+        {
+            if (frames[hit] * BattleDefine.FRAME_TIME > time) continue;
+            lastHit = hit;
+            if (hit < blows!.hit_show_Ids.Count && hit_show_proto.Instance.Find($"{blows.hit_show_Ids[hit]}") is { } shown) Hit(shown);
+            return;
+        }
+    }
+
+    void Hit(hit_show_protoItem shown)
+    {
+        if (shown.shake_type != 0) CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, shown.shake_duration, shown.shake_range, shown.shake_interval);
+        foreach (var (i, foe) in foes.Index())
+        {
+            if (foe.p_creature is not { p_Model: { } model } figure) continue;
+            if (shown.hit_fx != None) EffectManager.Instance.createEffectByModel(int.Parse(shown.hit_fx), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
+            if (i == 0 && shown.hit_sound != None) figure.playHurtSound(shown.hit_sound);
+            foe.ShowStruck();
+        }
+    }
+
+    /// <summary>The fight is seen again.</summary>
+    void Back()
+    {
+        screen.OnFinShowJointSkill();
+        SceneManager.Instance.setCurrentSceneShow(true);
+        CameraManager.Instance.ClearCurAction();
+        BattleCamera.Jump(BattleCamera.Fight);
+        stage?.Active = false;
+        EndSingleStages();
+        All(static fighter => fighter.procBackFromJoint());
+        var end = done;
+        done = null;
+        screen.PlayJointSkillEndToChangeScreen(end);
+    }
+
+    void Look(int cut)
+    {
+        var eye = rig!.Child($"Cut{cut}/Camera");
+        CameraManager.Instance.setConstentCameraPos(eye.Position, eye.WorldAngles, float.NaN);
+    }
+
+    /// <summary>The smallest formation that has room for them.</summary>
+    Node? Places(int cut, List<BattleBaseController> team)
+    {
+        var last = team.Count == 0 ? 1 : team.Max(static fighter => fighter.p_locationIndex);
+        return rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= last);
+    }
+
+    void Place(List<BattleBaseController> team, int cut)
+    {
+        if (Places(cut, team) is not { } places) return;
+        foreach (var fighter in team)
+        {
+            if (places.Find($"P{fighter.p_locationIndex}") is not { } place || fighter.p_creature is not { } figure) continue;
+            figure.setRoation(place.WorldAngles);
+            figure.setPosition(place.Position, false);
+        }
+    }
+
+    /// <summary>Tells when the last one has ended.</summary>
+    static void Play(List<BattleBaseController> team, string clip, Action? end)
+    {
+        var left = team.Count;
+        if (left == 0) end?.Invoke();
+        foreach (var fighter in team)
+        {
+            if (fighter.p_creature is { isDesTroyed: false } figure) figure.setAction(clip, _ => OneLess());
+            else OneLess();
+        }
+
+        void OneLess()
+        {
+            if (--left == 0) end?.Invoke();
+        }
+    }
+
+    void EndSingleStages()
+    {
+        singleStages.ForEach(static own => own.Destroy());
+        singleStages.Clear();
+    }
+
+    /// <summary>The place of the battle goes.</summary>
+    public void Clear()
+    {
+        EndSingleStages();
+        rig?.Destroy();
+        stage?.Destroy();
+        (rig, stage) = (null, null);
+        rigTemplate.Release();
+        stageTemplate.Release();
+    }
+}
