@@ -28,6 +28,8 @@ public sealed class BattleEndTests : ClientFixture
 
     void Begin(BattleType type, params int[][] waves)
     {
+        // On the road only those fight who are there.
+        Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
         Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
         Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
@@ -110,7 +112,6 @@ public sealed class BattleEndTests : ClientFixture
     [Fact]
     public void A_lost_one_can_be_tried_again_or_be_over()
     {
-        Change(static role => role.Journey.Run = new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] });
         Begin(BattleType.EXPLORE, Mighty, Mighty, Mighty, Mighty);
         var first = Session.p_BattleCore;
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/RetryBtn"));
