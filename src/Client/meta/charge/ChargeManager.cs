@@ -37,4 +37,13 @@ public sealed class ChargeManager : BaseManager<ChargeManager>
         string[] products = [.. recharge_proto.Instance._table.Select(ProductOf).OfType<string>().Distinct()];
         if (products.Length > 0) OrrinSDK.initLocalPrice(string.Join(@"\t", products));
     }
+
+    /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
+    public bool GetIsHadFreeGold() => PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test;
+
+    /// <summary>What a pack costs in the store of this edition.</summary>
+    public string getDefaultPrice(recharge_protoItem? pack) => pack is null ? "" : PlatformManager.Instance.CurPlatform?.getItemLocalPriceStr(pack) ?? "";
+
+    /// <summary>Nothing is sold for money yet.</summary>
+    public void doCharge(int chargeid, Action<bool>? result, Action<int>? gold) => FlyWordManager.Instance.showNotOpen();
 }
