@@ -106,6 +106,29 @@ public sealed class CommandBoardTests : ContentFixture
         }
     }
 
+    [Fact]
+    public void Great_heroes_who_fall_together_take_their_leave_one_after_the_other()
+    {
+        hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
+        Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        // Otherwise each wants a tap.
+        core.setIsAuto(true);
+        foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
+        var time = core.BattleTime;
+        var (leaves, wasThere) = (0, false);
+        Run(() =>
+        {
+            var isThere = PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_HERO_DEAD_WND);
+            if (isThere && !wasThere) leaves++;
+            wasThere = isThere;
+            return leaves == 2 && !core.IsHeld;
+        }, "the battle stands still");
+        // All the while the clock stood.
+        Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
+        Assert.Equal("", string.Join('\n', Errors));
+    }
+
     void Run(Func<bool> isDone, string otherwise)
     {
         for (var frame = 0; frame < 20_000 && !isDone(); frame++)
