@@ -6,15 +6,12 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>A client before the town gate: its windows, its network, and servers of its own that the test can close, fill or end.</summary>
-public abstract class GateFixture : GameFixture
+public abstract class GateFixture : ServedFixture
 {
     protected const string Password = "lamplight";
 
     protected GateFixture()
     {
-        Servers = Servers.Start().Result;
-        WebCall.Transport = new SocketsHttpHandler();
-        LoadGameTables();
         Interface.Build();
         Hand = new Hand(World);
         Entry.Node.GetOrAdd<WebLoader>();
@@ -27,7 +24,6 @@ public abstract class GateFixture : GameFixture
         GameStart.isInitComplete = true;
     }
 
-    protected Servers Servers { get; }
     protected Hand Hand { get; }
     protected static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -99,16 +95,9 @@ public abstract class GateFixture : GameFixture
         World.Run(20);
     }
 
-    /// <summary>Frames wait for answers that are under way, so that a busy machine changes nothing.</summary>
-    protected void RunUntil(Func<bool> isReached, string otherwise, int seconds = 60)
-    {
-        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isReached(); frame++)
-        {
-            World.Step();
-            SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 100);
-        }
-        Assert.True(isReached(), $"{otherwise}; masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; {string.Join("\n", Errors.Concat(Servers.Lines))}");
-    }
+    protected override string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; ";
+
+    protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
 
     /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
     void NothingSecretIsLogged()
@@ -131,7 +120,6 @@ public abstract class GateFixture : GameFixture
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         GameStart.isInitComplete = false;
-        Servers.DisposeAsync().AsTask().Wait();
         GC.SuppressFinalize(this);
     }
 }
