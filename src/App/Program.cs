@@ -54,14 +54,16 @@ world.Input += () =>
     if (isAskedToEnd) Engine.App.Quit();
 };
 ChooseEnglish();
-if (options.Show is not { } name) Levels.Open(Levels.Login);
-else if (!new Node("Preview").Add(new TemplatePreview(name)).Show()) return 2;
 try
 {
-    if (servers is WindowTrial trial && !trial.Open(world)) return 2;
+    if (servers is WindowTrial trial)
+    {
+        Levels.Open(Levels.Login);
+        if (!trial.Open(world)) return 2;
+    }
     return options.Headless ? RunHeadless() : RunInWindow();
 }
-catch (Exception e) when (e is WindowException or ThemeException)
+catch (Exception e) when (e is WindowException or ThemeException or IOException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
@@ -132,17 +134,28 @@ void ChooseEnglish()
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
 }
 
+// The servers have come up while the window did.
+bool Begin()
+{
+    (servers as OwnServers)?.Await();
+    if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
+    if (servers is not WindowTrial) Levels.Open(Levels.Login);
+    return true;
+}
+
 int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
-    var walk = options.Play is { } file ? new Walk(file, world, options.Shot) : null;
+    if (!Begin()) return 2;
+    var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
     window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;
 }
 
 int RunHeadless()
 {
-    var walk = options.Play is { } file ? new Walk(file, world, null) : null;
+    if (!Begin()) return 2;
+    var walk = options.Play is { } file ? new Walk(file, world) : null;
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();

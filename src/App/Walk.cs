@@ -24,23 +24,29 @@ sealed class Walk
     /// <summary>Frames that a window may take to come and to paint all its pictures.</summary>
     const int Settling = 45;
 
+    /// <summary>Frames that are drawn before a picture is taken.</summary>
+    const int Posing = 3;
+
     const int Finger = 1;
     const int FramesOfTouch = 3;
 
     readonly string[][] lines;
     readonly World world;
     readonly string? pictures;
+    readonly Window? window;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly IEnumerator<string?> way;
     IEnumerator<string?>? answer;
     TimeSpan lastStep;
     string lastTouch = "";
-    string window = "";
+    string looksAt = "";
     int stops;
 
     /// <param name="pictures">Where to save a picture of each stop, if there is a window.</param>
-    public Walk(string file, World world, string? pictures)
+    public Walk(string file, World world, Window? window = null, string? pictures = null)
     {
+        this.window = window;
+        window?.IsUnwatched = pictures is not null;
         lines = [.. File.ReadLines(file).Select(line => line.Split('#')[0].Trim()).Where(line => line.Length > 0).Select(line => line.Split(' ', 2))];
         (this.world, this.pictures) = (world, pictures);
         way = Go().GetEnumerator();
@@ -57,6 +63,8 @@ sealed class Walk
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !way.MoveNext();
         else if (!answer.MoveNext()) answer = null;
+        // A player who is stuck will be looked at.
+        if (clock.Elapsed - lastStep > patience / 2) window?.IsUnwatched = false;
         var waited = clock.Elapsed - lastStep > patience;
         if (waited) TellWhere();
         if (IsDone || waited) Engine.App.Quit();
@@ -115,14 +123,14 @@ sealed class Walk
     IEnumerable<string?> See(string name)
     {
         while (Global.popWndMgr?.IsStanding(name) != true || IsMasked) yield return $"{name} does not open";
-        window = name;
+        looksAt = name;
         foreach (var step in Stop(name)) yield return step;
     }
 
     IEnumerable<string?> Enter(int place)
     {
         while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != place || IsMasked) yield return $"the place {place} does not come";
-        window = "";
+        looksAt = "";
         foreach (var step in Stop($"{place}")) yield return step;
     }
 
@@ -178,7 +186,11 @@ sealed class Walk
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - lastStep).TotalSeconds:0.0} s to {name}"));
         for (var frame = 0; frame < Settling; frame++) yield return null;
         stops++;
-        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, $"{stops}-{name}.png"));
+        if (pictures is null) yield break;
+        window!.IsUnwatched = false;
+        for (var frame = 0; frame < Posing; frame++) yield return null;
+        Screenshot.Save(Path.Combine(pictures, $"{stops}-{name}.png"));
+        window.IsUnwatched = true;
     }
 
     IEnumerable<string?> Touch(string path)
@@ -199,13 +211,13 @@ sealed class Walk
     }
 
     /// <summary>What the player looks at.</summary>
-    Node? Screen => window.Length > 0 ? Global.popWndMgr?.getWndByname(window)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
+    Node? Screen => looksAt.Length > 0 ? Global.popWndMgr?.getWndByname(looksAt)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
     /// <summary>What keeps a finger from a node; none when nothing does.</summary>
     string? Covering(string path, out Node? node)
     {
         node = Screen?.Find(path);
-        if (node is not { ActiveInHierarchy: true }) return $"{(window.Length > 0 ? window : "the city's screen")} does not show {path}{Beside(path)}";
+        if (node is not { ActiveInHierarchy: true }) return $"{(looksAt.Length > 0 ? looksAt : "the city's screen")} does not show {path}{Beside(path)}";
         var hit = world.Ui.Touch.Pick(Hand.Middle(node));
         return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
     }

@@ -40,7 +40,7 @@ sealed class WindowTrial : IDisposable
 
     bool LogIn(World world)
     {
-        SampleLogin.Begin(host);
+        SampleLogin.Begin(host, SampleRoad.Travel);
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
@@ -66,6 +66,7 @@ sealed class WindowTrial : IDisposable
         if (SampleRoad.Leads(name)) return OpenOnTheRoad(world);
         // This one opens when the servers offer a battle.
         if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
+        else if (name == WndNameDefine.EXPLORE_PREPARE_WND) SampleRoad.Prepare(arguments);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
     }

@@ -5,23 +5,19 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>The client with its own network, logged in to servers of its own as a player who owns a lot.</summary>
-public abstract class ClientFixture : GameFixture
+public abstract class ClientFixture : ServedFixture
 {
     protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }
 
     /// <param name="prepare">Runs before the login, with all tables there.</param>
-    protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables)
+    protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables) : base(ownTables)
     {
-        Servers = Servers.Start(ownTables).Result;
-        WebCall.Transport = new SocketsHttpHandler();
-        LoadGameTables();
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         prepare?.Invoke();
         RoleId = SampleLogin.Begin(Servers.Host).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");
     }
 
-    protected Servers Servers { get; }
     protected long RoleId { get; }
 
     /// <summary>Changes the player on the servers; the client hears of it as in a real game.</summary>
@@ -36,23 +32,5 @@ public abstract class ClientFixture : GameFixture
         SpinUntil(() => found is not null, $"no {typeof(T).Name} came");
         NetWorkManager.Instance.RemoveHandler(new T().msgid, take);
         return found!;
-    }
-
-    /// <summary>Runs the game at its own speed, since the servers do not hurry.</summary>
-    protected void SpinUntil(Func<bool> isDone, string otherwise)
-    {
-        for (var frame = 0; frame < 20 * Clock.FramesPerSecond && !isDone(); frame++)
-        {
-            World.Step();
-            Thread.Sleep(5);
-        }
-        Assert.True(isDone(), $"{otherwise}; {string.Join("\n", Errors.Concat(Servers.Lines))}");
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Servers.DisposeAsync().AsTask().Wait();
-        GC.SuppressFinalize(this);
     }
 }

@@ -6,15 +6,12 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>A client before the town gate: its windows, its network, and servers of its own that the test can close, fill or end.</summary>
-public abstract class GateFixture : GameFixture
+public abstract class GateFixture : ServedFixture
 {
     protected const string Password = "lamplight";
 
     protected GateFixture()
     {
-        Servers = Servers.Start().Result;
-        WebCall.Transport = new SocketsHttpHandler();
-        LoadGameTables();
         Interface.Build();
         Hand = new Hand(World);
         Entry.Node.GetOrAdd<WebLoader>();
@@ -27,7 +24,6 @@ public abstract class GateFixture : GameFixture
         GameStart.isInitComplete = true;
     }
 
-    protected Servers Servers { get; }
     protected Hand Hand { get; }
     protected static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -99,26 +95,31 @@ public abstract class GateFixture : GameFixture
         World.Run(20);
     }
 
-    /// <summary>Frames wait for answers that are under way, so that a busy machine changes nothing.</summary>
-    protected void RunUntil(Func<bool> isReached, string otherwise, int seconds = 60)
+    protected override string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; ";
+
+    protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
+
+    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    void NothingSecretIsLogged()
     {
-        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isReached(); frame++)
-        {
-            World.Step();
-            SpinWait.SpinUntil(() => !WebCall.IsAnyUnderWay, 100);
-        }
-        Assert.True(isReached(), $"{otherwise}; masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; {string.Join("\n", Errors.Concat(Servers.Lines))}");
+        LoggerHelper.Flush();
+        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var accounts = Servers.Host.Server.Run(game => Directory.EnumerateFiles(Path.Combine(Servers.Folder, "state/accounts"))
+            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file)))).ToArray());
+        string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
+            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
+        Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
     }
 
     public override void Dispose()
     {
+        NothingSecretIsLogged();
         base.Dispose();
         JavaBridge.Restore();
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         GameStart.isInitComplete = false;
-        Servers.DisposeAsync().AsTask().Wait();
         GC.SuppressFinalize(this);
     }
 }

@@ -165,6 +165,22 @@ public sealed class GateTests : GateFixture
         Assert.NotEqual(GameState.GAMING, Global.gameState);
     }
 
+    [Fact]
+    public void Whose_account_is_gone_makes_it_anew_and_needs_no_restart()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "gone-for-good", password = Password });
+        LoginData.Instance.setCurAccount("captain");
+        Arrive();
+        Touch(LOGIN, Enter);
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Register("captain");
+        RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
+        World.Run(30);
+        Touch(LOGIN, Enter);
+        See(CREATE_ROLE);
+    }
+
     [Theory]
     [InlineData("GPTest")]
     [InlineData("GooglePlay")]

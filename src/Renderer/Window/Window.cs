@@ -7,6 +7,9 @@ namespace Renderer;
 /// <summary>The native window of a world: shows its scenes and its interface, and feeds it the player's touches.</summary>
 public sealed class Window : IDisposable
 {
+    /// <summary>Of so many frames one is drawn while nobody watches.</summary>
+    const int Glance = 10;
+
     readonly World world;
     readonly UiArt art;
     readonly UiPainter painter;
@@ -41,6 +44,9 @@ public sealed class Window : IDisposable
     public UiPainter Interface => painter;
     public SceneRenderer Scene => scene;
 
+    /// <summary>Nobody looks at the window, as while a program plays for its pictures: drawing each frame would only take time.</summary>
+    public bool IsUnwatched { get; set; }
+
     static void Open(string title)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -59,14 +65,14 @@ public sealed class Window : IDisposable
     public void Run(int frames = 0, string? shot = null, int every = 0)
     {
         // A shot shows all that will be there in a moment.
-        art.Darkroom.OneAFrame = shot is null;
+        art.Darkroom.OneAFrame = shot is null && !IsUnwatched;
         var clock = Stopwatch.StartNew();
         var due = TimeSpan.Zero;
         for (var frame = 1; ; frame++)
         {
             FollowSize();
             var isTaken = every > 0 && frame % every == 0;
-            isDark = every > 0 && !isTaken;
+            isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");

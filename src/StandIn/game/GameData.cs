@@ -10,6 +10,15 @@ public sealed class GameData(Content content, string workFolder)
 
     readonly Dictionary<(Type, string), Iproto> tables = [];
 
+    /// <summary>A bundle is read in place, so it has to leave its archive.</summary>
+    readonly Lazy<string> unpacked = new(() =>
+    {
+        var file = Path.Combine(workFolder, "tables.bundle");
+        using var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read);
+        archive.Entries[0].ExtractToFile(file, overwrite: true);
+        return file;
+    });
+
     public Content Content => content;
 
     /// <summary>The servers' own folder.</summary>
@@ -33,11 +42,7 @@ public sealed class GameData(Content content, string workFolder)
 
     byte[]? Read(string path)
     {
-        // A bundle is read in place, so it has to leave its archive.
-        var file = Path.Combine(workFolder, "tables.bundle");
-        using (var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read))
-            archive.Entries[0].ExtractToFile(file, overwrite: true);
-        using var bundle = AssetBundle.Open(file);
+        using var bundle = AssetBundle.Open(unpacked.Value);
         return bundle.Read(ResourceManager.LoadNameOf(path));
     }
 }

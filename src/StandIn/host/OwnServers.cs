@@ -22,15 +22,14 @@ public sealed class OwnServers : IDisposable
     /// <summary>The file that leads to these servers.</summary>
     public string Configuration { get; }
 
-    /// <summary>Starts this program a second time, as the servers.</summary>
+    /// <summary>Starts this program a second time, as the servers. They take a moment to come up.</summary>
     /// <param name="arguments">What makes this program the servers of the folder.</param>
-    /// <exception cref="IOException">They did not come up; they have said why.</exception>
-    public static OwnServers Start(string folder, params string[] arguments)
+    public static OwnServers Start(string folder, params string[] arguments) => new(folder, arguments);
+
+    /// <exception cref="IOException">They do not come up; they have said why.</exception>
+    public void Await()
     {
-        var servers = new OwnServers(folder, arguments);
-        if (servers.IsUp()) return servers;
-        servers.Dispose();
-        throw new IOException($"The game's servers did not start. Is another game running with {folder}?");
+        if (!IsUp()) throw new IOException($"The game's servers did not start. Is another game running with {Path.GetDirectoryName(Configuration)}?");
     }
 
     public void Dispose()

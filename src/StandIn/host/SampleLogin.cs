@@ -22,9 +22,11 @@ public sealed class SampleLogin
     public static bool IsDone => Global.gameState == GameState.GAMING;
 
     /// <summary>Sends the login. What follows happens while the world goes on.</summary>
-    public static SampleLogin Begin(StandInHost host)
+    /// <param name="prepare">What else the player has behind him.</param>
+    public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null)
     {
         var login = new SampleLogin(host, host.Server.Run(PlayerOf));
+        if (prepare is not null) host.Server.Run(game => prepare(game.Role(login.role)));
         login.Start();
         return login;
     }

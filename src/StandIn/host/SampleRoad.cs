@@ -26,6 +26,25 @@ public static class SampleRoad
 
     public static bool Leads(string window) => sights.ContainsKey(window);
 
+    /// <summary>The player has three chapters behind him, and has begun the next one and the road by night.</summary>
+    public static void Travel(Role role)
+    {
+        foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) Travel(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
+        Travel(role, role.Game.Table<explore_chapter_proto>().Find("1")!, 2, 1);
+    }
+
+    static void Travel(Role role, explore_chapter_protoItem chapter, int difficulty, int done)
+    {
+        var tasks = chapter.tasks[difficulty - 1].list;
+        role.Journey.DoneTasks.AddRange(tasks.Take(done));
+        foreach (var task in tasks.Take(done).Select(id => role.Game.Table<quest_proto>().Find($"{id}")!).Where(static task => task.desType == (int)TaskDefine.TaskType.EXPLORE_SETION))
+            role.Journey.Passed[role.Journey.LastLevel = task.param[0]] = 1;
+        role.Journey.Chapters.Add(new() { Chapter = int.Parse(chapter.id, CultureInfo.InvariantCulture), Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
+    }
+
+    /// <summary>Asks for a team.</summary>
+    public static void Prepare(string level) => ExploreManager.Instance.send_explore_section_prepare_c2s(level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods);
+
     /// <param name="level">Empty takes one of the second chapter.</param>
     public static void Begin(StandInHost host, string window, string level)
     {

@@ -134,6 +134,15 @@ public sealed class LoginFlowTests : WindowFixture
         Settle();
         var bar = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp");
         Assert.Equal("Harbour 9", Name());
+
+        // A list that cannot be read changes nothing.
+        web = _ => "no list";
+        Hand.Click(bar);
+        RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST), seconds: 10);
+        Assert.Equal(("Harbour 9", 5), (Name(), ServerListManager.Instance.getAllServerList().Length));
+        Windows.hide(WndNameDefine.SERVER_LIST, false);
+        Settle();
+
         web = path => path == "/servers" ? ServerListFixture.Text(("Old Forest", 2)) : null;
         Hand.Click(bar);
         RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST));

@@ -8,6 +8,9 @@ public sealed partial class BattleManager
     const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, BattleScreen = 3, AlwaysClose = 1000;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
+    /// <summary>What an analytics service calls the battle of the beginning.</summary>
+    const string BeginningToken = "plot1b";
+
     LazyTemplate? points;
     internal Node? p_battleposGo { get; set; }
     /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
@@ -44,7 +47,11 @@ public sealed partial class BattleManager
     }
 
     /// <summary>The battle that tells the story's beginning; its fighters have come before.</summary>
-    public void joinToPlotBattle() => createBattleByData(ReplayType.NULL, BattleType.PLOAT);
+    public void joinToPlotBattle()
+    {
+        BrindleSDK.adjust_track_event(BeginningToken);
+        createBattleByData(ReplayType.NULL, BattleType.PLOAT);
+    }
 
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {

@@ -190,6 +190,14 @@ public sealed partial class LoginRegistWnd : BaseWnd
         registFinish();
     }
 
+    // For scripts to bind: a touch beside the window, and the button of guests.
+    void onClickBg()
+    {
+        if (mShowType == WndType.E_LOGIN && closeBtn.Active) onClickLoginClose();
+    }
+
+    void onClickQuickPlay() => FlyWordManager.Instance.showSystemError(10054, true);
+
     void CloseForm(AccountForm form)
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");

@@ -42,6 +42,9 @@ public sealed class ServerZoneVO : GridVO
         ? LanguageManager.Instance.getLanStr("server_maintained_tips1")
         : LanguageManager.Instance.getLanStr("server_maintained_tips2", [maintained_str]);
 
+    /// <summary>For scripts: the server's name with its state.</summary>
+    public string showServerInfo() => LanguageManager.Instance.getLanStr($"ServerState_text_1000{serverState}", [serverName]);
+
     public void addDomain(string? doMain)
     {
         if (!string.IsNullOrEmpty(doMain) && !domains.Exists(domain => domain.ip == doMain)) domains.Add(new ServerDomain { ip = doMain });

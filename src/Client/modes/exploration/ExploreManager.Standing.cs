@@ -33,13 +33,21 @@ public sealed partial class ExploreManager
 
     /// <summary>The last level that can be reached without a gap; the first one when none is open, 0 when there is none.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
-        Furthest(explore_section_proto.Instance._table.Where(row => row.own_chapter == chapter && row.difficulty == difficulty));
+        Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 
-    public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(explore_section_proto.Instance._table.Where(row => row.difficulty == difficulty));
+    public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(row => row.difficulty == difficulty, OnCompareChapterLevelId);
 
-    int Furthest(IEnumerable<explore_section_protoItem> rows)
+    /// <summary>The order of levels within a chapter.</summary>
+    public static int OnCompareLevelId(int one, int two) => (SectionRow(one)?.index ?? 0).CompareTo(SectionRow(two)?.index ?? 0);
+
+    /// <summary>The order of levels along the road.</summary>
+    public static int OnCompareChapterLevelId(int one, int two) =>
+        (SectionRow(one)?.own_chapter ?? 0).CompareTo(SectionRow(two)?.own_chapter ?? 0) is not 0 and var order ? order : OnCompareLevelId(one, two);
+
+    int Furthest(Predicate<explore_section_protoItem> isMeant, Comparison<int> order)
     {
-        int[] levels = [.. rows.OrderBy(static row => row.own_chapter).ThenBy(static row => row.index).Select(static row => int.Parse(row.id))];
+        int[] levels = [.. explore_section_proto.Instance._table.FindAll(isMeant).Select(static row => int.Parse(row.id))];
+        Array.Sort(levels, order);
         return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
     }
 

@@ -20,6 +20,9 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     /// <summary>The main screen stands.</summary>
     public void MainUIInitFinish() => LoggerHelper.Debug("---MainUIInitFinish-");
 
+    /// <summary>For scripts: nothing that was scheduled runs any more.</summary>
+    public void StopGame() => Global.schedulerMgr.stop();
+
     public void SendBackHomeMsg() => send_client_back_home_c2s();
 
     public void recv_init_role_info_s2c(init_role_info_s2c msg)

@@ -10,7 +10,6 @@ public sealed partial class ExploreChapterWnd
     /// <summary>Cells that no page needs at the moment.</summary>
     readonly Stack<ExploreLevelCell> m_recyclelevelCells = [];
     ExploreChapterCurLevelChooseUI m_curLevelChooseUI = null!;
-    int m_chooseLevelId;
     ExploreLevelCell? m_curchooseLevel;
 
     ExploreChapterInfoCell? PageOf(int chapter) => m_chapterinfogrid.GetCellById(chapter) as ExploreChapterInfoCell;
@@ -46,7 +45,6 @@ public sealed partial class ExploreChapterWnd
     public void DoChooseLevel(int levelId, Action? endCall)
     {
         m_curchooseLevel?.SetIsChoose(false);
-        m_chooseLevelId = levelId;
         m_curchooseLevel = PageOf(m_currentChooseChapterId)?.GetLevelCell(levelId);
         if (m_curchooseLevel is null)
         {
@@ -63,7 +61,7 @@ public sealed partial class ExploreChapterWnd
     {
         m_curLevelChooseUI.Node.Active = false;
         m_curchooseLevel?.SetIsChoose(false);
-        (m_curchooseLevel, m_chooseLevelId) = (null, 0);
+        m_curchooseLevel = null;
     }
 
     /// <summary>Marks the level to which the chapter's task leads: the last one of them that is open.</summary>

@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd
 {
-    const float FlyTime = 0.5f, LeaveTime = 1, FarSize = 0.25f, RewardSize = 0.75f, Faded = 0.2f;
+    const float FlyTime = 0.5f, FarSize = 0.25f, RewardSize = 0.75f;
 
     [Node("top")] Node top;
     [Node("leftbottom/qiunode/xingqiunode")] Node sign;
@@ -27,8 +27,8 @@ public abstract partial class LevelPageWnd : BaseWnd
     public override void setData(object?[]? list)
     {
         if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
-        base.setData(list);
         m_startWorldPos = list?.ElementAtOrDefault(1) as Vector3? ?? Vector3.Zero;
+        base.setData(list);
     }
 
     protected override void init()
@@ -67,22 +67,9 @@ public abstract partial class LevelPageWnd : BaseWnd
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.HideCurGuideShow();
-        Fly(m_startWorldPos, sign.Parent!.ToWorld(m_origionPos), FarSize, 1, FlyTime);
+        addPostionTween(sign, FlyTime, 0, sign.Parent!.ToLocal(m_startWorldPos), m_origionPos, null, TweenMethod.EaseIn);
+        UIUtils.addScaleTween(sign, 0, FlyTime, 0, FarSize, 1, TweenMethod.EaseIn, false);
         DelayCall(FlyTime, static () => GuideManager.Instance.ShowCurGuideShow(false));
-    }
-
-    /// <summary>The sign goes back to the map, the rest fades, and the window closes.</summary>
-    protected void FlyOut()
-    {
-        Fly(sign.Position, m_startWorldPos, 1, FarSize, LeaveTime);
-        UIUtils.addAlphaTween(Node, 0, 0, LeaveTime, 1, Faded, true, TweenMethod.EaseOut, TweenStyle.Once);
-        DelayCall(LeaveTime, () => CloseWnd(false));
-    }
-
-    void Fly(Vector3 from, Vector3 to, float fromSize, float toSize, float time)
-    {
-        addPostionTween(sign, time, 0, sign.Parent!.ToLocal(from), sign.Parent.ToLocal(to), null, TweenMethod.EaseIn);
-        UIUtils.addScaleTween(sign, 0, time, 0, fromSize, toSize, TweenMethod.EaseIn, false);
     }
 
     protected static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);

@@ -1,0 +1,42 @@
+using Client;
+using Client.Tests;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A client with its own network, and servers of its own.</summary>
+public abstract class ServedFixture : GameFixture
+{
+    protected ServedFixture(params (string Table, string Rows)[] ownTables)
+    {
+        Servers = Servers.Start(ownTables).Result;
+        WebCall.Transport = new SocketsHttpHandler();
+        LoadGameTables();
+    }
+
+    protected Servers Servers { get; }
+
+    /// <summary>What else there is to know when the game does not get on.</summary>
+    protected virtual string State => "";
+
+    /// <summary>Runs the game at its own speed, since the servers do not hurry. On a busy machine frames wait for answers under way.</summary>
+    /// <param name="seconds">Of game time.</param>
+    /// <param name="pause">Milliseconds a frame, in which pushed news may come.</param>
+    protected void SpinUntil(Func<bool> isDone, string otherwise, int seconds = 20, int pause = 5)
+    {
+        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            if (pause > 0) Thread.Sleep(pause);
+        }
+        Assert.True(isDone(), $"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Servers.DisposeAsync().AsTask().Wait();
+        GC.SuppressFinalize(this);
+    }
+}
