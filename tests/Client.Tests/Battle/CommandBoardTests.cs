@@ -129,6 +129,24 @@ public sealed class CommandBoardTests : ContentFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
+    [Fact]
+    public void Whoever_is_called_back_is_seen_where_he_fell_once_the_fallen_one_has_faded()
+    {
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var fallen = core.getCreatureById(102)!;
+        fallen.ChangeHp(-1_000_000, true);
+        Run(() => fallen.isDead, "he does not fall");
+        core.ReviveDynamicController(2, 2, 500);
+        Run(() => core.getCreatureById(102) != fallen, "nobody comes back");
+        var back = core.getCreatureById(102)!;
+        Assert.True(fallen.DeadActionEnd);
+        Assert.Equal((2000, true, fallen.getLogicLocation()), (back.p_data.getCurHp(), back.p_creature!.getIsVisible(), back.p_creature.getLogicLocation()));
+        Run(() => fallen.p_creature!.isDesTroyed, "the fallen one stays");
+        Assert.False(back.p_creature.isDesTroyed);
+        Assert.Equal("", string.Join('\n', Errors));
+    }
+
     void Run(Func<bool> isDone, string otherwise)
     {
         for (var frame = 0; frame < 20_000 && !isDone(); frame++)
