@@ -9,6 +9,8 @@ namespace StandIn.Tests;
 /// <summary>A level of the road, walked from its gate to its end by touch.</summary>
 public sealed class RoadWalkTests : ClientFixture
 {
+    const int Strong = 70;
+
     static readonly Vector2 beside = new(-640, -360);
 
     readonly Hand hand;
@@ -35,6 +37,7 @@ public sealed class RoadWalkTests : ClientFixture
         if (At(EXPLORE_STUFFACTION_WND, "infonode/actionpos") is { } finds) return finds.GetAll<ExploreStuffActionCell>().FirstOrDefault()?.GetGuideArea().Node;
         if (At(EXPLORE_FAVOR_WND, "infonode/rightmiddle/actionnode/optionnode") is { Active: true } options) return options.GetAll<ExploreFavorOptionCell>().FirstOrDefault(static option => option.Node.Active)?.Node;
         if (At(EXPLORE_STARMALL_WND, "top") is { } stall) return stall.FindDeep("closebgsp");
+        if (At(BATTLE_RETRY_WND, "actionnode/shownode/Bottom/QuitBtn") is { } enough) return enough;
         if (At(BATTLE_PREPARE_WND, "rightbottom/challengeBtn") is { } fight) return fight;
         if (Windows.Names.Any(static name => name != EXPLORE_ENTERSECTION_WND && Windows.IsStanding(name))) return null;
         if (Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map || map.GetIsMoving() || Road.m_sectiondata is not { } section) return null;
@@ -49,12 +52,12 @@ public sealed class RoadWalkTests : ClientFixture
             World.Step();
             if (WebCall.IsAnyUnderWay) Thread.Sleep(1);
             if (frame % 10 != 0) continue;
-            if (BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
-            else if (Next() is { } place) Touch(place);
+            if (Next() is { } place) Touch(place);
+            else if (BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
             // Rewards, results and news go by a tap.
             else if (Windows.isHaveOpenWnd()) hand.Click(beside);
         }
-        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {string.Join('\n', Errors)}");
+        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {BattleManager.Instance.p_statu} round {BattleManager.Instance.p_BattleCore?.p_roundNum}, loading {string.Join(' ', LoadingManager.Instance.Jobs)}; {string.Join('\n', Errors)}");
     }
 
     void Touch(Node place)
@@ -63,18 +66,70 @@ public sealed class RoadWalkTests : ClientFixture
         hand.Click(place);
     }
 
-    [Theory]
-    [InlineData("1003")]
-    [InlineData("2003")]
-    public void A_level_leads_from_its_gate_to_its_end_and_home(string level)
+    /// <param name="isFit">Else one blow is enough for each hero.</param>
+    void Set(string level, bool isFit)
     {
-        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Level = 60)));
+        Change(role => role.Company.Heroes.ForEach(hero =>
+        {
+            role.Change(hero, each => each.Level = isFit ? Strong : 1);
+            if (!isFit) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1);
+        }));
         SampleRoad.Begin(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
-        Walk();
-        Assert.True(Road.m_sectiondata!.GetIsPassedSuc());
+    }
+
+    void GoHome()
+    {
         World.Run(30);
         hand.Click(beside);
         SpinUntil(() => IsInCity && !Road.GetIsInExplore(), "the team does not get home");
         Assert.Equal([], Errors);
+    }
+
+    [Theory]
+    [InlineData("1003", true)]
+    [InlineData("2003", true)]
+    [InlineData("3005", false)]
+    public void A_level_leads_from_its_gate_to_its_end_and_home(string level, bool isWon)
+    {
+        Set(level, isWon);
+        Walk();
+        Assert.Equal(isWon, Road.m_sectiondata!.GetIsPassedSuc());
+        GoHome();
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Every_level_of_a_chapter_can_be_walked(int chapter)
+    {
+        foreach (var level in explore_section_proto.Instance._table.Where(row => row.own_chapter == chapter && row.difficulty == 1).ToArray())
+        {
+            Set(level.id, isFit: true);
+            Walk();
+            GoHome();
+        }
+    }
+
+    [Fact]
+    public void A_team_that_pauses_is_found_where_it_was()
+    {
+        Set("2003", isFit: true);
+        SpinUntil(() => Next() is not null, "the map does not open");
+        World.Run(60);
+        Touch(Next()!);
+        SpinUntil(() => Road.m_sectiondata!.p_floor_data.p_visited_sites.Count == 2 && Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is ExploreEnterSectionWnd map && !map.GetIsMoving(), "the team does not move");
+        World.Run(60);
+        var site = Road.m_sectiondata!.p_cur_site;
+        Road.QuitExplore();
+        SpinUntil(() => DialogManager.Instance.TopDialog is not null, "nobody is asked");
+        World.Run(30);
+        hand.Click(DialogManager.Instance.TopDialog!.Node.FindDeep("BtnOK")!);
+        SpinUntil(() => IsInCity && !Road.GetIsExploreScene(), "the team does not get home");
+        Assert.True(Road.GetIsInExplore());
+        Road.OnGotoChallenge(1, 0);
+        SpinUntil(() => Road.m_sectiondata?.p_cur_site == site, "the team is not found");
+        Walk();
+        GoHome();
     }
 }

@@ -9,7 +9,7 @@ public sealed class RoadPictures : ContentFixture
 {
     static ExploreManager Road => ExploreManager.Instance;
 
-    void Draw(string name, Action open, int frames = 60, Action? then = null) => PictureTest.Run(() =>
+    void Draw(string name, Action open, int frames = 60, Action? then = null, int last = 40) => PictureTest.Run(() =>
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
@@ -17,7 +17,7 @@ public sealed class RoadPictures : ContentFixture
         open();
         screen.Run(frames);
         then?.Invoke();
-        screen.Run(40, PictureTest.FileOf("road-" + name));
+        screen.Run(last, PictureTest.FileOf("road-" + name));
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     });
 
@@ -116,4 +116,11 @@ public sealed class RoadPictures : ContentFixture
         World.Run(60);
         Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(20022, 49), 49));
     }, every: 5, count: 16, columns: 4, scale: 0.3f);
+
+    [Fact]
+    public void Effects_show() => Draw("effects", () => Come(20022, 49, 52), then: () =>
+    {
+        Road.recv_explore_cur_site_update_s2c(new(23, 2));
+        EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_ALLHERO_DEAD_TIP);
+    }, last: 8);
 }

@@ -1,0 +1,35 @@
+namespace Client;
+
+/// <summary>The base of places where a team rests: somebody of it by the fire, and beside them the two things that one can do there.</summary>
+public abstract partial class CampWnd : BaseWnd
+{
+    [Node("infonode/roletexnode/roletex")] Node m_roletex;
+    [Node("infonode/rightmiddle/actionnode/titletex/titleLb")] UILabel m_titleLb;
+    [Node("infonode/rightmiddle/actionnode/desnode/desLb")] UILabel m_desLb;
+    [Node("infonode/rightmiddle/actionnode/treatmentBtn")] Node m_treatmentBtn;
+    [Node("infonode/rightmiddle/actionnode/treatmentBtn/desLb")] UILabel m_treatmentLb;
+    [Node("infonode/rightmiddle/actionnode/searchBtn")] Node m_searchBtn;
+
+    /// <summary>The keys of the title, of what is said about the place, and of the treatment.</summary>
+    protected abstract (string Title, string Description, string Treatment) Texts { get; }
+
+    protected abstract IEnumerable<BattleheroStatusVo> Team { get; }
+
+    protected abstract void onClickTreatment();
+    protected abstract void onClickSearch();
+
+    protected override void initFixLb()
+    {
+        var language = LanguageManager.Instance;
+        (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (language.getLanStr(Texts.Title), language.getLanStr(Texts.Description), language.getLanStr(Texts.Treatment));
+    }
+
+    protected override void initWnd() => TeamPortrait.ShowAnyone(m_roletex, Team);
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_treatmentBtn.OnClick(onClickTreatment);
+        m_searchBtn.OnClick(onClickSearch);
+    }
+}
