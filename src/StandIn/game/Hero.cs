@@ -26,6 +26,7 @@ public sealed class Hero
     public int Joined;
     /// <summary>How much the hero trusts the player.</summary>
     public int Trust;
+    public int TrustLevel = 1;
     /// <summary>Health lost so far.</summary>
     public long Hurt;
     /// <summary>The slots of the two robots that the hero wears; 0 for none.</summary>

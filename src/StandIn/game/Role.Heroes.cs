@@ -73,7 +73,7 @@ public sealed partial class Role
         var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
-        Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = 1 }]));
+        Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
         Send(new hero_add_s2c([ToWire(joined)]));
         if (Handbook.Heroes.Add(proto)) Send(new collection_hero_add_s2c([proto]));
         OwnPortrait(proto);

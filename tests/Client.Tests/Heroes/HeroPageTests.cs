@@ -1,5 +1,7 @@
+using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
+using Engine;
 using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
@@ -25,5 +27,47 @@ public sealed class HeroPageTests : WindowFixture
         Windows.open("HeroMationWnd", [Pages.Grown()[0], page]);
         Settle();
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
+    }
+
+    [Fact]
+    public void Nothing_lies_over_what_can_be_touched()
+    {
+        var covered = new List<string>();
+        var heroes = Pages.Grown();
+        Look("HeroInfoWnd", OpenHeroInfotype.Normal, heroes, 1);
+        Look("HeroDollInfoWnd", OpenHeroInfotype.Normal, heroes, 0, true, 1);
+        for (var page = 0; page < 3; page++) Look("HeroMationWnd", heroes[0], page);
+        for (var mode = OpenHeroUpType.BREAK; mode <= OpenHeroUpType.UPDATESPECIAL; mode++) Look("HeroUpLevelWnd", mode, heroes[1]);
+        foreach (var name in (string[])["HeroListWnd", "HeroBatchDecWnd", "ChoseHeroWnd", "ChoseSpecialWnd", "HeroUpSucWnd", "GuideListWnd"]) Look(name, OpensAttribute.For(name) ?? []);
+        Assert.Equal("", string.Join("\n", covered));
+
+        void Look(string name, params object?[] arguments)
+        {
+            Windows.open(name, arguments);
+            World.Run(40);
+            var window = Windows.getWndByname(name)!;
+            foreach (var button in window.Node.GetAll<HitBox>().Where(static box => box.IsLive && box.Accepts(Hand.Middle(box.Node))))
+            {
+                if (World.Ui.Touch.Pick(Hand.Middle(button.Node)) is { } touched && !IsPartOf(touched, button.Node) && !IsPartOf(button.Node, touched) && Covers(touched, button.Node)) covered.Add($"{button.Node.Path} lies below {touched.Path}");
+            }
+            Windows.hideAll();
+            World.Run(20);
+        }
+    }
+
+    static bool IsPartOf(Node node, Node other) => node == other || (node.Parent is { } parent && IsPartOf(parent, other));
+
+    static bool Covers(Node upper, Node lower)
+    {
+        var ((left, bottom), (right, top)) = Corners(upper);
+        var ((otherLeft, otherBottom), (otherRight, otherTop)) = Corners(lower);
+        return left <= otherLeft && bottom <= otherBottom && right >= otherRight && top >= otherTop;
+    }
+
+    static ((float, float), (float, float)) Corners(Node node)
+    {
+        var area = node.Get<HitBox>()!.Area;
+        var (low, high) = (node.ToWorld(new Vector3(area.Left, area.Bottom, 0)), node.ToWorld(new Vector3(area.Right, area.Top, 0)));
+        return ((low.X, low.Y), (high.X, high.Y));
     }
 }

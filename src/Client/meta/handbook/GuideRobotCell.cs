@@ -35,7 +35,7 @@ public sealed partial class GuideRobotCell : NewQorBaseCell
         m_nameLb.Text = ItemUtil.getItemName(m_robotvo.p_protoid);
         m_desLb.Text = Description();
         HeroUtil.ShowStars(m_itemstart, star);
-        m_iconbgSp.SpriteName = ItemUtil.getRobotbgStr(star);
+        m_iconbgSp.SpriteName = RobotManage.Instance.getrobotbg(star);
         m_iconSp.SpriteName = ItemUtil.getIconPath(m_robotvo.p_protoid);
         var color = m_robotvo.p_isaward ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
         foreach (var sprite in (UISprite[])[m_iconbgSp, m_iconSp, .. m_itemstart]) sprite.Color = color;

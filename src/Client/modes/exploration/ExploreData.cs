@@ -88,5 +88,14 @@ public sealed class ExploreData
     }
 
     public List<BattleheroStatusVo> GetAllHeroStatusData() => p_hero_status_list;
-    public bool GetHeroIsInExplore(long heroId) => p_hero_status_list.Exists(hero => hero.p_heroid == heroId);
+
+    public bool GetHeroIsInExplore(long heroId)
+    {
+        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        foreach (var hero in p_hero_status_list)
+        {
+            if (hero.p_heroid == heroId) return true;
+        }
+        return false;
+    }
 }

@@ -3,8 +3,8 @@ namespace Client;
 // The cards of heroes, by their stars.
 public sealed partial class HeroListManager
 {
-    static readonly string[] cards = ["renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng"];
-    static readonly string[] fullCards = ["renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full"];
+    static readonly string[] cards = Paths("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
+    static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
     /// <summary>The effect of enough shards.</summary>
     public string getChipEffect(int star) => star switch
@@ -27,6 +27,7 @@ public sealed partial class HeroListManager
         _ => "UI_manjiekapai_Blue",
     };
 
-    static void Load(SelfLoadTexTure texture, string[] names, int star) =>
-        texture.LoadTeatureMat(star >= 0 && star < names.Length ? PathManager.Instance.getCodeLoadMat(names[star]) : "", null);
+    static string[] Paths(params string[] names) => Array.ConvertAll(names, PathManager.Instance.getCodeLoadMat);
+
+    static void Load(SelfLoadTexTure texture, string[] paths, int star) => texture.LoadTeatureMat(star >= 0 && star < paths.Length ? paths[star] : "", null);
 }

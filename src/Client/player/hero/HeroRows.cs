@@ -99,7 +99,7 @@ public sealed class HeroRows : IRowRule
             motto = $"HERO_{id}_MOTTO",
             monologue = $"HERO_{id}_MONOLOGUE",
             biography = new[] { $"HERO_{id}_STORY_1", $"HERO_{id}_STORY_2" },
-            biography_opentype = new int[][] { [1, 1, 2], [2, 1, 4] },
+            biography_opentype = new int[][] { [1, 4, 15], [2, 1, 4] },
             unit_icon = "unit_" + hero.GetProperty("look").GetString(),
             // Clothes, hair, weapon
             Color = new int[][] { [1, 0], [1, 2], [2, 1] },

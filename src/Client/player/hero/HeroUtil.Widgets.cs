@@ -30,8 +30,9 @@ public static partial class HeroUtil
         (sprite.SpriteName, sprite.Width, sprite.Height) = (name, width, height);
     }
 
+    /// <summary>A hero's face, for a tile.</summary>
     public static void setHeroIconSp(UISprite sprite, int protoid) =>
-        sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.head_icon ?? "";
+        sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.TileFace ?? "";
 
     /// <summary>The name of a player's hero or of a monster.</summary>
     public static void setHeroName(UILabel label, BaseData roledata)

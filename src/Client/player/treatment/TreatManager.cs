@@ -9,7 +9,15 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
     public List<TreatVo> getAllData() => m_data;
 
     /// <summary>The room in which a hero lies.</summary>
-    public TreatVo? getTreatVobyHeroID(long heroid) => m_data.Find(room => room.p_heroid == heroid);
+    public TreatVo? getTreatVobyHeroID(long heroid)
+    {
+        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        foreach (var room in m_data)
+        {
+            if (room.p_heroid == heroid) return room;
+        }
+        return null;
+    }
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 

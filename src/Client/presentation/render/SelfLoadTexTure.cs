@@ -5,8 +5,11 @@ public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;
     object? loaded;
+    /// <summary>What the texture shows of it without a shader of its own.</summary>
+    object? plain;
     string wanted = "";
     string? shader;
+    Dictionary<string, (object Asset, object? Plain)>? kept;
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
@@ -32,23 +35,19 @@ public sealed class SelfLoadTexTure : WoxComponent
     {
         if (wanted == path && IsLoaded && endcall is null) return;
         wanted = path;
-        if (loadtype == AssetManager.AssetType.NORMAL_ASSET_ASYNC) GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
-        else AssetManager.Instance.getResource(path, Take, type: loadtype);
-
-        void Take(object? asset)
-        {
-            if (IsDestroyed || wanted != path) GameInterface.sceneAssetMgr!.release(asset);
-            else Show(asset);
-            endcall?.Invoke(asset);
-        }
+        if (endcall is null && kept is not null && kept.TryGetValue(path, out var known)) Show(known.Asset, known.Plain);
+        else Load(path, endcall, loadtype);
     }
+
+    /// <summary>For cells of lists, which come back to the same pictures: holds all of them until it is destroyed, so that only the first time costs a load.</summary>
+    public void KeepPictures() => kept ??= [];
 
     /// <summary>Draws this picture and all later ones with a shader of their own; none is the usual one.</summary>
     public void ShowAs(string? shader)
     {
         if (this.shader == shader) return;
         this.shader = shader;
-        if (loaded is not null) Texture.Source = SourceOf(loaded);
+        if (loaded is not null) Show(loaded, plain);
     }
 
     /// <summary>Shows nothing, and gives the picture back.</summary>
@@ -64,21 +63,38 @@ public sealed class SelfLoadTexTure : WoxComponent
         base.onDestroyed();
     }
 
-    void Show(object? asset)
+    void Load(string path, Action<object?>? endcall, AssetManager.AssetType loadtype)
     {
-        Release();
-        loaded = asset;
-        Texture.Source = SourceOf(asset);
+        if (loadtype == AssetManager.AssetType.NORMAL_ASSET_ASYNC) GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
+        else AssetManager.Instance.getResource(path, Take, type: loadtype);
+
+        void Take(object? asset)
+        {
+            if (IsDestroyed || wanted != path) GameInterface.sceneAssetMgr!.release(asset);
+            else TakeOver(path, asset);
+            endcall?.Invoke(asset);
+        }
     }
 
-    object? SourceOf(object? asset)
+    void TakeOver(string path, object? asset)
     {
-        if (asset is not Material material) return asset;
-        if (shader is null) return Sized(material);
+        if (kept is null) Release();
+        Show(asset, asset is Material material ? Sized(material) : asset);
+        if (kept is not null && asset is not null && !kept.TryAdd(path, (asset, plain))) GameInterface.sceneAssetMgr!.release(asset);
+    }
+
+    void Show(object? asset, object? plain)
+    {
+        (loaded, this.plain) = (asset, plain);
+        if (shader is null || asset is not Material material)
+        {
+            Texture.Source = plain;
+            return;
+        }
         var copy = material.Copy();
         copy.Shader = shader;
-        copy.SetTexture("_MainTex", Sized(material));
-        return copy;
+        copy.SetTexture("_MainTex", plain);
+        Texture.Source = copy;
     }
 
     /// <summary>Painted for this very texture, so that nothing is stretched and more shows where there is more room.</summary>
@@ -90,7 +106,9 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     void Release()
     {
-        if (loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
+        if (kept is null && loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
+        foreach (var (asset, _) in kept?.Values ?? Enumerable.Empty<(object, object?)>()) GameInterface.sceneAssetMgr!.release(asset);
+        kept?.Clear();
         loaded = null;
     }
 }

@@ -41,7 +41,16 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     // Guards
 
-    public bool GetHeroIsGarrison(long heroId) => GetAllBuildings().Exists(building => GetHeroIsGarrisonBuilding(building, heroId));
+    public bool GetHeroIsGarrison(long heroId)
+    {
+        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        foreach (var building in GetAllBuildings())
+        {
+            if (GetHeroIsGarrisonBuilding(building, heroId)) return true;
+        }
+        return false;
+    }
+
     public bool GetHeroIsGarrisonBuilding(BuildingVo building, long heroId) => building.p_garrison.Contains(heroId);
 
     // What all of them give

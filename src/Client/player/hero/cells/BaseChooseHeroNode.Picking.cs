@@ -116,8 +116,8 @@ public sealed partial class BaseChooseHeroNode
             cell?.UpdateChooseState();
             return;
         }
-        if (m_chosecell.Exists()) m_chosecell.InitChoseItemState(false);
-        (m_chosecell, m_chosedata) = (cell, hero);
-        cell?.InitChoseItemState(true);
+        m_chosedata = hero;
+        // Cells change their heroes as the list moves, so the one that bears the mark may be any.
+        foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>()) each.InitChoseItemState(SelectCell((BaseData)each.GetData()!));
     }
 }

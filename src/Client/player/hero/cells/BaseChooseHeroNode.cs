@@ -24,7 +24,6 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     bool m_isloading;
     /// <summary>Nobody fits, so the next pick takes the first one whatever keeps them busy.</summary>
     bool m_isfirst;
-    BaseHeroChooseCell? m_chosecell;
     BaseData? m_chosedata;
 
     public void SetData(BaseChooseHeroNodeData data, OpenChooseHeroType type, BaseData? hero)

@@ -10,6 +10,8 @@ public sealed partial class BaseHeroHalfCell
     /// <summary>Grey on a grey card, or as usual.</summary>
     public void lockPicture(bool islock)
     {
+        if (isGrey == islock) return;
+        isGrey = islock;
         HeroListManager.Instance.SetHeroStar(bgLoad, islock ? 0 : m_protoData?.star ?? 0);
         if (islock)
         {
@@ -25,7 +27,7 @@ public sealed partial class BaseHeroHalfCell
     /// <summary>The dark shape of the hero.</summary>
     public void SetTextureSimpleGray()
     {
-        if (PicturePath() is null)
+        if (string.IsNullOrEmpty(PicturePath()))
         {
             LoggerHelper.Debug($"{m_protoData?.id}\n{Environment.StackTrace}");
             return;

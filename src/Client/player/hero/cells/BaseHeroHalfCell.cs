@@ -36,6 +36,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     int m_fullEffectkey;
     bool m_justshowproto;
     bool m_lockbgstate;
+    bool isGrey;
     bool isSetUp;
 
     /// <summary>What the owner last said of the hero's lock, which the card itself does not show.</summary>
@@ -59,7 +60,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         listening.To(m_justshowproto ? null : m_data);
         m_protoData = m_data is null ? null : HeroUtil.Row(m_data);
         if (m_data is null || m_protoData is null) return;
-        if (PicturePath() is { } path) m_roleTexLoad.LoadTeatureMat(path, null);
+        if (PicturePath() is { Length: > 0 } path) m_roleTexLoad.LoadTeatureMat(path, null);
         HeroUtil.SetHeroSpColorByStar(m_startypeSp, m_protoData.star);
         Draw(m_data, m_protoData);
     }
@@ -71,6 +72,8 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
         m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
         bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
+        m_roleTexLoad.KeepPictures();
+        bgLoad.KeepPictures();
         m_levelLb.Text = LanguageManager.Instance.getLanStr("HERO_LEVELTXT_STR");
         m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
     }
@@ -98,7 +101,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         HeroUtil.setHeroName(m_nameLb, hero);
         UIUtils.setStarlineColor(m_starline, row.star);
         UIUtils.setStarlabelColor(m_nameLb, row.star);
-        HeroListManager.Instance.SetHeroStar(bgLoad, row.star);
+        HeroListManager.Instance.SetHeroStar(bgLoad, isGrey ? 0 : row.star);
         InitFullBreakThroughEffect();
         ShowStarsOrAwakenings();
     }
@@ -130,6 +133,5 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         m_fullEffectkey = 0;
     }
 
-    string? PicturePath() => model_config.Instance.FindById(m_protoData?.resId ?? 0) is { role_path.Length: > 0 } model
-        ? PathManager.Instance.getHeroHalfMat(model.role_path) : null;
+    string? PicturePath() => model_config.Instance.FindById(m_protoData?.resId ?? 0)?.HalfPicture;
 }

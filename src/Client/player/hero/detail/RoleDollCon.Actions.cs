@@ -97,7 +97,7 @@ public sealed partial class RoleDollCon
             m_icportcells = [.. m_cellGo.Select(place => ((Template)loaded[0]!).Create(place).Add<BaseIcportCell>())];
             foreach (var cell in m_icportcells)
             {
-                cell.SetClickHandle(ClickCircuit);
+                cell.SetClickHandle((index, hasCircuit) => IfWearerIsHome(() => ClickCircuit(index, hasCircuit)));
                 cell.SetCircuitGo((Template)loaded[1]!);
             }
             updateicport();

@@ -99,8 +99,7 @@ public sealed partial class HeroUpLevelWnd
     void OnclickWeakTips()
     {
         SettingManager.Instance.SaveWeakState(SettingManager.Instance.getWeakState() == 1 ? 2 : 1);
-        var offered = Offered();
-        m_chooser.UpdateData(offered.Count > 0 ? offered : HeroListManager.Instance.getAllHeroData());
+        m_chooser.UpdateData(Offered());
         UpdateWeakTips();
     }
 

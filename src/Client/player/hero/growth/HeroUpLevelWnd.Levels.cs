@@ -87,9 +87,10 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        if (levels.CanBreak) HeroUpManager.Instance.send_break_c2s(HeroId);
-        if (!levels.CanLevel) return;
-        if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TRAIN_MAXBUILD_STR"));
+        // While the bar still fills up, the button speaks of a level, and may not take what a break-through costs.
+        if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
+        else if (!levels.CanLevel) return;
+        else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TRAIN_MAXBUILD_STR"));
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 

@@ -15,6 +15,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     [Node("contentNode")] Node m_contentNode;
     [Node("contentNode/roletexture")] Node m_roletexture;
     [Node("rightNode")] Node m_rightNode;
+    [Node("NoneNode")] Node noneNode;
+    [Node("NoneNode/Label")] UILabel noneLb;
     [Node("rightNode/TipsGo")] Node tipsGo;
     [Node("rightNode/TipsGo/Label")] UILabel tipsGoLb;
     [Node("rightNode/LevelUpNode/ClickBtn")] Node clickBtn;
@@ -64,6 +66,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         SetAttributeLabels();
         tipsGoLb.Text = LanguageManager.Instance.getLanStr("BREAK_TIMESEFFECT_STR");
         tagLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_WEAKTIPS_STR");
+        noneLb.Text = LanguageManager.Instance.getLanStr("UPDATESPECIAL_NONE_STR");
     }
 
     protected override void registEvent()
@@ -93,9 +96,11 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         SetMode();
         // Without any hero, nobody is picked.
         if (m_data is null) UpdateUI();
+        var offered = Offered();
+        noneNode.Active = offered.Count == 0;
         m_chooser.SetData(new BaseChooseHeroNodeData
         {
-            p_herodatas = Offered(),
+            p_herodatas = offered,
             p_ischosefirst = m_showfirst,
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
@@ -177,7 +182,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     List<BaseData> Offered() => m_opentype switch
     {
         OpenHeroUpType.UPDATESPECIAL => HeroListManager.Instance.getAllHeroUpdateSpecial(),
-        OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 => HeroListManager.Instance.getHeroDataLock(),
+        OpenHeroUpType.AWAKE when SettingManager.Instance.getWeakState() == 1 && HeroListManager.Instance.getHeroDataLock() is { Count: > 0 } grown => grown,
         _ => HeroListManager.Instance.getAllHeroData(),
     };
 

@@ -30,6 +30,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/WeakChange/OldWeak/*")] UISprite[] oldWeaks;
     [Node("ContentNode/WeakChange/NewWeak/*")] UISprite[] newWeaks;
 
+    readonly Dictionary<Node, Vector3> places = [];
     BaseData m_data = null!;
     OpenBreakType m_opentype;
     kvobject[] m_changeattr = [];
@@ -96,7 +97,8 @@ public sealed partial class HeroUpSucWnd : BaseWnd
             layer.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(row.role_path), null);
             if (row.battleResult_off is not [var x, var y, var size, ..]) continue;
             layer.LocalScale = new Vector3(size / ModelDefine.PICTURE_SCALE_RATE, size / ModelDefine.PICTURE_SCALE_RATE, 1);
-            layer.LocalPosition += new Vector3(x, y, 0);
+            places.TryAdd(layer, layer.LocalPosition);
+            layer.LocalPosition = places[layer] + new Vector3(x, y, 0);
         }
     }
 

@@ -37,8 +37,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
     {
         if (m_protoData is null) return;
         HeroListManager.Instance.SetHeroStar(bg.GetOrAdd<SelfLoadTexTure>(), m_protoData.star);
-        if (model_config.Instance.FindById(m_protoData.resId) is { } model)
-            m_roleTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroHalfMat(model.role_path), null);
+        if (model_config.Instance.FindById(m_protoData.resId) is { } model) m_roleTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(model.HalfPicture, null);
         m_nameLb.Text = LanguageManager.Instance.getLanStr(m_protoData.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protoData.star);
         ShowProgress(m_protoData.star);

@@ -117,7 +117,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
         var card = m_baseherocellgo!.Create(m_basecellpos).Add<BaseHeroHalfCell>();
         card.p_showweaktimes = p_showweaktimes;
         card.setClickState(false);
-        if (m_wndType == HeroChoseType.Active) card.setprotostate(true);
         return card;
     }
 
@@ -139,7 +138,8 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     void OnLock(bool islock)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+        // A covered list leaves the telling to what covers it.
+        if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }
 

@@ -31,7 +31,15 @@ public sealed partial class HeroListWnd
         rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
     }
 
-    int PlaceInChoice(BaseData hero) => m_ReturnList.FindIndex(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID));
+    int PlaceInChoice(BaseData hero)
+    {
+        // Every card that comes into view asks, so a loop in place of a lambda.
+        for (var i = 0; i < m_ReturnList.Count; i++)
+        {
+            if (m_ReturnList[i].getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) return i;
+        }
+        return -1;
+    }
 
     HerochoseState StateOf(BaseData hero) => PlaceInChoice(hero) >= 0 ? HerochoseState.Chose : HerochoseState.Normal;
 

@@ -23,7 +23,6 @@ public sealed partial class HeroListWnd : BaseWnd
     [Node("ModalNode/DecNode")] Node m_decNode;
 
     readonly List<BaseData> m_ReturnList = [];
-    List<BaseData> m_AllBaseData = [];
     List<BaseData> m_Showlist = [];
     HeroChoseType m_opentype;
     /// <summary>The opener chose what taps do; else that follows the tab.</summary>
@@ -45,7 +44,6 @@ public sealed partial class HeroListWnd : BaseWnd
 
     protected override void InitData(object?[] list)
     {
-        m_AllBaseData = HeroListManager.Instance.getAllHeroData();
         m_settype = list.Length > 0;
         m_opentype = list is [HeroChoseType type, ..] ? type : HeroChoseType.None;
         m_CallbackHandle = list.ElementAtOrDefault(1) as Action<List<BaseData>>;
@@ -88,11 +86,7 @@ public sealed partial class HeroListWnd : BaseWnd
         base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
-        Listen(EventCenterType.HERO_NUMCHANGE, _ =>
-        {
-            m_AllBaseData = HeroListManager.Instance.getAllHeroData();
-            setChooseTab(m_currentTab);
-        });
+        Listen(EventCenterType.HERO_NUMCHANGE, _ => Updatalist());
         ListenForShards();
     }
 
@@ -140,14 +134,8 @@ public sealed partial class HeroListWnd : BaseWnd
         m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
     }
 
-    /// <summary>The player's heroes have changed.</summary>
-    public void Updatalist()
-    {
-        m_AllBaseData = HeroListManager.Instance.getAllHeroData();
-        GetDatabyFilter();
-        SortData();
-        UpdateUI();
-    }
+    /// <summary>Heroes have come or gone.</summary>
+    public void Updatalist() => setChooseTab(m_currentTab);
 
     /// <summary>The card at a place of the roster, from 1, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as HeroListCell)?.GetGuideArea();
@@ -164,7 +152,8 @@ public sealed partial class HeroListWnd : BaseWnd
     void GetDatabyFilter()
     {
         m_asce = m_currentTab == Roster;
-        m_Showlist = m_currentTab == Recycling ? [.. m_AllBaseData.Where(hero => HeroUtil.Row(hero)?.resourcetype == 0)] : [.. m_AllBaseData];
+        m_Showlist = HeroListManager.Instance.getAllHeroData();
+        if (m_currentTab == Recycling) m_Showlist.RemoveAll(hero => HeroUtil.Row(hero)?.resourcetype != 0);
     }
 
     void SortData() => HeroListManager.Instance.SortList(m_Showlist, m_sortType, m_asce);

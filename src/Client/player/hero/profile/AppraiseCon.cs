@@ -118,7 +118,7 @@ public sealed partial class AppraiseCon : BaseWnd
     /// <summary>The servers know which comments come next.</summary>
     void UpdateInfo()
     {
-        if (m_grid.GetIsMoveToEnd && m_appraiseList.Count >= PageLength) HeroInfoManager.Instance.send_hero_assess_more_info_c2s();
+        if (m_grid.GetIsMoveToEnd) HeroInfoManager.Instance.send_hero_assess_more_info_c2s();
     }
 
     void onClickSendFunc()

@@ -122,7 +122,7 @@ public sealed partial class HeroMationWnd : BaseWnd
         add(node);
         // A second tap while the first one loaded: one page is enough.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
-        else page.setDepth(getDepth() + 1);
+        else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);
     });
 

@@ -105,10 +105,10 @@ public sealed partial class SkinCon : BaseWnd
 
     protected override void initWnd()
     {
-        for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].Show(i + 1, IsOpen(i + 1));
+        for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].Show(i + 1, GetBoayIsLock(i + 1));
         InitSkinUI();
         InitCost();
-        var isOpen = IsOpen(1);
+        var isOpen = GetBoayIsLock(1);
         (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
         foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);
         m_choosebodypartindex = 0;
@@ -144,11 +144,12 @@ public sealed partial class SkinCon : BaseWnd
 
     List<int>? ConditionOf(int group) => m_protoData?.Color.ElementAtOrDefault(group - 1)?.list;
 
-    bool IsOpen(int group) => ConditionOf(group) is [var type, var value, ..] && HeroInfoManager.Instance.testOpenState(m_data, type, value);
+    /// <summary>Whether a group is open, whatever the name says.</summary>
+    bool GetBoayIsLock(int group) => ConditionOf(group) is [var type, var value, ..] && HeroInfoManager.Instance.testOpenState(m_data, type, value);
 
     void OnChooseBody(int group)
     {
-        if (IsOpen(group)) UpdateChooseBodyIndex(group);
+        if (GetBoayIsLock(group)) UpdateChooseBodyIndex(group);
         else if (ConditionOf(group) is [var type, var value, ..])
             FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr(type == ByBreaks ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
     }
@@ -211,9 +212,10 @@ public sealed partial class SkinCon : BaseWnd
 
     void ShowPartColours()
     {
-        foreach (var cell in m_bodycolorCells)
-            cell.SetColour(PickOf(cell.Part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(cell.Part) ?? Color.White);
+        foreach (var cell in m_bodycolorCells) cell.SetColour(GetBodyColor(cell.Part));
     }
+
+    Color GetBodyColor(int part) => PickOf(part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(part) ?? Color.White;
 
     void InitSkinUI()
     {

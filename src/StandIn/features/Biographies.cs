@@ -1,0 +1,51 @@
+namespace StandIn;
+
+/// <summary>The chapters of their lives that heroes have told a role, by kind of hero.</summary>
+public sealed class Memoirs
+{
+    public SortedDictionary<int, SortedSet<byte>> Told = [];
+}
+
+/// <summary>Heroes tell more of their lives as they grow, come to trust the role, or find what they miss. What is told stays told.</summary>
+public sealed class Biographies : IFeature, ICountsDeeds
+{
+    const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
+
+    /// <summary>After the heroes.</summary>
+    public int Order => 30;
+
+    public void Greet(Role role) =>
+        role.Send(new biography_init_s2c([.. role.State<Memoirs>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
+
+    public void CatchUp(Role role) => TellMore(role);
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed == Deed.Trained) TellMore(role);
+    }
+
+    static void TellMore(Role role)
+    {
+        var told = role.State<Memoirs>().Told;
+        foreach (var hero in role.Company.Heroes)
+        {
+            var conditions = role.HeroRow(hero.Proto).biography_opentype;
+            for (byte chapter = 1; chapter <= conditions.Count; chapter++)
+            {
+                if (told.GetValueOrDefault(hero.Proto)?.Contains(chapter) == true || !IsMet(role, hero, conditions[chapter - 1].list)) continue;
+                if (!told.TryGetValue(hero.Proto, out var chapters)) told[hero.Proto] = chapters = [];
+                chapters.Add(chapter);
+                role.Send(new biography_unlock_s2c(hero.Proto, chapter));
+            }
+        }
+    }
+
+    static bool IsMet(Role role, Hero hero, List<int> condition) => condition is [_, var type, var value, ..] && type switch
+    {
+        ByTrust => hero.TrustLevel >= value,
+        ByItem => role.Count(value) > 0,
+        ByFriend => role.Handbook.Heroes.Contains(value),
+        ByLevel => hero.Level >= value,
+        _ => false,
+    };
+}

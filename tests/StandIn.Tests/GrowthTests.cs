@@ -1,0 +1,138 @@
+using Client;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Heroes grow in their windows, by a player's hand and the servers' word. All numbers follow from the tables.</summary>
+public sealed class GrowthTests : HeroWindowFixture
+{
+    const int Rowan = 50101, Linnet = 30101, Robot = 14010, Essence = 7, Metal = 9001;
+    const string Grow = "rightNode/LevelUpNode/ClickBtn", Values = "rightNode/content/RoleInfo/";
+
+    readonly BaseData rowan;
+
+    public GrowthTests()
+    {
+        Change(role =>
+        {
+            role.GrowTown(15);
+            foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
+        });
+        SpinUntil(() => BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) > 35, "the yard does not grow");
+        rowan = HeroListManager.Instance.getHeroDataByProto(Rowan).Single();
+    }
+
+    int Level => rowan.getValueInt32(ATTR_LEVEL);
+    int Attack => rowan.getValueInt32(ATTR_ATTACK);
+    long Health => rowan.getValueInt64(ATTR_HPMAX);
+
+    [Fact]
+    public void A_hero_rises_breaks_through_and_awakens()
+    {
+        var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        Assert.Equal(137, Attack);
+        Rise(yard, 20);
+        Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
+        var metal = ItemUtil.getItemNum(Metal);
+        BreakThrough(yard);
+        Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
+        Rise(yard, 30);
+        Assert.Equal(476, Attack);
+        Leave(WndNameDefine.HEROLEVELUP_WND);
+
+        Change(role => role.Join(Rowan));
+        SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Rowan).Count == 2, "no second one comes");
+        yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE, rowan);
+        Tap(yard, "rightNode/LevelUpNode/WerakNeedNode/Weaknode/needBtn");
+        var copies = Standing(WndNameDefine.CHOSEHERO_WND);
+        Tap(copies.GetAll<HeroListCell>().Single().Node.Child("bg"));
+        Tap(copies, "ChoseBtn");
+        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSEHERO_WND), "the choice does not close");
+        Tap(yard, Grow);
+        Celebrate();
+        Assert.Equal((35, 585, "35/35"), (Level, Attack, Text(yard, Values + "LevelNode/LevelLb")));
+        Assert.Single(HeroListManager.Instance.getHeroDataByProto(Rowan));
+        Leave(WndNameDefine.HEROLEVELUP_WND);
+
+        yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        BreakThrough(yard);
+        Leave(WndNameDefine.HEROLEVELUP_WND);
+        Change(role =>
+        {
+            if (!role.Bag.Items.Exists(item => item.Proto == Robot)) role.Give(Robot, 1);
+            role.Bag.Items.Find(item => item.Proto == Robot)!.Effects = new() { [1] = 12 };
+            role.Change(role.Hero(rowan.getValueInt64(ATTR_ID)), static hero => hero.Experience = 120);
+        });
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EXP) == 120, "no experience comes");
+        var robot = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).First(item => item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Robot);
+        ItemManager.Instance.send_item_equip_c2s(rowan.getValueInt64(ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), 1);
+        SpinUntil(() => Attack == 682, "the robot does not help");
+        Assert.Equal(5022, Health);
+        var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
+        Assert.Equal($"509[-][{ColorDefine.NEW_GREEN_STR}]+173[-]", page.GetAll<RoleAttrCon>().Single().Node.GetAll<UILabel>().Where(label => label.Node.Name == "attrvalue").ElementAt(1).Text);
+        Leave(WndNameDefine.HERO_INFO_WND);
+
+        yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        Assert.Equal("695", Text(yard, Values + "AttrList/1/addvalue"));
+        var essence = ItemUtil.getItemNum(Essence);
+        Tap(yard, Grow);
+        SpinUntil(() => Level == 36, "he does not rise");
+        Assert.Equal((essence - 800, 696, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
+    }
+
+    [Fact]
+    public void Whoever_goes_is_worth_what_the_list_has_said()
+    {
+        Change(role => role.Change(role.Join(Linnet), static hero => (hero.Level, hero.Awakenings, hero.Experience) = (35, 1, 120)));
+        SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 1, "nobody comes");
+        var list = Open(WndNameDefine.HEROLIST_WND);
+        ((HeroListWnd)Windows.getWndByname(WndNameDefine.HEROLIST_WND)!).setChooseTab(2);
+        World.Run(10);
+        Tap(list.GetAll<HeroListCell>().First(cell => cell.Node.ActiveInHierarchy && cell.Hero.getValueInt32(ATTR_PROTOID) == Linnet).Node.Child("bg"));
+        Assert.Equal("8214", Text(list, "ModalNode/DecNode/reward/rewardLb"));
+        var essence = ItemUtil.getItemNum(Essence);
+        Tap(list, "ModalNode/DecNode/Btn");
+        Agree();
+        SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 0, "she stays");
+        Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        Assert.Equal((essence + 8214, "0"), (ItemUtil.getItemNum(Essence), Text(list, "ModalNode/DecNode/SelectNode/NumLb")));
+    }
+
+    /// <summary>Raises the hero with an impatient finger. Each level costs what the window has said and gives what it has promised.</summary>
+    void Rise(Node yard, int level)
+    {
+        while (Level < level)
+        {
+            var (before, essence, promised) = (Level, ItemUtil.getItemNum(Essence), int.Parse(Text(yard, Values + "AttrList/1/addvalue")));
+            Assert.Equal($"{PriceOf(before)}", Text(yard, "rightNode/LevelUpNode/UpNeedNode/levelup/Label"));
+            Tap(yard, Grow);
+            // The second tap counts once the first one has been answered, and not before.
+            new Hand(World).Click(yard.Child(Grow));
+            SpinUntil(() => Level > before && !LoadingManager.Instance.Jobs.Any(), $"level {before} is the last");
+            World.Run(35);
+            Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));
+            if (Level == before + 1) Assert.InRange(Attack, promised - 1, promised + 1);
+        }
+    }
+
+    static int PriceOf(int level) => level_proto.Instance.FindById(level)!.hero_exp;
+
+    void BreakThrough(Node yard)
+    {
+        var breaks = rowan.getValueInt32(ATTR_BREAK_TIMES);
+        Tap(yard, Grow);
+        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == breaks + 1, "he does not break through");
+        Celebrate();
+    }
+
+    /// <summary>A tap on the celebration, and one on a speciality.</summary>
+    void Celebrate()
+    {
+        Tap(Standing(WndNameDefine.HEROUPSUC_WND), "cleararea");
+        var choice = Standing(WndNameDefine.CHOSESPECIAL_WND);
+        Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode"));
+        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.Jobs.Any(), "the choice stays");
+        World.Run(10);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Client;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>All that can be touched on the pages of a hero, with the servers' answers.</summary>
+public sealed class HeroPageTests : HeroWindowFixture
+{
+    const int Rowan = 50101;
+    const string Bottom = "mainPanel/BottomNode/", Colours = "ColorNode/ChooseNode/";
+
+    readonly BaseData rowan;
+
+    public HeroPageTests() => rowan = HeroListManager.Instance.getHeroDataByProto(Rowan).Single();
+
+    long Id => rowan.getValueInt64(ATTR_ID);
+
+    Ternary<int>[] Tints => (Ternary<int>[])rowan.get(ATTR_SELF_TINTS)!;
+    Ternary<int>[] Palette => (Ternary<int>[])rowan.get(ATTR_SELF_TINTS_RANGE)!;
+
+    [Fact]
+    public void The_page_of_a_hero_leads_to_all_that_can_be_done_with_him()
+    {
+        var list = Open(WndNameDefine.HEROLIST_WND);
+        Tap(list.GetAll<HeroListCell>().First(cell => cell.Hero == rowan).Node.Child("bg"));
+        var page = Standing(WndNameDefine.HERO_INFO_WND);
+        var stage = page.GetAll<HeroInfoPanel>().Single().Node;
+        foreach (var locked in (int[])[1, 0])
+        {
+            Tap(stage, "RoleInfo/lockBtn");
+            SpinUntil(() => rowan.getValueInt32(ATTR_IS_LOCKED) == locked, "the lock does not turn");
+        }
+
+        Tap(page, "mainPanel/RightNode/Tab/1");
+        SpinUntil(() => page.GetAll<RoleSkillCon>().Any(con => con.Node.GetAll<BaseSpecialCell>().Any()), "there are no skills");
+        World.Run(5);
+        var skills = page.GetAll<RoleSkillCon>().Single().Node;
+        var names = new HashSet<string>();
+        for (var skill = 1; skill <= 3; skill++)
+        {
+            Tap(skills, $"SkillNode/Skill{skill}");
+            names.Add(Text(skills, "SkillnameLb"));
+        }
+        Assert.Equal(3, names.Count);
+        Tap(skills.GetAll<BaseSpecialCell>().First().Node);
+        SpinUntil(() => UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the speciality is not explained");
+        World.Run(10);
+        Finger.Click(new Vector2(-600, -340));
+        SpinUntil(() => !UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the explanation stays");
+
+        Tap(page, Bottom + "arrowBtnCon/rightArrowBtn");
+        Assert.NotEqual(rowan, stage.Get<HeroInfoPanel>()!.GetData());
+        Tap(page, Bottom + "arrowBtnCon/leftArrowBtn");
+        Assert.Equal(rowan, stage.Get<HeroInfoPanel>()!.GetData());
+        var isModel = HeroInfoManager.Instance.getIsModel();
+        Tap(page, Bottom + "3DBtn");
+        Assert.Equal(!isModel, HeroInfoManager.Instance.getIsModel());
+
+        foreach (var way in (string[])["BreakBtn", "WeakBtn"])
+        {
+            Tap(page, Bottom + "TrainBtn/UpBtn");
+            World.Run(20);
+            Tap(page, Bottom + "TrainBtn/UpNode/" + way);
+            Standing(WndNameDefine.HEROLEVELUP_WND);
+            Leave(WndNameDefine.HEROLEVELUP_WND);
+            Tap(page, Bottom + "TrainBtn/UpBtn");
+            World.Run(20);
+        }
+        Tap(page, Bottom + "InfoBtn");
+        Standing(WndNameDefine.HEROMATION_WND);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_robot_is_shown_and_taken_off()
+    {
+        var robot = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP)[0];
+        ItemManager.Instance.send_item_equip_c2s(Id, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), HeroGear.First);
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) > 0, "the robot stays in the bag");
+        var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
+        Tap(page, "mainPanel/LeftNode/1");
+        var gear = Standing(WndNameDefine.HERODOLLINFO_WND);
+        var doll = gear.GetAll<RoleDollCon>().Single().Node;
+        Assert.Equal(robot.getValueString(ItemAttrKey.ITEM_ATTR_NAME), Text(doll, "Normal/InfoCon/NameLb"));
+        Tap(doll, "Normal/InfoCon/dismantleBtn");
+        Finger.Click(doll.Child("Normal/InfoCon/dismantleBtn"));
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.Jobs.Any(), "the robot stays on");
+        World.Run(20);
+        Assert.Equal((0, false), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), gear.Child("mainPanel/TipsNode").Active));
+        Leave(WndNameDefine.HERODOLLINFO_WND);
+        Assert.True(page.Child("mainPanel/LeftNode/1/ChoseEquip").Active);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_hero_is_dyed_and_goes_back_to_his_own_colours()
+    {
+        var page = Open(WndNameDefine.HEROMATION_WND, rowan, 1);
+        SpinUntil(() => page.GetAll<SkinCell>().Any(), "there are no colours");
+        World.Run(10);
+        var skin = page.GetAll<SkinCon>().Single().Node;
+        Tells(() => Tap(skin, "SaveBtn"));
+        Tells(() => Tap(skin, "BodyNode/Node2"));
+        Tap(skin.GetAll<SkinCell>().ElementAt(3).Node.Child("bgsp"));
+        Tap(skin, "SaveBtn");
+        SpinUntil(() => Tints[0].first == Palette[3].first, "the dye does not hold");
+
+        var palette = Palette;
+        var dye = ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST);
+        Tap(skin, Colours + "changenode/changBtn");
+        Agree();
+        SpinUntil(() => Palette != palette, "the colours stay");
+        Assert.Equal(dye - 1, ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST));
+        Tap(skin, Colours + "initnode/initBtn");
+        Agree();
+        SpinUntil(() => Tints[0].first == -1, "the dye stays");
+        World.Run(20);
+
+        // Whoever leaves before the servers answer has saved all the same.
+        Tap(skin.GetAll<SkinCell>().ElementAt(5).Node.Child("bgsp"));
+        Tap(skin, "SaveBtn");
+        Windows.hide(WndNameDefine.HEROMATION_WND, true);
+        SpinUntil(() => Tints[0].first == Palette[5].first, "the dye is lost");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Heroes_tell_more_as_they_grow_and_players_talk_about_them()
+    {
+        Assert.False(HeroListManager.Instance.BiographyIsUnClock(Rowan, 1));
+        Change(role => role.Change(role.Hero(Id), static hero => hero.Level = 19));
+        SpinUntil(() => rowan.getValueInt32(ATTR_LEVEL) == 19, "he does not grow");
+        HeroUpManager.Instance.send_levelup_c2s(Id);
+        SpinUntil(() => HeroListManager.Instance.BiographyIsUnClock(Rowan, 1), "he tells nothing");
+        var page = Open(WndNameDefine.HEROMATION_WND, rowan);
+        Assert.Contains(page.GetAll<UILabel>(), label => label.Text == LanguageManager.Instance.getLanStr("HERO_50101_STORY_1"));
+
+        Tap(page, Bottom + "AppraiseBtn");
+        SpinUntil(() => page.GetAll<AppraiseCon>().Any(), "nobody talks");
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the comments do not come");
+        World.Run(10);
+        var talk = page.GetAll<AppraiseCon>().Single().Node;
+        Tells(() => Tap(talk, "InputNode/SendButton"));
+        Tap(talk, "InputNode/ChatInput");
+        Finger.Type("First through every door");
+        Tap(talk, "InputNode/SendButton");
+        SpinUntil(() => talk.GetAll<AppraiseCell>().Any(cell => cell.Node.ActiveInHierarchy), "the comment does not show");
+        World.Run(20);
+        var comment = talk.GetAll<AppraiseCell>().First(cell => cell.Node.ActiveInHierarchy).Node;
+        Assert.Equal("First through every door", Text(comment, "bg/desLb"));
+        Tap(comment, "bg/likeBtn");
+        Assert.Equal("1", Text(comment, "bg/likeBtn/Label"));
+        Tells(() => Tap(comment, "bg/likeBtn"));
+        Assert.Equal("1", Text(comment, "bg/likeBtn/Label"));
+        Assert.Equal([], Errors);
+    }
+}
