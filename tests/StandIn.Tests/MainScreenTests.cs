@@ -32,10 +32,11 @@ public sealed class MainScreenTests : ClientFixture
         Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
         Leads(PageOne + "explore", WndNameDefine.EXPLORE_CAHPTER_WND);
         Leads(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
+        Leads(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
         string[] unbuilt =
         [
-            PageOne + "recruit", .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
+            .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
         ];
         foreach (var button in unbuilt) Answers(button);
         if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");
@@ -110,7 +111,7 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
-        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays");
+        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays: {string.Join(", ", Windows.Showing)}");
         World.Run(40);
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.Jobs)}");
     }

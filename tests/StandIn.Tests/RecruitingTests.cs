@@ -110,7 +110,7 @@ public sealed class RecruitingTests : RoleFixture
     public void A_million_guests_keep_the_chances_and_the_promises()
     {
         const int rings = 100_000;
-        var guests = Own(role => new Guests(role.Game, 1));
+        var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
         var tavern = new Tavern();
         var counts = new Dictionary<int, int>();
         var (since, longest) = (0, 0);
@@ -140,7 +140,7 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public void Whoever_asks_for_the_stage_first_is_kept_waiting_for_nobody_else()
     {
-        var guests = Own(role => new Guests(role.Game, 2));
+        var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
         for (var i = 0; i < 20; i++) Assert.Equal([50601], guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1, IsEnhanced = true }, 1));
         Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1 }, 1)[0] == 50601));
     }

@@ -72,7 +72,7 @@ public sealed class Recruiting(Game game) : IFeature
         Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
         Charge(role, count);
         var tavern = role.State<Tavern>();
-        var guests = new Guests(game, SpecialWeek.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool).Ring(tavern, count);
+        var guests = new Guests(game, PoolInForce).Ring(tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -82,6 +82,9 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
+
+    bar_card_pool_protoItem PoolInForce =>
+        game.Table<bar_card_pool_proto>().Find($"{(SpecialWeek.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)}") ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Tickets for all, or else gold for all.</summary>
     void Charge(Role role, int count)

@@ -17,12 +17,14 @@ public sealed class Guests
     readonly Dictionary<int, (int Value, int Weight)[]> heroes;
     readonly (int Value, int Weight)[] onStage;
 
-    public Guests(Game game, int pool)
+    public Guests(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
+
+    /// <param name="stage">Heroes with how many times as often as others of their stars they come.</param>
+    public Guests(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
-        var row = game.Table<bar_card_pool_proto>().Find($"{pool}") ?? throw new Refusal(Refusal.Failed);
         stars = [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
-        var shown = row.show_diff.ToDictionary(static show => show.list[0], static show => show.list[1]);
-        heroes = row.card_pools.GroupBy(hero => game.Table<servant_hero_proto>().Find($"{hero}")!.star)
+        var shown = stage.ToDictionary(static show => show.list[0], static show => show.list[1]);
+        heroes = pool.GroupBy(hero => game.Table<servant_hero_proto>().Find($"{hero}")!.star)
             .ToDictionary(static group => group.Key, group => group.Select(hero => (hero, shown.GetValueOrDefault(hero, 1))).ToArray());
         onStage = [.. heroes[Rarest].Where(hero => shown.ContainsKey(hero.Value))];
     }

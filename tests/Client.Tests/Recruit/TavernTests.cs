@@ -12,6 +12,9 @@ public sealed class TavernTests : WindowFixture
 
     public TavernTests() => _ = Bar;
 
+    [Opens(WndNameDefine.BAR_FIVEDRAW_WND)]
+    static object?[] Guests() => [Ten(Linnet, Juniper)];
+
     [Opens(One)]
     static object?[] Reward() => [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Juniper, false)];
 
@@ -96,6 +99,88 @@ public sealed class TavernTests : WindowFixture
         RunSeconds(3);
         Assert.True(IsSeen(Guest, "shownode/righttop/next"));
         Assert.Equal(3, Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children.Count(static star => star.Active));
+        Assert.Equal([], Errors);
+    }
+
+    static BarDrawSuccessData Ten(params int[] heroes) => new(new bar_draw_success_s2c(0, 10, heroes, [], 0));
+
+    static BarFiveDrawWnd? Cards => (BarFiveDrawWnd?)Windows.getWndByname(WndNameDefine.BAR_FIVEDRAW_WND);
+
+    static int Turned => Cards!.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned);
+
+    void SkipDoor(BaseWnd window)
+    {
+        RunUntil(() => IsSeen(window, "BarDrawSceneNode/collider") && window.Node.Child("BarDrawSceneNode").Get<BarDrawSceneController>()!.IsShowing);
+        for (var tap = 0; tap < 2; tap++) Hand.Click(window.Node.Child("BarDrawSceneNode/collider"));
+    }
+
+    void RunUntil(Func<bool> isReached, int frames = 200)
+    {
+        for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
+        Assert.True(isReached(), string.Join('\n', Errors));
+    }
+
+    /// <summary>Each card waits as long as the one before it deserves.</summary>
+    [Fact]
+    public void Cards_turn_in_their_time_and_the_rare_ones_not_at_once()
+    {
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Linnet, Linnet, Odalys, Linnet, Linnet, Linnet, Linnet)]);
+        World.Run(5);
+        SkipDoor(Cards!);
+        RunUntil(() => Turned == 1);
+        var start = World.Clock.Time;
+        RunUntil(() => Turned == 5);
+        RunSeconds(0.7);
+        // The sixth shines already. Whoever looks at an open card meanwhile does not keep it from turning.
+        Assert.Equal(5, Turned);
+        Windows.open(WndNameDefine.HEROLIST_WND);
+        RunSeconds(2);
+        var away = World.Clock.Time;
+        Windows.hide(WndNameDefine.HEROLIST_WND, false);
+        RunUntil(() => Turned == 6);
+        Assert.InRange(World.Clock.Time - away, 0.3, 1.2);
+        RunUntil(() => IsSeen(Cards, "shownode/action"));
+        Assert.InRange(World.Clock.Time - start - (away - start) + 3.5, 7, 9.5);
+        Assert.Equal(10, Turned);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_tap_turns_all_that_are_left()
+    {
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Odalys)]);
+        World.Run(5);
+        SkipDoor(Cards!);
+        Hand.Click(Cards!.Node.Child("shownode/bgnode/bgtexture"));
+        Assert.Equal(0, Turned);
+        RunUntil(() => Turned == 2);
+        Hand.Click(Cards.Node.Child("shownode/bgnode/bgtexture"));
+        Assert.Equal(4, Turned);
+        Cards.OnClickBackClose();
+        Settle();
+        Assert.NotNull(Cards);
+        RunUntil(() => IsSeen(Cards, "shownode/action"));
+        Cards.OnClickBackClose();
+        Settle();
+        Assert.Null(Cards);
+        Assert.Equal([], Held);
+    }
+
+    /// <summary>A window that covers the tavern while the bell rings, or news that fill it anew, must not lock the player out.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Guests_come_in_whatever_disturbs_the_bell(bool covers)
+    {
+        Begin();
+        Windows.open(WndNameDefine.BAR_UI_WND);
+        RunSeconds(1);
+        Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
+        Assert.Contains(LoadingDefine.LoadingType.WIAIACTION, LoadingManager.Instance.Jobs);
+        RunSeconds(1.1);
+        if (covers) Windows.open(WndNameDefine.HEROLIST_WND);
+        else Bar.recv_bar_reinit_s2c(new bar_reinit_s2c(1, 0, 0, 0, 1, 0, 0, []));
+        RunUntil(() => Guest is not null && !LoadingManager.Instance.Jobs.Any());
         Assert.Equal([], Errors);
     }
 }

@@ -5,4 +5,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
 {
     /// <summary>The player has come on another day: a calendar may have something for them.</summary>
     public void OnLogInDaysChange() => UICenterManager.Instance.UpdataTips(MainUIDefine.ACTIVITYTIP);
+
+    /// <summary>Something has changed in an activity, and perhaps something waits there now.</summary>
+    public void UpdateActivityTips(int activity) => UICenterManager.Instance.UpdataTips(MainUIDefine.ACTIVITYTIP);
 }

@@ -14,7 +14,10 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public BarManager()
     {
         m_packet = new BarPacket(this);
+        regist<BarUIWnd>(WndNameDefine.BAR_UI_WND);
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
+        regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);
+        regist<ActiveMallWnd>(WndNameDefine.ACTIVEMALL_WND);
     }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;
@@ -49,6 +52,9 @@ public sealed partial class BarManager : BaseManager<BarManager>
 
         static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
     }
+
+    /// <summary>What tokens buy, with locks and counts as they are now.</summary>
+    public List<MallVo> getAllActiveMall() => [.. bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row))];
 
     public int MaxBoughtCount(int mallid) => m_data.p_mallBoughts.FirstOrDefault(bought => bought.p_id == mallid)?.p_bought_times ?? 0;
 

@@ -17,6 +17,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     const int RareStars = 4;
     const string RareHero = "Hero obtained";
 
+    [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;
     [Node] UITexture roletexture;
     [Node] Node lefttop;
@@ -45,7 +46,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     BarDrawSingleData m_data = null!;
     servant_hero_protoItem m_protodata = null!;
     DrawCost m_cost = null!;
-    RenderTarget? m_rdTxture;
+    BarDrawSceneController m_sceneAction = null!;
     Node? m_platform;
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
@@ -80,8 +81,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_roleorigionpos = m_rolePic.LocalPosition;
         m_star.Active = bgnode.Active = shownode.Active = lefttop.Active = false;
         m_anim.setAnimatorEnable(false);
-        var (width, height) = UIUtils.GetRenderTextureSize(roletexture.Width, roletexture.Height);
-        roletexture.Source = m_rdTxture = new RenderTarget(width, height);
+        m_sceneAction = m_sceneNode.Add<BarDrawSceneController>();
+        m_sceneAction.Init(roletexture);
         m_audiosource = Node.Add<AudioSourceEvent>();
         m_cost = new DrawCost(m_againBtn.Child("Cost"), (int)BarDrawTimesType.ONE);
         m_hadbackfunc = true;
@@ -167,7 +168,12 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         ReleaseModel();
         shownode.Active = lefttop.Active = m_newtag.Active = bgnode.Active = false;
         m_modelCamera.Node.Active = false;
-        if (!GetIsNeedScene()) NameTheGiver();
+        if (GetIsNeedScene())
+        {
+            m_sceneAction.PlaySceneShowAction(m_protodata.star, OnPlatActionEnd, m_protodata.resId);
+            return;
+        }
+        NameTheGiver();
         OnPlatActionEnd();
     }
 
@@ -180,7 +186,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void OnPlatActionEnd()
     {
         bgnode.Active = m_modelCamera.Node.Active = true;
-        m_modelCamera.Target = m_rdTxture;
+        roletexture.Source = m_modelCamera.Target = m_sceneAction.Target;
         if (GetIsNeedScene()) m_steps.After(AfterScene, OnPlatActionEffectEnd);
         else OnPlatActionEffectEnd();
     }

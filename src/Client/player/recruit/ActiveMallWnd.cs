@@ -1,0 +1,80 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The tavern's counter: what tokens buy while it is open.</summary>
+public sealed partial class ActiveMallWnd : BaseWnd
+{
+    [Node] Node closeBtn;
+    [Node("TopNode/TitleLb")] UILabel m_titleLb;
+    [Node("TopNode/desLb")] UILabel m_desLb;
+    [Node("TopNode/TiemLb")] UILabel m_timeLb;
+    [Node("TopNode/Resource/desLb")] UILabel m_resourcedesLb;
+    [Node("TopNode/Resource/iconSp")] UISprite m_resourceSp;
+    [Node("TopNode/Resource/numLb")] UILabel m_resourceLb;
+    [Node("Content/Node")] Node m_gridNode;
+
+    QorGridList m_grid = null!;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["Mall/MallCell", PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_titleLb.Text, m_desLb.Text, m_resourcedesLb.Text) = (Text("ACTIVEMALL_TITLE_STR"), Text("ACTIVEMALL_DES_STR"), Text("ACTIVEMALL_RESOURCEDES_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        initGrid((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.BAR_UPDATEMALL, _ => UpdateUI());
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
+    }
+
+    protected override void initWnd()
+    {
+        m_resourceSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.DROP_TYPE_BAR_SCORE);
+        ShowTokens();
+        m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
+        UpdateUI();
+        base.initWnd();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
+        base.onDestroyed();
+    }
+
+    void initGrid(Template shopCell, Template itemCell)
+    {
+        m_grid = m_gridNode.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (244, 300, 4, 1);
+        (m_grid.direction, m_grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.totaladd, m_grid.cellTemplateObj) = (117, -150, false, shopCell.Create(Node));
+        m_grid.cellTemplateObj.Active = false;
+        m_grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
+        m_grid.init();
+    }
+
+    void UpdateUI() => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()]);
+
+    void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
+
+    void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+}

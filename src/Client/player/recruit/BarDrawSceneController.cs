@@ -1,0 +1,266 @@
+using System.Numerics;
+using static Client.GameValueDefine;
+
+namespace Client;
+
+/// <summary>
+/// The moment before a hero comes in: somebody rings at the tavern's door, the player opens it, and the light behind it
+/// tells how rare they are. Two taps skip it at any time.
+/// </summary>
+[Template("Bar/BarDrawScene")]
+public sealed partial class BarDrawSceneController : WoxComponent
+{
+    const float m_waitjumptotaltime = 3, BeforeHint = 0.5f, BetweenBells = 0.2f;
+    /// <summary>A stage that has not come by then is left out.</summary>
+    const float LongestWait = 8;
+    const int PurpleStars = 4;
+    const string CameraPlace = "CameraPos", GuestPlace = "guest", Bell = "bell";
+
+    [Node("collider")] Node m_colliderGo;
+    [Node("jumpnode")] Node m_jumpnode;
+    [Node("jumpnode/jumptipstrLb")] UILabel m_jumptipLb;
+    [Node("focus")] Node m_focusnode;
+    [Node("focus/chooseBtn")] Node m_chooseBtn;
+    [Node("focus/tipnode")] Node m_tipnode;
+    [Node("focus/tipnode/tipLb")] UILabel m_focustipLb;
+
+    readonly StepList m_steps = new();
+    readonly DoorGuest m_guest = new();
+    BaseScene? m_barDrawScene;
+    bool m_scenecreateend, m_isinit, m_isshowaction, m_iswaitopendoor, m_iswaitjump;
+    QorPlayAnimtion? m_platAnim, m_bellAnim;
+    Camera? m_sceneCamera;
+    UITexture? m_screen;
+    BaseEffect? m_platGateStartOpenEffect1, m_platGateStartOpenEffect2, m_platGateGoEffect;
+    int m_star, m_waitopendoorindex;
+    float m_waitjumptime;
+    Action? m_endCallFunc;
+    AudioSourceEvent? m_audiosource;
+
+    static Vector3 ScenePos => new(1000, 1000, 1000);
+
+    public bool IsShowing => m_isshowaction;
+
+    public bool GetIsGold() => m_star > PurpleStars;
+    public bool GetIsPurple() => m_star == PurpleStars;
+
+    /// <summary>What the stage is drawn on.</summary>
+    public RenderTarget Target { get; private set; } = null!;
+
+    /// <param name="screen">The window's texture. It stays empty until there is something to see.</param>
+    public void Init(UITexture screen)
+    {
+        m_screen = screen;
+        var (width, height) = UIUtils.GetRenderTextureSize(screen.Width, screen.Height);
+        Target = new RenderTarget(width, height);
+        if (m_isinit) return;
+        initFixLb();
+        m_colliderGo.OnClick(onClickCollider);
+        m_chooseBtn.OnClick(onClickChoose);
+        m_colliderGo.Active = m_jumpnode.Active = m_focusnode.Active = false;
+        m_isinit = true;
+    }
+
+    /// <param name="endCallFunc">Called once: at the end, after a skip, or at once where there is no stage.</param>
+    /// <param name="resId">The model whose shape is seen against the light; 0 for nobody's.</param>
+    public void PlaySceneShowAction(int star, Action endCallFunc, int resId = 0)
+    {
+        (m_star, m_endCallFunc) = (star, endCallFunc);
+        m_guest.Invite(resId);
+        if (m_barDrawScene is null) CreateScene();
+        else TryBegin();
+    }
+
+    protected override void OnUpdate()
+    {
+        m_steps.Advance(World.Clock.Delta);
+        if (!m_iswaitjump) return;
+        m_waitjumptime += World.Clock.Delta;
+        if (m_waitjumptime >= m_waitjumptotaltime) SetJumpTip(false);
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen)
+        {
+            RemoveEffects();
+            m_guest.Leave();
+            // It takes back its light, and the mask of a stage that still loads.
+            m_barDrawScene?.Destroy();
+        }
+        m_barDrawScene = null;
+        base.onDestroyed();
+    }
+
+    void initFixLb()
+    {
+        m_jumptipLb.Text = LanguageManager.Instance.getLanStr("COMMON_JUMP_TIP_STR");
+        m_focustipLb.Text = LanguageManager.Instance.getLanStr("BAR_OPEN_TIP_STR");
+    }
+
+    void CreateScene()
+    {
+        var scene = m_barDrawScene = new BaseScene(BARSINGLE_DRAW_SCENE_ID);
+        m_steps.After(LongestWait, GiveUp);
+        scene.showScene(() =>
+        {
+            if (scene == m_barDrawScene && !IsDestroyed) SceneCreated(scene);
+        }, null, false);
+    }
+
+    void SceneCreated(BaseScene scene)
+    {
+        m_steps.Clear();
+        if (scene.p_rootGo is not { } root || root.Find(CameraPlace)?.Get<Camera>() is not { } camera)
+        {
+            GiveUp();
+            return;
+        }
+        root.Position = ScenePos;
+        scene.p_templateGo?.Position = ScenePos;
+        (m_platAnim, m_bellAnim, m_sceneCamera) = (root.Add<QorPlayAnimtion>(), root.Find(Bell)?.Add<QorPlayAnimtion>(), camera);
+        camera.Target = Target;
+        CameraManager.updateCameraPerformence(camera, false);
+        m_scenecreateend = true;
+        scene.pushRender();
+        TryBegin();
+    }
+
+    /// <summary>The heroes come in without a stage. The next ring tries it again.</summary>
+    void GiveUp()
+    {
+        m_steps.Clear();
+        m_barDrawScene?.Destroy();
+        (m_barDrawScene, m_scenecreateend) = (null, false);
+        End();
+    }
+
+    void TryBegin()
+    {
+        if (!m_isinit || !m_scenecreateend) return;
+        RemoveEffects();
+        m_isshowaction = m_colliderGo.Active = true;
+        m_screen!.Source = Target;
+        m_barDrawScene!.setEnable(true);
+        m_steps.Clear();
+        StopWaiting();
+        m_platGateStartOpenEffect1 = Show(EFFECT_ID_BAR_DRAW_OPEN_1);
+        m_platAnim!.PlayAndReset("chouka_1", WaitAtDoor);
+        PlayOwn(SoundDefine.NEW_BAR_PRE1_RECRUIT);
+    }
+
+    void WaitAtDoor()
+    {
+        (m_iswaitopendoor, m_waitopendoorindex) = (true, 0);
+        m_focusnode.Active = true;
+        m_tipnode.Active = false;
+        m_steps.After(BeforeHint, () => m_tipnode.Active = true);
+        Ring(SoundDefine.NEW_BAR_DOOR_BELL_1);
+    }
+
+    void Ring(string sound)
+    {
+        m_bellAnim?.PlayAndReset("doorbell");
+        // A sound that cannot play is over at once.
+        SoundManager.Instance.playUIEffectSound(sound, false, () =>
+        {
+            if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
+        });
+    }
+
+    /// <summary>Twice politely, then less and less so.</summary>
+    void RingAgain()
+    {
+        var sound = m_waitopendoorindex == 0 ? SoundDefine.NEW_BAR_DOOR_BELL_2 : SoundDefine.NEW_BAR_DOOR_BELL_3;
+        m_waitopendoorindex = 1;
+        Ring(sound);
+    }
+
+    void onClickChoose()
+    {
+        if (!m_iswaitopendoor) return;
+        StopWaiting();
+        Remove(ref m_platGateStartOpenEffect1);
+        m_platGateStartOpenEffect2 = Show(EFFECT_ID_BAR_DRAW_OPEN_2);
+        PlayOwn(SoundDefine.NEW_BAR_PRE2_RECRUIT);
+        m_guest.Stand(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
+        m_platAnim!.PlayAndReset("chouka_2", Reveal);
+    }
+
+    void Reveal()
+    {
+        SoundManager.Instance.playUIEffectSound(GetIsGold() ? SoundDefine.NEW_BAR_SSR_RECRUIT : SoundDefine.NEW_BAR_R_RECRUIT);
+        m_platGateGoEffect?.endAndDispose();
+        m_platGateGoEffect = Show(GetIsGold() ? EFFECT_ID_BAR_DRAW_GOLD : GetIsPurple() ? EFFECT_ID_BAR_DRAW_PURPLE : EFFECT_ID_BAR_DRAW_BULE);
+        m_platAnim!.PlayAndReset("chouka_3", End);
+    }
+
+    void End()
+    {
+        // What lies below takes the touches again.
+        m_isshowaction = m_colliderGo.Active = false;
+        m_barDrawScene?.setEnable(false);
+        StopWaiting();
+        SetJumpTip(false);
+        m_guest.Leave();
+        var told = m_endCallFunc;
+        m_endCallFunc = null;
+        told?.Invoke();
+    }
+
+    void onClickCollider()
+    {
+        if (!m_isshowaction) return;
+        if (!m_iswaitjump)
+        {
+            SetJumpTip(true);
+            return;
+        }
+        m_audiosource?.Stop();
+        End();
+        // The end may have begun the next show.
+        if (!m_isshowaction) RemoveEffects();
+    }
+
+    void SetJumpTip(bool isShown)
+    {
+        m_jumpnode.Active = m_iswaitjump = isShown;
+        m_waitjumptime = 0;
+    }
+
+    void StopWaiting()
+    {
+        m_iswaitopendoor = m_focusnode.Active = false;
+        m_steps.Clear();
+    }
+
+    BaseEffect? Show(int effectId)
+    {
+        var effect = EffectManager.Instance.createEffectByNode(effectId, m_barDrawScene!.p_rootGo!, Vector3.Zero);
+        effect?.play();
+        return effect;
+    }
+
+    void PlayOwn(string sound)
+    {
+        if (m_audiosource is null)
+        {
+            m_audiosource = Node.Add<AudioSourceEvent>();
+            m_audiosource.init(true);
+        }
+        SoundManager.Instance.playUIEffectSelfControlSound(m_audiosource, sound, false);
+    }
+
+    void RemoveEffects()
+    {
+        Remove(ref m_platGateStartOpenEffect1);
+        Remove(ref m_platGateStartOpenEffect2);
+        Remove(ref m_platGateGoEffect);
+    }
+
+    static void Remove(ref BaseEffect? effect)
+    {
+        effect?.endAndDispose(true);
+        effect = null;
+    }
+}

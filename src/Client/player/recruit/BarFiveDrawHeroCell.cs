@@ -1,0 +1,137 @@
+using static Client.BarDefine;
+
+namespace Client;
+
+/// <summary>The tavern's card: it comes face down, and whoever is rare lights it up before it turns.</summary>
+[Template("Bar/BarFiveDrawCell")]
+public sealed partial class BarFiveDrawHeroCell : QorBaseCell
+{
+    const float HERO_CELL_SPECIAL_INTERAL_GOLD_TIME = 1.6f, HERO_CELL_SPECIAL_INTERAL_PURPLE_TIME = 1.4f, HERO_CELL_INTERAL_TIME = 0.6f;
+    const float GoldLead = 0.8f, PurpleLead = 0.6f;
+    const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
+    const int FrameWidth = 201, FrameHeight = 358;
+    const string Owner = "BattleUI", RareHero = "Hero obtained";
+
+    [Node("backnode/bgtex")] Node m_bgtex;
+    [Node("backnode/leadnode")] Node m_lead;
+    [Node("backnode/leadnode/leadSp")] UISprite m_leadGlow;
+    [Node("backnode/leadnode/sparksSp")] UISprite m_leadSparks;
+    [Node("fronnode/heronode/chooseBtn")] Node m_chooseBtn;
+    [Node("fronnode/heronode/chooseBtn/heropos")] Node m_heropos;
+    [Node("fronnode/heronode/chooseBtn/newnode")] Node m_newnode;
+    [Node("fronnode/effectsp")] UISprite m_effectsp;
+    [Node("fronnode/effectsp/raysSp")] Node m_rays;
+
+    readonly StepList m_steps = new();
+    QorPlayAnimtion? m_playAnim;
+    BaseHeroHalfCell? m_herohalfcell;
+    int m_protoId, m_star;
+    bool m_hadturn, m_ShowEffect = true;
+    int m_backeffectId, m_effectid;
+
+    /// <summary>Tells whether somebody of this kind has never come before.</summary>
+    public Func<int, bool>? P_getIsNew;
+
+    public bool HasTurned => m_hadturn;
+
+    /// <summary>How long the next card waits after this one.</summary>
+    public float PauseAfter => m_star switch
+    {
+        GoldStars => HERO_CELL_SPECIAL_INTERAL_GOLD_TIME,
+        PurpleStars => HERO_CELL_SPECIAL_INTERAL_PURPLE_TIME,
+        _ => HERO_CELL_INTERAL_TIME,
+    };
+
+    public bool GetIsGold() => m_star > PurpleStars;
+    public bool GetIsPurple() => m_star == PurpleStars;
+
+    public override object? GetData() => m_protoId;
+    public override object? GetDataId() => m_protoId;
+
+    /// <summary>Without it the card lies open from the start.</summary>
+    public void setShowEffect(bool show) => m_ShowEffect = show;
+
+    public void SetHeroHalfCellNode(Template half)
+    {
+        m_herohalfcell = half.Create(m_heropos).Add<BaseHeroHalfCell>();
+        m_herohalfcell.p_canclick = false;
+        m_herohalfcell.setprotostate(true);
+    }
+
+    public override void SetData(object data)
+    {
+        m_protoId = (int)data;
+        m_star = servant_hero_proto.Instance.FindById(m_protoId)?.star ?? 0;
+        m_hadturn = false;
+        m_steps.Clear();
+        _init();
+        InitUI();
+    }
+
+    /// <summary>Turns the card, the rare ones after a moment of suspense.</summary>
+    /// <param name="force">At once.</param>
+    public void PlayTurnAction(bool force)
+    {
+        if (force || m_star < PurpleStars)
+        {
+            DoTurnAction(force);
+            return;
+        }
+        (m_leadGlow.SpriteName, m_leadSparks.SpriteName) = GetIsGold() ? ("glow_ember", "sparks_ember") : ("glow_plum", "sparks_plum");
+        m_lead.Active = true;
+        m_backeffectId = AddEffect(GetIsGold() ? "UI_kapaibeimian_Gpld" : "UI_kapaibeimian_Purple", m_bgtex);
+        m_steps.After(GetIsGold() ? GoldLead : PurpleLead, () => DoTurnAction(false));
+    }
+
+    protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        if (m_backeffectId != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_backeffectId);
+        if (m_effectid != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_effectid);
+        m_backeffectId = m_effectid = 0;
+        base.onDestroyed();
+    }
+
+    void _init()
+    {
+        if (m_playAnim is not null) return;
+        m_playAnim = Node.Add<QorPlayAnimtion>();
+        m_chooseBtn.OnClick(OnClickCell);
+        m_chooseBtn.GetOrAdd<QorDragScrollView>();
+        m_effectsp.Node.Active = m_lead.Active = false;
+    }
+
+    void InitUI()
+    {
+        m_playAnim!.PlayAndReset("BarFiveDrawCellhuang");
+        m_herohalfcell?.SetData(new BaseData(m_protoId, HeroType, 1));
+        m_newnode.Active = P_getIsNew?.Invoke(m_protoId) == true;
+        if (!m_ShowEffect) m_playAnim.PlayAndReset("BarFiveDrawCellkai");
+    }
+
+    void DoTurnAction(bool force)
+    {
+        if (m_hadturn) return;
+        m_hadturn = true;
+        m_lead.Active = false;
+        if (GetIsGold()) BrindleSDK.show_placement(RareHero);
+        m_playAnim!.PlayAndReset(force || m_star < PurpleStars ? "BarFiveDrawCell" : "BarFiveDrawCelljin", OnTurnActionEnd);
+    }
+
+    void OnTurnActionEnd()
+    {
+        var isRare = m_star >= PurpleStars;
+        m_effectsp.Node.Active = true;
+        (m_effectsp.SpriteName, m_effectsp.Alpha, m_rays.Active) = (GetIsGold() ? "chosen" : "glow_plum", isRare ? 1 : 0, GetIsGold());
+        if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
+        m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
+        SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");
+        m_playAnim!.PlayAndReset("BarFiveDrawCellkai");
+    }
+
+    static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);
+
+    void OnClickCell() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_protoId, HeroType, 1) }, 0);
+}

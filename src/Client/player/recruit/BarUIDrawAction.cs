@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>A button of the tavern that rings for one hero or for ten. It never refuses: the servers do.</summary>
+[Template("Bar/DrawAction")]
+public sealed partial class BarUIDrawAction : WoxComponent
+{
+    [Node("DrawBtn")] Node m_drawBtn;
+    [Node("DrawBtn/BtnLb")] UILabel m_drawBtnLb;
+    [Node("DrawBtn/Cost")] Node m_costform;
+
+    DrawCost? m_cost;
+    byte m_drawtimes;
+
+    public Action<byte>? p_onchooseFunc;
+
+    public void SetData(byte drawtimes)
+    {
+        if (m_cost is null) m_drawBtn.OnClick(() => p_onchooseFunc?.Invoke(m_drawtimes));
+        m_drawtimes = drawtimes;
+        m_cost = new DrawCost(m_costform, drawtimes);
+        m_drawBtnLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_TIMES_STR", drawtimes);
+        UpdateCost();
+    }
+
+    public void UpdateCost() => m_cost?.Show();
+}

@@ -1,0 +1,86 @@
+using static Client.BarDefine;
+using static Client.LoadingDefine;
+
+namespace Client;
+
+// From the servers' answer to the guests who come in.
+public sealed partial class BarUIWnd
+{
+    const float BeforeOne = 1, BeforeTen = 1.5f;
+
+    [Node("Middle/singleeffectnode")] Node m_one_effect;
+    [Node("Middle/upeffectnode")] Node m_ten_up_effect;
+    [Node("Middle/downeffectnode")] Node m_ten_down_effect;
+
+    readonly StepList m_steps = new();
+    /// <summary>The guests whom the bell still announces.</summary>
+    BarDrawSuccessData? m_draw;
+    /// <summary>Tokens that guests have left and nobody has shown yet.</summary>
+    int p_addbarscore;
+
+    protected override void onDisabled()
+    {
+        base.onDisabled();
+        // Whatever covers the tavern must not keep the screen locked, nor the guests outside.
+        if (m_draw is not null) GameStart.Instance.DelayCall(0, FinishDraw);
+    }
+
+    void OnListenerReinit()
+    {
+        // The window comes in anew, and the end of its going would be lost.
+        FinishDraw();
+        initWnd();
+    }
+
+    void OnDrawSuccess(BarDrawSuccessData draw)
+    {
+        UpdateCosts();
+        FinishDraw();
+        if (!Node.ActiveInHierarchy)
+        {
+            DoOpenDrawSuccessWnd(draw);
+            return;
+        }
+        m_draw = draw;
+        LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
+        var isOne = draw.p_times_type == One;
+        foreach (var effect in isOne ? [m_one_effect] : (Node[])[m_ten_up_effect, m_ten_down_effect]) Play(effect);
+        m_steps.After(isOne ? BeforeOne : BeforeTen, () => m_anim.PlayAndReset("BarUIWnd_chu", FinishDraw));
+    }
+
+    static void Play(Node effect)
+    {
+        effect.Active = true;
+        effect.Get<UIEffect>()?.play();
+    }
+
+    void FinishDraw()
+    {
+        if (m_draw is not { } draw) return;
+        m_draw = null;
+        m_steps.Clear();
+        m_one_effect.Active = m_ten_up_effect.Active = m_ten_down_effect.Active = false;
+        LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        DoOpenDrawSuccessWnd(draw);
+    }
+
+    void DoOpenDrawSuccessWnd(BarDrawSuccessData draw)
+    {
+        p_addbarscore += draw.p_add_bar_score;
+        if (draw.p_times_type != One)
+        {
+            PopWindowManager.Instance.open(WndNameDefine.BAR_FIVEDRAW_WND, [draw]);
+            return;
+        }
+        var hero = draw.GetSingleHeroProtoId();
+        PopWindowManager.Instance.open(WndNameDefine.BAR_SINGLEDRAW_WND, [new BarDrawSingleData(BarDrawFromType.BARDRAW, hero, draw.GetIsNewProto(hero))]);
+    }
+
+    void OnBarDrawCloseSuc()
+    {
+        if (p_addbarscore <= 0) return;
+        var tokens = new rw(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, p_addbarscore, 0);
+        p_addbarscore = 0;
+        ItemManager.Instance.ShowRewards([tokens], (int)RewardGetDefine.RewardGetType.FROM_BARSCORE);
+    }
+}

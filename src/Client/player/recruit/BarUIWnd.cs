@@ -1,0 +1,241 @@
+using System.Numerics;
+using static Client.BarDefine;
+
+namespace Client;
+
+/// <summary>The tavern: who is on the stage tonight, and the bell for one guest or for ten.</summary>
+public sealed partial class BarUIWnd : BaseWnd
+{
+    const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
+    const string Placement = "Tavern";
+    const int HeroType = 11;
+    const double Settling = 0.4;
+
+    [Node] Node Top;
+    [Node("veil")] Node m_veil;
+    [Node("rightMiddle/PreviewBtn")] Node m_previewBtn;
+    [Node("rightMiddle/PreviewBtn/Label")] UILabel m_previewLb;
+    [Node("Middle/yuannode/maskpanel/heronode/herotex")] Node m_herotexNode;
+    [Node("Middle/yuannode/maskpanel/heronode/herocheckBtn")] Node m_herocheckBtn;
+    [Node("Middle/heroinfo/nameLb")] UILabel m_nameLb;
+    [Node("Middle/heroinfo/trendSp")] UISprite m_trendSp;
+    [Node("Middle/heroinfo/star/{0..4}")] UISprite[] m_stars;
+    [Node("Middle/DrawTop/leftrowsp")] Node m_leftrow;
+    [Node("Middle/DrawTop/rightrowsp")] Node m_rightrow;
+    [Node("Middle/DrawTop/Timenode/timeLb")] UILabel m_timeLb;
+    [Node("Middle/DrawTop/Probably")] Node m_probably;
+    [Node("Middle/DrawTop/Probably/probablyLb")] UILabel m_probablyLb;
+    [Node("Middle/DrawTop/Probably/probablystrLb")] UILabel m_probablystrLb;
+    [Node("Middle/DrawTop/DrawBtn/DrawOne")] Node m_drawOne;
+    [Node("Middle/DrawTop/DrawBtn/DrawFive")] Node m_drawFive;
+    [Node("Middle/DrawTop/DrawBtn/DrawTip/tipLb")] UILabel m_drawTipLb;
+    [Node("Middle/DrawTop/DrawBtn/Priority")] Node m_priority;
+    [Node("Middle/DrawTop/DrawBtn/Priority/tipLb")] UILabel m_priorityLb;
+    [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn")] Node m_chooseBtn;
+    [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn/choosetagSp")] Node m_choosetag;
+    [Node("Middle/DrawTop/DrawBtn/choosenode/choosetipLb")] UILabel m_choosetipLb;
+    [Node("Middle/DrawTop/bottomleft/ScoreAct")] Node m_scoreAct;
+    [Node("Middle/DrawTop/bottomleft/ScoreAct/goBtn")] Node m_goBtn;
+    [Node("Middle/DrawTop/bottomleft/ScoreAct/bgsp/tipLb")] UILabel m_scoreLb;
+
+    bar_card_pool_protoItem? m_poolprotodata;
+    int m_currentshowIndx;
+    servant_hero_protoItem? m_heroproto;
+    float m_lefttriggertime;
+    double m_settled;
+    BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
+    QorPlayAnimtion m_anim = null!;
+    SelfLoadTexTure m_herotex = null!;
+
+    static BarManager Bar => BarManager.Instance;
+
+    List<IntegerList> OnStage => m_poolprotodata?.show_diff ?? [];
+
+    public override void setData(object?[]? list)
+    {
+        m_lefttriggertime = 0;
+        base.setData(list);
+    }
+
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        // It had gone before the guest came in.
+        Enter();
+    }
+
+    protected override void init()
+    {
+        m_anim = Node.Add<QorPlayAnimtion>();
+        AddTitleBar(Top, ExplainDefine.ExplainType.Bar)
+            .setResType(ResourceTypeDefine.GOLD, Bar.GetCommonValue(COMMON_DRAW_PROPS_KEY), ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, 0);
+        m_herotex = m_herotexNode.Add<SelfLoadTexTure>();
+        (m_drawoneaction, m_drawfiveaction) = (m_drawOne.Add<BarUIDrawAction>(), m_drawFive.Add<BarUIDrawAction>());
+        m_drawoneaction.SetData(One);
+        m_drawfiveaction.SetData(Ten);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
+        m_probablystrLb.Text = Text("BAR_DRAW_PROBOLITY_TIP_STR");
+        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR");
+        m_previewLb.Text = Text("RECRUIT_LISTALL_STR");
+        m_drawTipLb.Text = Text("BAR_DRAW_RESULT_TIP_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_drawoneaction.p_onchooseFunc = m_drawfiveaction.p_onchooseFunc = OnClickDraw;
+        m_leftrow.OnClick(() => Turn(-1));
+        m_rightrow.OnClick(() => Turn(1));
+        m_previewBtn.OnClick(Clickpreview);
+        m_herocheckBtn.OnClick(ClickUpHero);
+        m_chooseBtn.OnClick(onClickChooseTag);
+        m_goBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVEMALL_WND));
+        Listen(EventCenterType.BAR_REINIT, _ => OnListenerReinit());
+        Listen(EventCenterType.BAR_SPECIAL_POOL_UPDATE, _ => _initPoolProbablyList());
+        Listen(EventCenterType.BAR_LIMIT_UPDATE, _ => _initPoolProbablyList());
+        Listen(EventCenterType.BAR_DRAW_SUCCESS, list => OnDrawSuccess((BarDrawSuccessData)list[0]!));
+        Listen(EventCenterType.BAR_ENHANCE_TAG, _ => _updateChooseTag());
+        Listen(EventCenterType.BAR_SCORE_UPDATE, _ => InitScoreActUI());
+        Listen(EventCenterType.BAR_SUC_CLOSE, _ => OnBarDrawCloseSuc());
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
+    }
+
+    protected override void initWnd()
+    {
+        Enter();
+        _updateLeftTime();
+        _initPoolProbablyList();
+        _updateChooseTag();
+        InitScoreActUI();
+        _initPriorityTip();
+        BrindleSDK.show_placement(Placement);
+    }
+
+    protected override void OnUpdate()
+    {
+        m_steps.Advance(World.Clock.Delta);
+        if (m_veil.Active && World.Clock.RealTime >= m_settled) m_veil.Active = false;
+        if (!getIsInit() || (m_lefttriggertime += World.Clock.Delta) < 1) return;
+        m_lefttriggertime = 0;
+        _updateLeftTime();
+    }
+
+    protected override void onDestroyed()
+    {
+        m_draw = null;
+        if (Global.isSessionOpen)
+        {
+            MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
+            LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
+            GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+        }
+        base.onDestroyed();
+    }
+
+    /// <summary>The second tap of an impatient player, who meant the way here, must not ring the bell.</summary>
+    void Enter()
+    {
+        m_anim.PlayAndResetFixtime("BarUIWnd");
+        m_veil.Active = true;
+        m_settled = World.Clock.RealTime + Settling;
+    }
+
+    void onGoldChange(int key, object? old, object? now, object?[] list) => UpdateCosts();
+
+    void UpdateCosts()
+    {
+        m_drawoneaction.UpdateCost();
+        m_drawfiveaction.UpdateCost();
+    }
+
+    void _updateLeftTime() => m_timeLb.Text = Bar.GetIsInTimeLimitAct()
+        ? ServerDataTimeManager.Instance.getHaveDayInfoTime(Bar.GetTimeLimitActLeftTime())
+        : ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
+
+    void _initPoolProbablyList()
+    {
+        (m_poolprotodata, m_currentshowIndx) = (Bar.Pool, 0);
+        _updateCurrentProbably();
+    }
+
+    void _updateCurrentProbably()
+    {
+        if (OnStage.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowUpHero(row, times);
+        m_leftrow.Active = m_currentshowIndx != 0;
+        m_rightrow.Active = m_currentshowIndx + 1 < OnStage.Count;
+    }
+
+    void ShowUpHero(servant_hero_protoItem hero, int times)
+    {
+        m_heroproto = hero;
+        if (model_config.Instance.FindById(hero.resId) is { bardraw_off: [var x, var y, var scale, ..] } model)
+        {
+            m_herotexNode.LocalPosition = new Vector3(x, y, 0);
+            m_herotexNode.LocalScale = new Vector3(scale / ModelDefine.PICTURE_SCALE_RATE);
+            m_herotex.LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
+        }
+        m_nameLb.Text = Text(hero.namekey);
+        UIUtils.setStarlabelColor(m_nameLb, hero.star);
+        HeroUtil.SetBattleHeroTrendType(m_trendSp, hero.trend);
+        HeroUtil.ShowStars(m_stars, hero.star);
+        m_probably.Active = times != 1;
+        if (times != 1) m_probablyLb.Text = Text("BAR_DRAW_PROBOLITY_CHANGE_TIP", times);
+    }
+
+    void Turn(int step)
+    {
+        if (m_currentshowIndx + step < 0 || m_currentshowIndx + step >= OnStage.Count) return;
+        m_currentshowIndx += step;
+        _updateCurrentProbably();
+    }
+
+    void _updateChooseTag() => m_choosetag.Active = Bar.GetIsEnhance();
+
+    void onClickChooseTag()
+    {
+        if (!Bar.GetIsEnhance())
+        {
+            Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("BAR_QUIT_CHOOSE_TIP_STR"),
+            btnLeftFunc = _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE),
+        });
+    }
+
+    void InitScoreActUI()
+    {
+        m_scoreAct.Active = Bar.GetIsShowScoreAct();
+        if (!Bar.GetIsShowScoreAct()) return;
+        var text = Bar.GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT
+            ? Text("BAR_SCORE_PRE_OPEN_STR", HtmlUtils.getUIColorText(Bar.GetScoreActTimeStr(), ColorDefine.NEW_YELLOW_HTML))
+            : Text("BAR_SCORE_IN_OPEN_STR");
+        m_scoreLb.Text = HtmlUtils.getUIColorText(text, ColorDefine.NEW_WHITE_HTML);
+    }
+
+    void _initPriorityTip()
+    {
+        m_priority.Active = ChargeManager.Instance.GetIsHadFreeGold();
+        m_priorityLb.Text = Text("PRIORITY_COST_FREE_TIP_STR");
+    }
+
+    void Clickpreview() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.BOARD_GIRL_WND,
+        (m_poolprotodata?.card_pools ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1)), OpenHeroOnlyList.Active);
+
+    void ClickUpHero()
+    {
+        if (m_heroproto is not null)
+            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(int.Parse(m_heroproto.id), HeroType, 1) }, 0);
+    }
+
+    static void OnClickDraw(byte times) => Bar.send_bar_draw_c2s(times, (byte)BarDrawContTag.UNCONT);
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+}

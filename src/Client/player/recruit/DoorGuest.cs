@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Whoever waits behind the door: a dark shape against the light, and no more.</summary>
+public sealed class DoorGuest
+{
+    /// <summary>Laid over the whole figure.</summary>
+    static readonly Vector4 dark = new(0.02f, 0.01f, 0.04f, 1);
+
+    BaseModel? m_model;
+    Node? m_place;
+
+    /// <summary>Loads the shape while the bell rings. A new guest takes the place of the old one.</summary>
+    public void Invite(int resId)
+    {
+        Leave();
+        if (resId == 0) return;
+        var model = m_model = ModelCacheManager.Instance.loadFromCacheOrCreate(resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (model != m_model) return;
+            Paint(dark);
+            model.FatchActionController().setAction(ActionNameDefine.ACTION_DISPLAY_IDLE, null);
+            Stand(m_place);
+        });
+    }
+
+    public void Stand(Node? place)
+    {
+        m_place = place;
+        if (place is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
+        node.SetParent(place, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    }
+
+    public void Leave()
+    {
+        if (m_model is not null)
+        {
+            // Others may get the same figure next.
+            Paint(Vector4.Zero);
+            ModelCacheManager.Instance.release(m_model, -1);
+        }
+        (m_model, m_place) = (null, null);
+    }
+
+    void Paint(Vector4 color)
+    {
+        foreach (var view in m_model?.p_ModelNode?.GetAll<SkinView>(includeInactive: true) ?? [])
+        {
+            view.Material?.Set("_TinyColor", color);
+            view.Material?.Set("_Color", color.W > 0 ? color : Vector4.One);
+        }
+    }
+}

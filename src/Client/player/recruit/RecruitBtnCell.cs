@@ -1,0 +1,98 @@
+namespace Client;
+
+/// <summary>One group of the guest list: to be called, looked at, taken in, or missed.</summary>
+[Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
+public sealed partial class RecruitBtnCell : NewQorBaseCell
+{
+    const string Usable = "anniu_2", Quiet = "anniu_1";
+
+    [Node("timeLb")] UILabel m_timeLb;
+    [Node("Btn")] UISprite m_clickSp;
+    [Node("Btn/Label")] UILabel m_btnLb;
+
+    pre_recruit_button? m_data;
+    int m_type;
+    float updatetime;
+
+    RecruitState State => (RecruitState)(m_data?.status ?? 0);
+
+    /// <summary>The page whose groups the cell shows now.</summary>
+    public void setBtuuontype(int type) => m_type = type;
+
+    public override void SetData(object data)
+    {
+        m_data = data as pre_recruit_button;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    protected override void registEvent()
+    {
+        m_clickSp.Node.OnClick(ClickItem);
+        Listen(EventCenterType.RECRUIT_BTNUPDATE, list => UpdateStateFunc((byte)list[0]!, (pre_recruit_button)list[1]!));
+        Listen(EventCenterType.RECRUIT_SUCCESS, list =>
+        {
+            if (IsMine((byte)list[0]!, (byte)list[1]!)) OpenBuyWnd(true);
+        });
+        base.registEvent();
+    }
+
+    protected override void initCell()
+    {
+        var isMissed = State == RecruitState.Random && RecruitManager.Instance.IsButtomActive();
+        m_timeLb.Node.Active = State == RecruitState.Buy;
+        if (State == RecruitState.Buy) ShowTime();
+        (m_clickSp.SpriteName, var text) = State switch
+        {
+            RecruitState.Random when !isMissed => (Usable, "RECRUIT_BTN_STR"),
+            RecruitState.Buy => (Usable, "FRAME_LOOK_STR"),
+            RecruitState.Owner => (Quiet, "RECRUIT_OWNER_STR"),
+            _ => (Quiet, "RECRUIT_LOST_STR"),
+        };
+        m_btnLb.Text = LanguageManager.Instance.getLanStr(text);
+        base.initCell();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (State != RecruitState.Buy || (updatetime += World.Clock.Delta) <= 1) return;
+        updatetime = 0;
+        ShowTime();
+    }
+
+    void ClickItem()
+    {
+        switch (State)
+        {
+            case RecruitState.Random when !RecruitManager.Instance.IsButtomActive():
+                RecruitManager.Instance.send_pre_recruit_rand_c2s((byte)m_type, m_data!.index);
+                break;
+            case RecruitState.Buy:
+                OpenBuyWnd(false);
+                break;
+            case RecruitState.Owner:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_OWNER");
+                break;
+            case RecruitState.Random or RecruitState.Overdue:
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_HISTORY");
+                break;
+        }
+    }
+
+    bool IsMine(int type, int index) => type == m_type && index == m_data?.index;
+
+    void UpdateStateFunc(int type, pre_recruit_button button)
+    {
+        if (!IsMine(type, button.index)) return;
+        m_data = button;
+        initCell();
+    }
+
+    void OpenBuyWnd(bool first) => PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND,
+        [m_type, m_data!.index, State == RecruitState.Overdue, m_data.hero_protoids.ToList(), (Func<string>)getLeftTime, first]);
+
+    string getLeftTime() => m_data is null ? "" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(RecruitManager.Instance.getBtnLeftTime(m_data));
+
+    void ShowTime() => m_timeLb.Text = LanguageManager.Instance.getLanStr("RECRUIT_LEFTTIME_STR", getLeftTime());
+}

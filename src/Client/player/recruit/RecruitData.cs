@@ -1,0 +1,80 @@
+namespace Client;
+
+public enum RecruitType { Normal = 1, NEWS = 2, GUILD = 3 }
+
+public enum RecruitState { Random = 1, Buy = 2, Owner = 3, Overdue = 4 }
+
+/// <summary>A page of the guest list, with its groups in order.</summary>
+public sealed class RecruitVo(pre_recruit_tab tab)
+{
+    public int p_type { get; } = tab.type;
+    public int p_unlock { get; private set; } = tab.unlock_tag;
+    /// <summary>Whoever has opened the page.</summary>
+    public display_role p_players { get; private set; } = tab.unlock_role;
+    public List<pre_recruit_button> p_list { get; } = [.. tab.buttons.OrderBy(static button => button.index)];
+
+    public void UpdateButton(pre_recruit_button button)
+    {
+        p_list.RemoveAll(known => known.index == button.index);
+        p_list.Add(button);
+        p_list.Sort(static (one, other) => one.index.CompareTo(other.index));
+    }
+
+    public void UpdateItem(int unlock_tag, display_role unlock_role) => (p_unlock, p_players) = (unlock_tag, unlock_role);
+
+    public bool HavenotClick() => p_unlock != 0 && p_list.Exists(static button => button.status == (int)RecruitState.Random);
+}
+
+/// <summary>What the servers have told of the guest list.</summary>
+public sealed class RecruitData
+{
+    const int Activity = 3;
+
+    bool m_act_tag;
+    int m_leftTime, m_nowTime;
+
+    public List<RecruitVo> p_list { get; } = [];
+
+    public void initData(byte act_tag, int left_sec, pre_recruit_tab[] tabs)
+    {
+        p_list.Clear();
+        p_list.AddRange(tabs.Select(static tab => new RecruitVo(tab)));
+        updateTab(act_tag, left_sec);
+    }
+
+    public void updateTab(byte act_tag, int left_sec)
+    {
+        (m_act_tag, m_leftTime, m_nowTime) = (act_tag == 1, left_sec, TimeUtils.GetTime());
+        ActivityManager.Instance.UpdateActivityTips(Activity);
+    }
+
+    public void updateData(int type, pre_recruit_button button)
+    {
+        getRecruitData(type)?.UpdateButton(button);
+        ActivityManager.Instance.UpdateActivityTips(Activity);
+    }
+
+    public void updateRole(int type, int unlock_tag, display_role unlock_role)
+    {
+        getRecruitData(type)?.UpdateItem(unlock_tag, unlock_role);
+        ActivityManager.Instance.UpdateActivityTips(Activity);
+    }
+
+    public RecruitVo? getRecruitData(int type) => p_list.Find(tab => tab.p_type == type);
+
+    public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
+
+    /// <summary>It stays open for as long as a group can still be taken in.</summary>
+    public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();
+
+    public bool getActiveBtnIsOpen() =>
+        p_list.Exists(static tab => tab.p_list.Exists(static button => button.status == (int)RecruitState.Buy && RecruitManager.Instance.getBtnLeftTime(button) >= 1));
+
+    /// <summary>Somebody can still be called.</summary>
+    public bool HavenotClick() => m_act_tag && HasUnused;
+
+    /// <summary>Somebody could have been called, and now it is too late.</summary>
+    public bool IsButtomActive() => !m_act_tag && HasUnused;
+
+    bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());
+}

@@ -1,0 +1,99 @@
+namespace Client;
+
+/// <summary>The guest list: for some days groups of heroes can be called, looked at, and taken in together.</summary>
+public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
+{
+    const string HoursToBuy = "2";
+    const int HeroType = 11, Hour = 3600, SixDays = 6 * 24 * Hour;
+
+    readonly RecruitPacket m_packet;
+    readonly RecruitData m_data = new();
+    /// <summary>The hour at which the phone reminds of it.</summary>
+    readonly int notifytime = 16;
+
+    public RecruitManager()
+    {
+        m_packet = new RecruitPacket(this);
+        regist<RecruitWnd>(WndNameDefine.RECRUIT_WND);
+        regist<RecruitRewardWnd>(WndNameDefine.RECRUITREWARD_WND);
+    }
+
+    Reminders IReminder.Place => Reminders.Recruiting;
+
+    /// <param name="tab">Counted from 0.</param>
+    public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
+
+    public bool getActiveIsOpen() => m_data.getActiveIsOpen();
+    public bool HavenotClick() => m_data.HavenotClick();
+    public bool IsButtomActive() => m_data.IsButtomActive();
+    public int getLeftTime() => m_data.getLeftTime();
+
+    /// <summary>Counted by the servers' clock, whatever the device believes.</summary>
+    public int getBtnLeftTime(pre_recruit_button button)
+    {
+        var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;
+        return Math.Max(0, hours * Hour + button.timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    }
+
+    public string getBgString(int tab) => tab is >= 0 and < 3 ? $"huodong{tab + 1}" : "";
+
+    public List<BaseData> getPreviewList() =>
+        (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
+
+    public void updateNotifycation()
+    {
+        var servers = ServerDataTimeManager.Instance;
+        var isLate = getRecruitData(0)?.p_unlock == 1 || servers.getCurrentDateTime().Hour >= notifytime;
+        NotificationManager.Instance.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_Once,
+            LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_RECRUIT_FININSH_STR"), servers.getLeftTimeToFixTime(notifytime) + (isLate ? SixDays : 0));
+    }
+
+    public void recv_pre_recruit_error_s2c(pre_recruit_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_pre_recruit_init_s2c(pre_recruit_init_s2c msg) => m_data.initData(msg.act_tag, msg.left_sec, msg.list);
+
+    public void recv_pre_recruit_reinit_s2c(pre_recruit_reinit_s2c msg)
+    {
+        m_data.initData(msg.act_tag, msg.left_sec, msg.list);
+        // An open window would keep what has been replaced.
+        Tell(EventCenterType.RECRUIT_START);
+    }
+
+    public void recv_pre_recruit_act_start_s2c(pre_recruit_act_start_s2c msg)
+    {
+        m_data.initData(msg.act_tag, msg.left_sec, msg.list);
+        Tell(EventCenterType.RECRUIT_START);
+    }
+
+    public void recv_pre_recruit_act_end_s2c(pre_recruit_act_end_s2c msg)
+    {
+        m_data.updateTab(msg.act_tag, msg.left_sec);
+        Tell(EventCenterType.RECRUIT_END);
+    }
+
+    public void recv_pre_recruit_rand_result_s2c(pre_recruit_rand_result_s2c msg) => Tell(EventCenterType.RECRUIT_SUCCESS, msg.type, msg.index);
+
+    public void recv_pre_recruit_update_button_s2c(pre_recruit_update_button_s2c msg)
+    {
+        m_data.updateData(msg.type, msg.button);
+        Tell(EventCenterType.RECRUIT_BTNUPDATE, msg.type, msg.button);
+    }
+
+    public void recv_pre_recruit_update_unlock_tag_s2c(pre_recruit_update_unlock_tag_s2c msg)
+    {
+        m_data.updateRole(msg.type, msg.unlock_tag, msg.unlock_role);
+        Tell(EventCenterType.RECRUIT_UNLOCK);
+    }
+
+    public void recv_pre_recruit_buy_success_s2c(pre_recruit_buy_success_s2c msg) => TellOfPurchase();
+
+    public void recv_pre_recruit_charge_gold_buy_suc_s2c(pre_recruit_charge_gold_buy_suc_s2c msg) => TellOfPurchase();
+
+    static void TellOfPurchase()
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
+        Tell(EventCenterType.RECRUIT_BUYSUCCESS);
+    }
+
+    static void Tell(EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}

@@ -1,0 +1,170 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A group that has been called: who they are, and what it costs to take them in.</summary>
+[Template("Recruit/recruitRewardWnd")]
+public sealed partial class RecruitRewardWnd : BaseWnd
+{
+    enum BarFiveDrawWndActionStep { NULL = 0, SHOW_CELL_IN = 1, SHOW_HERO_CELL = 2, SHOW_HERO_FIN = 3 }
+
+    [Node("BarFiveDrawCell")] Node m_fivedrawcellGo;
+    [Node("shownode")] Node m_showform;
+    [Node("shownode/bgnode/bgtexture")] Node m_bgBtn;
+    [Node("shownode/actionpos")] Node m_heroactionposform;
+    [Node("shownode/TitleLb")] UILabel m_titleLb;
+    [Node("shownode/firstnode")] Node m_firstnode;
+    [Node("shownode/action")] Node m_actionform;
+    [Node("shownode/action/CloseBtn")] Node m_CloseBtn;
+    [Node("shownode/action/CloseBtn/btnLb")] UILabel m_closeBtnLb;
+    [Node("shownode/action/BuyNode/BuyBtn")] Node m_BuyBtn;
+    [Node("shownode/action/BuyNode/Label")] UILabel m_timeLb;
+    [Node("shownode/action/HistoryLb")] UILabel m_HistoryLb;
+    [Node("shownode/action/BuyNode/BuyBtn/MoneyNode")] Node m_moneyGo;
+    [Node("shownode/action/BuyNode/BuyBtn/MoneyNode/valueLb")] UILabel m_moneyLb;
+    [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode")] Node m_goldGo;
+    [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb")] UILabel m_goldLb;
+    [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/PayNode")] Node m_payGo;
+
+    int m_type, m_index;
+    bool m_isuseMoney, m_first;
+    List<int> m_protolist = [];
+    Func<string>? m_TimeFunc;
+    pre_recruit_charge_protoItem? m_proto;
+    recharge_protoItem? chargeproto;
+    BarFiveDrawWndActionStep m_stepIndex;
+    QorPlayAnimtion m_playAnim = null!;
+
+    /// <summary>The pack's price in bought gold; 0 when only money buys it.</summary>
+    int PayGold => chargeproto?.marlusegoldnum ?? 0;
+
+    bool PaysWithGold => !m_isuseMoney || PayGold > 0;
+
+    int Price => m_isuseMoney ? PayGold : m_proto?.gold ?? 0;
+
+    CardRow Cards => field ??= new(OnHeroShowEnd);
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        (m_type, m_index, m_isuseMoney) = (Convert.ToInt32(list[0], CultureInfo.InvariantCulture), Convert.ToInt32(list[1], CultureInfo.InvariantCulture), (bool)list[2]!);
+        (m_protolist, m_TimeFunc, m_first) = ((List<int>)list[3]!, (Func<string>?)list[4], (bool)list[5]!);
+        m_proto = pre_recruit_charge_proto.Instance.Find($"{m_type}_{m_index}");
+        chargeproto = m_proto is null ? null : ChargeManager.Instance.getChargeProto(m_proto.chargeid);
+    }
+
+    protected override void init()
+    {
+        m_playAnim = Node.Add<QorPlayAnimtion>();
+        m_fivedrawcellGo.Active = m_showform.Active = m_HistoryLb.Node.Active = false;
+        m_firstnode.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_titleLb.Text, m_closeBtnLb.Text, m_HistoryLb.Text) = (Text("RECRUIT_REWARD_STR"), Text("RECRUIT_THINK_STR"), Text("RECRUIT_USEMONEY_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_CloseBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_BuyBtn.OnClick(onClickBuy);
+        m_bgBtn.OnClick(onClickBg);
+        Listen(EventCenterType.UPDATE_GIFT, list =>
+        {
+            if (list is [int charge, ..] && charge == m_proto?.chargeid) CloseWnd(false);
+        });
+        Listen(EventCenterType.RECRUIT_BUYSUCCESS, _ => CloseWnd(false));
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
+    }
+
+    protected override void initWnd()
+    {
+        Cards.Clear();
+        m_actionform.Active = false;
+        GoToShowHeroCell();
+        UpdateBuyBtn();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!getIsInit()) return;
+        if (m_first && m_stepIndex == BarFiveDrawWndActionStep.SHOW_HERO_CELL) Cards.Advance(World.Clock.Delta, true);
+        if (m_TimeFunc is not null && !m_isuseMoney) m_timeLb.Text = Text("RECRUIT_LEFTTIME_STR", m_TimeFunc());
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
+        base.onDestroyed();
+    }
+
+    void GoToShowHeroCell()
+    {
+        m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
+        m_showform.Active = true;
+        Cards.Deal(m_heroactionposform, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_protolist, GuideListManager.Instance.is_havenewPorto, m_first);
+        m_playAnim.PlayAndReset("BarFiveDrawWnd", () =>
+        {
+            m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_CELL;
+            if (!m_first) onClickBg();
+        });
+    }
+
+    void OnHeroShowEnd()
+    {
+        m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_FIN;
+        m_actionform.Active = true;
+    }
+
+    void onClickBg()
+    {
+        Cards.TurnAll();
+        m_actionform.Active = true;
+    }
+
+    void UpdateBuyBtn()
+    {
+        (m_moneyGo.Active, m_goldGo.Active, m_payGo.Active) = (!PaysWithGold, PaysWithGold, m_isuseMoney);
+        (m_timeLb.Node.Active, m_HistoryLb.Node.Active) = (!m_isuseMoney, m_isuseMoney);
+        if (!PaysWithGold)
+        {
+            m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(chargeproto);
+            return;
+        }
+        m_goldLb.Text = Price.ToString(CultureInfo.InvariantCulture);
+        Updatecolor();
+    }
+
+    void UpdateGold(int key, object? old, object? now, object?[] list) => Updatecolor();
+
+    void Updatecolor()
+    {
+        var owned = MainCharManager.Instance.getAttrValueInt32(m_isuseMoney && PayGold > 0 ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD);
+        m_goldLb.Color = owned < Price ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    void onClickBuy()
+    {
+        if (!PaysWithGold)
+        {
+            ChargeManager.Instance.doCharge(m_proto?.chargeid ?? 0, null, null);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text(m_isuseMoney ? "RECRUT_PAYADDREWARD_STR" : "RECRUT_ADDREWARD_STR", Price),
+            btnLeftFunc = _ =>
+            {
+                if (m_isuseMoney) RecruitManager.Instance.send_pre_recruit_charge_gold_buy_c2s((byte)m_type, (byte)m_index);
+                else RecruitManager.Instance.send_pre_recruit_buy_c2s((byte)m_type, (byte)m_index);
+            },
+        });
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+}

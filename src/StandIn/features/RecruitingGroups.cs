@@ -1,0 +1,172 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A group of the guest list.</summary>
+public sealed class GuestGroup
+{
+    public byte Page, Index;
+    public byte State = (byte)RecruitState.Random;
+    /// <summary>When it was called.</summary>
+    public int Since;
+    public int[] Heroes = [];
+}
+
+/// <summary>The guest list as a role has it this time.</summary>
+public sealed class GuestList
+{
+    public int Time = -1;
+    public List<GuestGroup> Groups = [];
+    /// <summary>What the client knows: whether it runs, and which pages are open.</summary>
+    public bool IsToldOpen;
+    public HashSet<byte> ToldPages = [];
+}
+
+/// <summary>Who has taken in a group this time, so that the last page opens for everybody else.</summary>
+public sealed class GuestListPioneers
+{
+    public int Time = -1;
+    public long First, Second;
+}
+
+/// <summary>The guest list: for a week, groups of five heroes can be called, looked at for a day, and taken in together.</summary>
+public sealed class RecruitingGroups(Game game) : IFeature
+{
+    const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
+    const string Activity = "3", HoursToBuy = "2";
+    const uint BoughtGold = AttrKeyDefine.ATTR_SELF_PAY_GOLD;
+
+    /// <summary>The second page opens so long after the first.</summary>
+    const int SecondPage = 2 * Season.Day;
+
+    static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
+
+    /// <summary>Between two openings of the tavern's counter.</summary>
+    Season Days => new(4 * Season.Week, game.Table<activity_proto>().Find(Activity)?.duration ?? 0, First: 2 * Season.Week);
+
+    public void Register(Routes on)
+    {
+        on.Msg<pre_recruit_rand_c2s>(Call);
+        on.Msg<pre_recruit_buy_c2s>((role, ask) =>
+        {
+            TakeIn(role, ask.type, ask.index, RecruitState.Buy, price => role.Pay(ResourceTypeDefine.GOLD, price.gold));
+            role.Send(new pre_recruit_buy_success_s2c(ask.type, ask.index));
+        });
+        on.Msg<pre_recruit_charge_gold_buy_c2s>((role, ask) =>
+        {
+            TakeIn(role, ask.type, ask.index, RecruitState.Overdue, price => PayBoughtGold(role, price.chargeid));
+            role.Send(new pre_recruit_charge_gold_buy_suc_s2c(ask.type, ask.index));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var (tag, left, list) = StateOf(role);
+        role.Send(new pre_recruit_init_s2c(tag, left, list));
+    }
+
+    public void CatchUp(Role role)
+    {
+        if (!role.IsPlaying) return;
+        var list = role.State<GuestList>();
+        var isOpen = Days.At(game.Now).State == Season.Runs;
+        foreach (var group in list.Groups.Where(group => group.State == (byte)RecruitState.Buy && game.Now >= group.Since + BuyingTime).ToArray())
+        {
+            group.State = (byte)RecruitState.Overdue;
+            role.Send(new pre_recruit_update_button_s2c(ToWire(group), group.Page));
+        }
+        if (isOpen != list.IsToldOpen)
+        {
+            var (tag, left, tabs) = StateOf(role);
+            role.Send(isOpen ? new pre_recruit_act_start_s2c(tag, left, tabs) : new pre_recruit_act_end_s2c(tag, left));
+        }
+        foreach (var page in pages.Where(page => IsOpen(role, page) && list.ToldPages.Add(page))) role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
+    }
+
+    void Call(Role role, pre_recruit_rand_c2s ask)
+    {
+        Refusal.If(Days.At(game.Now).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
+        var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
+        var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
+        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new Guests(game, pool, []).Ring(new Tavern(), GroupSize));
+        role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
+        role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
+    }
+
+    void TakeIn(Role role, byte page, byte index, RecruitState state, Action<pre_recruit_charge_protoItem> pay)
+    {
+        var group = GroupOf(role, page, index, state);
+        Refusal.If(role.Company.Heroes.Count + group.Heroes.Length > role.RoomForHeroes, Refusal.NoRoomForHeroes);
+        pay(game.Table<pre_recruit_charge_proto>().Find($"{page}_{index}") ?? throw new Refusal(Refusal.Failed));
+        foreach (var hero in group.Heroes) role.Join(hero);
+        group.State = (byte)RecruitState.Owner;
+        Remember(role);
+        role.Send(new pre_recruit_update_button_s2c(ToWire(group), page));
+    }
+
+    /// <summary>What was missed costs the pack's price in bought gold.</summary>
+    void PayBoughtGold(Role role, int pack)
+    {
+        var price = game.Table<recharge_proto>()._table.FirstOrDefault(row => row.chargeid == pack)?.marlusegoldnum ?? 0;
+        Refusal.If(price <= 0, Refusal.NotThere);
+        Refusal.If(role[BoughtGold] < price, Refusal.NotEnoughGold);
+        role[BoughtGold] -= price;
+    }
+
+    GuestGroup GroupOf(Role role, byte page, byte index, RecruitState state) =>
+        Current(role).Groups.Find(group => group.Page == page && group.Index == index && group.State == (byte)state) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>A new time brings new groups. Those of the last one stay until then.</summary>
+    GuestList Current(Role role)
+    {
+        var (list, days) = (role.State<GuestList>(), Days.At(game.Now));
+        if (list.Groups.Count > 0 && (days.State != Season.Runs || days.Number == list.Time)) return list;
+        (list.Time, list.ToldPages) = (days.Number, []);
+        list.Groups = [.. pages.SelectMany(static page => Enumerable.Range(1, GroupsOfPage).Select(index => new GuestGroup { Page = page, Index = (byte)index }))];
+        return list;
+    }
+
+    (byte Tag, int Left, pre_recruit_tab[] Pages) StateOf(Role role)
+    {
+        var (list, days) = (Current(role), Days.At(game.Now));
+        list.IsToldOpen = days.State == Season.Runs;
+        list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
+        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page), [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
+        return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game.Now), tabs);
+    }
+
+    /// <summary>The second page opens with time, the third when another captain has taken in a group.</summary>
+    bool IsOpen(Role role, byte page) => (RecruitType)page switch
+    {
+        RecruitType.Normal => true,
+        RecruitType.NEWS => Days.At(game.Now) is not { State: Season.Runs } days || Days.Length - days.Left >= SecondPage,
+        RecruitType.GUILD => PioneerFor(role) != 0,
+        _ => false,
+    };
+
+    display_role OpenerOf(Role role, byte page) =>
+        page == (byte)RecruitType.GUILD && PioneerFor(role) is not 0 and var other ? game.Role(other).Display() : new display_role { rolename = "" };
+
+    GuestListPioneers Pioneers
+    {
+        get
+        {
+            var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game.Now));
+            if (days.State == Season.Runs && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
+            return pioneers;
+        }
+    }
+
+    long PioneerFor(Role role) => Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
+
+    void Remember(Role role)
+    {
+        var pioneers = Pioneers;
+        if (pioneers.First == 0) pioneers.First = role.Id;
+        else if (pioneers.Second == 0 && pioneers.First != role.Id) pioneers.Second = role.Id;
+    }
+
+    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * 60 * 60;
+
+    static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.Since, group.Heroes);
+}

@@ -1,0 +1,92 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Recruit;
+
+public sealed class GuestListWindowTests : WindowFixture
+{
+    const int Linnet = 30101, Juniper = 40101, Odalys = 50601;
+    const string Cards = WndNameDefine.RECRUITREWARD_WND;
+
+    [Opens(Cards)]
+    static object?[] Group() => [1, (byte)1, false, new List<int> { Linnet, Juniper, Odalys }, (Func<string>)(static () => "05:00"), false];
+
+    public GuestListWindowTests() => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Now });
+
+    const int Now = 1768219200, Hour = 3600;
+
+    static RecruitManager Recruits => RecruitManager.Instance;
+
+    static pre_recruit_button Button(byte index, RecruitState state, int hoursAgo = 0, params int[] heroes) => new(index, (byte)state, Now - hoursAgo * Hour, heroes);
+
+    static void Begin(byte isOpen, params pre_recruit_button[] buttons) => Recruits.recv_pre_recruit_init_s2c(new pre_recruit_init_s2c(isOpen, 90_000,
+    [
+        new pre_recruit_tab(1, 1, new display_role { rolename = "" }, buttons),
+        new pre_recruit_tab(2, 0, new display_role { rolename = "" }, []),
+        new pre_recruit_tab(3, 1, new display_role { rolename = "Ida" }, []),
+    ]));
+
+    [Theory]
+    [InlineData(1, RecruitState.Random, 0, true, true, false)]
+    [InlineData(0, RecruitState.Random, 0, false, false, true)]
+    [InlineData(0, RecruitState.Buy, 23, true, false, false)]
+    [InlineData(0, RecruitState.Buy, 24, false, false, false)]
+    [InlineData(2, RecruitState.Owner, 0, false, false, false)]
+    public void List_stays_as_long_as_somebody_waits(byte tag, RecruitState state, int hoursAgo, bool isOpen, bool calls, bool isMissed)
+    {
+        Begin(tag, Button(1, state, hoursAgo));
+        Assert.Equal((isOpen, calls, isMissed), (Recruits.getActiveIsOpen(), Recruits.HavenotClick(), Recruits.IsButtomActive()));
+    }
+
+    [Fact]
+    public void Called_group_shows_itself_and_its_price()
+    {
+        Begin(1, Button(2, RecruitState.Random), Button(1, RecruitState.Owner));
+        Windows.open(WndNameDefine.RECRUIT_WND);
+        RunSeconds(1);
+        var window = Windows.getWndByname(WndNameDefine.RECRUIT_WND)!;
+        string Caption(int cell) => window.Node.Child($"RightNode/BtnNode/Cell{cell}/Btn/Label").Get<UILabel>()!.Text;
+        Assert.Equal((LanguageManager.Instance.getLanStr("RECRUIT_OWNER_STR"), LanguageManager.Instance.getLanStr("RECRUIT_BTN_STR")), (Caption(0), Caption(1)));
+        Assert.False(window.Node.Child("RightNode/BtnNode/Cell2").Active);
+
+        Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Buy, 0, Linnet, Linnet), 1));
+        // One of another page concerns nobody here.
+        Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(3, 2));
+        Assert.False(Windows.isOpen(Cards));
+        Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
+        RunSeconds(4);
+        var cards = Windows.getWndByname(Cards)!;
+        Assert.Equal(2, cards.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned));
+        var price = cards.Node.Child("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb").Get<UILabel>()!;
+        Assert.True(price.Node.ActiveInHierarchy);
+        Assert.Equal(("600", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
+        Recruits.recv_pre_recruit_buy_success_s2c(new pre_recruit_buy_success_s2c(1, 2));
+        Settle();
+        Assert.False(Windows.isOpen(Cards));
+
+        // A tab that is locked says why, and news after a lost connection replace what an open window shows.
+        Hand.Click(window.Node.Child("LeftNode/1"));
+        Settle();
+        Assert.True(window.Node.Child("RightNode/LockState").Active);
+        Hand.Click(window.Node.Child("LeftNode/0"));
+        Recruits.recv_pre_recruit_reinit_s2c(new pre_recruit_reinit_s2c(1, 5, [new pre_recruit_tab(1, 1, new display_role { rolename = "" }, [Button(1, RecruitState.Random)])]));
+        Assert.Equal(LanguageManager.Instance.getLanStr("RECRUIT_BTN_STR"), Caption(0));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Counter_sells_while_it_is_open()
+    {
+        BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, [new bar_score_mall_bought(1, 1)]));
+        Assert.All(BarManager.Instance.getAllActiveMall(), static goods => Assert.True(goods.p_isLock));
+        BarManager.Instance.recv_bar_score_act_update_s2c(new bar_score_act_update_s2c(1, 50));
+        var goods = BarManager.Instance.getAllActiveMall();
+        Assert.Equal((10, true, false), (goods.Count, goods[0].IsSoldOut, goods[1].IsSoldOut));
+        Windows.open(WndNameDefine.ACTIVEMALL_WND);
+        RunSeconds(1);
+        var cell = Windows.getWndByname(WndNameDefine.ACTIVEMALL_WND)!.Node.GetAll<MallCell>().Single(static cell => cell.GetDataId() is 1);
+        Assert.True(cell.Node.Child("bg/CanotBuyNode").Active);
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,39 @@
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+using static Client.BarDefine;
+
+namespace Client.Tests.Recruit;
+
+/// <summary>The tavern and what happens at its door, frame by frame, for the eye.</summary>
+public sealed class TavernPictures : ContentFixture
+{
+    const int Odalys = 50601, Juniper = 40101, Linnet = 30101;
+
+    static readonly int[] ten = [30101, 30201, Juniper, 30501, 30901, 30801, 50201, 30601, 31001, 30301];
+
+    /// <summary>Touches the middle of the screen, where the door is. Two touches before the bell rings skip it.</summary>
+    void Open(string window, object data, params float[] touches)
+    {
+        _ = BarManager.Instance;
+        PopWindowManager.Instance.open(window, [data]);
+        var input = World.Ui.Input;
+        foreach (var time in touches)
+        {
+            GameStart.Instance.DelayCall(time, () => input.ReportPress(World.Ui.View.ToPixel(default)));
+            GameStart.Instance.DelayCall(time + 0.1f, () => input.ReportRelease(World.Ui.View.ToPixel(default)));
+        }
+    }
+
+    static BarDrawSuccessData Ten => new(new bar_draw_success_s2c(0, 10, ten, [Juniper, 50201], 0));
+
+    [Theory(Explicit = true)]
+    [InlineData("gold", Odalys)]
+    [InlineData("plum", Juniper)]
+    [InlineData("sky", Linnet)]
+    public void One_comes_in(string name, int hero) =>
+        Strip.Draw($"draw-one-{name}", World, () => Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(BarDrawFromType.BARDRAW, hero, true), 2.6f), every: 12, count: 20, columns: 4, scale: 0.3f);
+
+    [Fact(Explicit = true)]
+    public void Ten_come_in() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
+}

@@ -1,0 +1,79 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The tavern's guest list: tables of five, called, kept for a day, and taken in together.</summary>
+public sealed class GuestListTests : RoleFixture
+{
+    const byte House = (byte)RecruitType.Normal, Late = (byte)RecruitType.NEWS, Friends = (byte)RecruitType.GUILD;
+
+    /// <summary>To the first second of the next guest list.</summary>
+    async Task<pre_recruit_init_s2c> Open()
+    {
+        var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(Own(role => role.Game.Now));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(wait + 1);
+        Own(role => role.GrowTown(15));
+        await Player.LogIn();
+        return (await Player.Enter(Player.RoleId)).OfType<pre_recruit_init_s2c>().Single();
+    }
+
+    static pre_recruit_button Button(base_message[] answer) => answer.OfType<pre_recruit_update_button_s2c>().Single().button;
+
+    [Fact]
+    public async Task A_table_is_called_once_and_taken_in_together()
+    {
+        var list = await Open();
+        Assert.Equal((1, 3, 9, 1, 0), (list.act_tag, list.list.Length, list.list.Sum(static page => page.buttons.Length), list.list[0].unlock_tag, list.list[1].unlock_tag));
+        var called = await Player.Ask(new pre_recruit_rand_c2s(House, 2));
+        // The window shows what the button holds when the result comes.
+        Assert.Equal([typeof(pre_recruit_update_button_s2c), typeof(pre_recruit_rand_result_s2c)], called.Where(static message => message.msgid is > 1880 and < 1894).Select(static message => message.GetType()));
+        Assert.Equal(((byte)RecruitState.Buy, 5), (Button(called).status, Button(called).hero_protoids.Length));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(House, 2));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(Late, 1));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(9, 1));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
+
+        var (gold, heroes) = Own(role => ((int)role.Count(ResourceTypeDefine.GOLD), role.Company.Heroes.Count));
+        Own(role => role.Pay(ResourceTypeDefine.GOLD, gold));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 2));
+        Own(role => role.Give(ResourceTypeDefine.GOLD, 600));
+        Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_buy_c2s(House, 2))).status);
+        Assert.Equal((0, heroes + 5), Own(role => ((int)role.Count(ResourceTypeDefine.GOLD), role.Company.Heroes.Count)));
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 2));
+    }
+
+    [Fact]
+    public async Task Tables_go_home_after_a_day_and_the_list_after_a_week()
+    {
+        await Open();
+        await Player.Ask(new pre_recruit_rand_c2s(House, 1));
+        Servers.Clock.Ahead += TimeSpan.FromHours(24);
+        Assert.Equal((byte)RecruitState.Overdue, Button(await Player.Ask(null)).status);
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
+        // No pack brings them back yet.
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_charge_gold_buy_c2s(House, 1));
+
+        Servers.Clock.Ahead += TimeSpan.FromHours(24);
+        Assert.Equal(Late, (await Ask<pre_recruit_update_unlock_tag_s2c>(null!)).type);
+        await Player.Ask(new pre_recruit_rand_c2s(Late, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(5);
+        Assert.Equal(0, (await Ask<pre_recruit_act_end_s2c>(null!)).act_tag);
+        await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(House, 3));
+        Servers.Clock.Ahead += TimeSpan.FromDays(21);
+        Assert.All((await Ask<pre_recruit_act_start_s2c>(null!)).list.SelectMany(static page => page.buttons), static button => Assert.Equal((byte)RecruitState.Random, button.status));
+    }
+
+    [Fact]
+    public async Task Another_captain_keeps_a_table()
+    {
+        await Open();
+        var friend = await Player.InGame(Servers, "Friend");
+        Servers.Host.Server.Run(game => game.Role(friend.RoleId).GrowTown(15));
+        Servers.Host.Server.Run(game => game.Role(friend.RoleId).Give(ResourceTypeDefine.GOLD, 600));
+        await friend.Ask(new pre_recruit_rand_c2s(House, 1));
+        await friend.Ask(new pre_recruit_buy_c2s(House, 1));
+        var opened = await Ask<pre_recruit_update_unlock_tag_s2c>(null!);
+        Assert.Equal((Friends, "Friend"), (opened.type, opened.unlock_role.rolename));
+        Assert.Equal(5, Button(await Player.Ask(new pre_recruit_rand_c2s(Friends, 3))).hero_protoids.Length);
+    }
+}

@@ -1,0 +1,96 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The bell of the tavern under the player's finger, with the servers' answers.</summary>
+public sealed class TavernTouchTests : ClientFixture
+{
+    const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";
+    const string RingOne = "Middle/DrawTop/DrawBtn/DrawOne/DrawBtn", RingTen = "Middle/DrawTop/DrawBtn/DrawFive/DrawBtn", Price = "/Cost/Gold/costLb";
+    const int Ticket = 3101;
+
+    public TavernTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static int Heroes => HeroListManager.Instance.getAllHeroData().Count;
+
+    void SpinUntilShown(string window, string path) =>
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path) is { ActiveInHierarchy: true }, $"{window} does not show {path}");
+
+    void Tap(string window, string path)
+    {
+        SpinUntilShown(window, path);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        new Hand(World).Click(PopWindowManager.Instance.getWndByname(window)!.Node.Child(path));
+    }
+
+    void Own(int tickets, int gold) => Change(role =>
+    {
+        role.Pay(Ticket, (int)role.Count(Ticket));
+        role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD));
+        role.Give([new rw(Ticket, tickets, 0), new rw(ResourceTypeDefine.GOLD, gold, 0)]);
+    });
+
+    void Enter(int tickets, int gold)
+    {
+        Own(tickets, gold);
+        SpinUntil(() => (BarManager.Instance.TicketsOwned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)) == (tickets, gold), "the purse does not change");
+        PopWindowManager.Instance.open(Hall);
+        SpinUntilShown(Hall, RingOne);
+        World.Run(30);
+    }
+
+    void SpinUntilRefused() => SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.NotEnoughGold}")) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+
+    void Skip(string window)
+    {
+        Tap(window, "BarDrawSceneNode/collider");
+        Tap(window, "BarDrawSceneNode/collider");
+    }
+
+    [Fact]
+    public void One_after_the_other_comes_in_through_the_door_or_past_it()
+    {
+        Enter(tickets: 1, gold: 150);
+        var before = Heroes;
+        Tap(Hall, RingOne);
+        Tap(One, "BarDrawSceneNode/focus/chooseBtn");
+        SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
+        Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
+
+        // The next one while the first one's stars still come, and then one whom nobody can pay.
+        Tap(One, "shownode/Middle/action/againBtn");
+        Skip(One);
+        Tap(One, "shownode/Middle/action/againBtn");
+        SpinUntilRefused();
+        Assert.Equal((before + 2, 0), (Heroes, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)));
+        Tap(One, "shownode/Middle/action/sureBtn");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern does not come back");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Ten_come_for_gold_when_a_ticket_is_missing_and_leave_their_tokens()
+    {
+        var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game.Now));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
+        Enter(tickets: 9, gold: 1349);
+        var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;
+        Assert.Equal(("1350", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
+        Tap(Hall, RingTen);
+        SpinUntilRefused();
+        Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
+        SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
+
+        var before = Heroes;
+        Tap(Hall, RingTen);
+        Skip(Ten);
+        SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");
+        Assert.Equal((before + 10, 9), (Heroes, BarManager.Instance.TicketsOwned));
+        World.Run(60);
+        Tap(Ten, "shownode/bgnode/bgtexture");
+        Tap(Ten, "shownode/action/sureBtn");
+        SpinUntilShown(Tokens, "node/contentview");
+        Assert.Equal([], Errors);
+    }
+}
