@@ -26,6 +26,8 @@ public sealed class BattleEndTests : ClientFixture
 
     void Begin(BattleType type, params int[] foes)
     {
+        // On the road only those fight who are there.
+        Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
         Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = [foes] }));
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
         Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
