@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -23,19 +22,20 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
 
     public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId) => (p_activestate, m_normalresId, m_activeresId) = (active, normalresId, activeresId);
 
-    /// <summary>It strikes along. Whoever watches sees it turn to the target.</summary>
-    public void Strike(Vector3 target)
-    {
-        if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
-        if (target with { Y = 0 } != figure.getLocation() with { Y = 0 }) figure.setRotationY(UtilsGame.caclLookAtAngleY(figure.getLocation(), target));
-        figure.setAction(GetIsInActive() ? "attack2_m" : "attack1_m");
-    }
-
     public static Vector3Ext OffsetOf(int index) => index <= places.Length ? places[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
 
     public void ToDestroy()
     {
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
+    }
+
+    /// <summary>It strikes along with its fighter.</summary>
+    public void SetAttackAction(Vector3Ext target)
+    {
+        if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
+        var (from, to) = (figure.getLocation(), target.toVector3());
+        if (from != to) figure.setRotationY(UtilsGame.caclLookAtAngleY(from, to));
+        figure.setAction(GetIsInActive() ? ActionNameDefine.ACTION_ASSISTANT_ATTACK_2 : ActionNameDefine.ACTION_ASSISTANT_ATTACK_1, _ => figure.setAction(ActionNameDefine.ACTION_IDLE));
     }
 }
 
@@ -54,7 +54,7 @@ public sealed partial class BattleBaseController
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
-        if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure) EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), Vector3.Zero, needCache: false)?.play();
+        if (!ismmetily && assistant.p_creature?.p_Model is { } model) EffectManager.Instance.createEffectByModel(BattleCore.AssistantShow, model)?.play();
         assistant.ToDestroy();
     }
 
@@ -92,14 +92,19 @@ public sealed partial class BattleCore
 
     GOBaseCreature Figure(int resId, BattleBaseController hoster, int index)
     {
-        var data = new BaseData([], -(hoster.p_id * 100 + index));
+        var data = new BaseData([], GetDynamicCreatureId());
         data.init(ATTR_HOSTER_ID, hoster.p_id);
         data.init(ATTR_CLOTH_DISPLAYID, resId);
         data.init(ATTR_ASSISTANT_INDEX, index);
         var figure = MakeFigure!(data);
         figure.setPosition(hoster.GetAssistantBornPos(index), true);
         figure.setRotationY(hoster.p_yaw);
-        EffectManager.Instance.createWorldEffect(AssistantShow, figure.getLocation(), Vector3.Zero, needCache: false)?.play();
+        figure.OnceThere(() => EffectManager.Instance.createEffectByModel(AssistantShow, figure.p_Model!)?.play());
         return figure;
     }
+
+    long m_dynamiccreatureId = 1;
+
+    /// <summary>The servers number fighters far beyond.</summary>
+    long GetDynamicCreatureId() => ++m_dynamiccreatureId;
 }

@@ -15,6 +15,7 @@ public sealed partial class BattleCore
     /// <summary>All fighters are there, and what they have for good takes effect.</summary>
     public void OnTeamsReady()
     {
+        teamMembersForeach(static member => member.PutInPlace());
         teamMembersForeach(static member => member.onTeamInitFin());
         ReckonAll();
     }
