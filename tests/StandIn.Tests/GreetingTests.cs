@@ -16,9 +16,9 @@ public sealed class GreetingTests : RoleFixture
         foreach (var hero in heroes[1..3]) await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero));
         await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[3]));
 
-        // The next period makes the client draw its bubbles anew.
+        // The next period makes the client draw its bubbles anew; so does midnight, if it comes meanwhile.
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
-        Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Single());
+        Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Last());
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(heroes[0]));
     }
 }

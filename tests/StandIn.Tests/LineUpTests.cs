@@ -20,9 +20,8 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
         hand.Click(window.Find("rightbottom/challengeBtn")!);
-        var battle = Next<battle_data_init_s2c>();
-        Assert.Equal([before[2], before[1], before[0]], battle.attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
-        Assert.True(BattleManager.Instance.IsInbattleScene);
+        SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");
+        Assert.Equal([before[2], before[1], before[0]], BattleManager.Instance.p_data.p_attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
         Assert.Equal([], Errors);
 
         long[] Heroes() => [.. Places().Select(static place => ((BaseHeroSelectShowCellData)place.GetData()!).p_herodata?.p_heroid ?? 0).Where(static hero => hero != 0)];

@@ -38,7 +38,7 @@ public sealed partial class BattleManager
         UICenterManager.Instance.onBattleEndShow();
         if (p_battleType == BattleType.GUIDE_FIGHT || p_replayType != ReplayType.NULL)
         {
-            leaveBattle();
+            onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
             return;
         }
         p_endshowHandle = new BattleEndShowHandle();
@@ -69,12 +69,19 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        DialogManager.Instance.ShowCommonDialog(p_battleType == BattleType.EXPLORE ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : new DialogArgs
         {
             info = LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"),
-            btnLeftFunc = _ => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL),
+            btnLeftFunc = _ => BreakOff(),
         });
         PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
+
+        void BreakOff() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
+        void GiveUp()
+        {
+            ExploreManager.Instance.send_explore_quit_c2s();
+            BreakOff();
+        }
     }
 
     public void onLeaveBattle(BattleIsFinish isfinish, BattleLevelType leaveway)

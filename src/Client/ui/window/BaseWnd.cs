@@ -185,8 +185,12 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Binds the buttons; subclasses add theirs.</summary>
     protected virtual void registEvent() => BindButtons();
 
-    /// <summary>Back to the main screen.</summary>
-    public virtual void CloseAllWnd() => BackToMain();
+    /// <summary>Back to the main screen. A level under way is not left without a word.</summary>
+    public virtual void CloseAllWnd()
+    {
+        if (ExploreManager.Instance.GetIsExploreScene()) ExploreManager.Instance.QuitExplore();
+        else BackToMain();
+    }
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);
 

@@ -1,0 +1,97 @@
+using Client;
+using Client.Tests.Windows;
+
+namespace StandIn.Tests;
+
+/// <summary>Teams on the road, led by touch through the client against the servers.</summary>
+public sealed class ExplorationWalkTests : ClientFixture
+{
+    const int First = 1001;
+
+    static ExploreManager Explore => ExploreManager.Instance;
+    static bool IsInCity => Wanderer.IsInCity;
+
+    readonly Wanderer player;
+
+    public ExplorationWalkTests() : base(Interface.Build)
+    {
+        player = new Wanderer(World);
+        SpinUntil(() => IsInCity, "the city does not stand");
+    }
+
+    /// <summary>From the city to the gate of a level, with heroes of a level.</summary>
+    void SetOut(int heroes)
+    {
+        Train(heroes);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND);
+    }
+
+    void Train(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
+
+    [Fact]
+    public void A_team_goes_from_site_to_site_beats_the_boss_and_comes_home()
+    {
+        SetOut(heroes: 60);
+        player.PlayUntil(static () => !Explore.GetIsInExplore());
+        SpinUntil(() => IsInCity, "there is no way home");
+        Assert.True(Explore.GetLevelIsPass(First));
+        Assert.Contains(WndNameDefine.EXPLORE_FIN_WND, player.Met);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_team_that_pauses_or_breaks_off_stands_where_it_was_and_one_that_loses_goes_home()
+    {
+        SetOut(heroes: 1);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
+        var site = Explore.m_sectiondata!.p_cur_site;
+
+        // From the line-up
+        PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.CloseWnd(true);
+        Choose(WndNameDefine.TOP_DIALOG, "BtnOK");
+        Resume(site);
+
+        // From the midst of the fight
+        player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
+        BattleManager.Instance.OnQuitBattle();
+        Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
+        Resume(site);
+
+        Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1)));
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
+        Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
+        Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
+        player.PlayUntil(static () => !Explore.GetIsInExplore());
+        SpinUntil(() => IsInCity, "there is no way home");
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Takes minutes: run with "--long".</summary>
+    [Fact(Explicit = true)]
+    public void The_first_three_chapters_can_be_walked_from_end_to_end()
+    {
+        Train(60);
+        player.PlayUntil(static () => Explore.GetChapterPassRewardIsHadGot(3, 1));
+        Assert.True(Explore.GetLevelIsPass(3005));
+        Assert.Empty(Errors);
+    }
+
+    void Choose(string dialog, string button)
+    {
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(dialog), "nobody asks");
+        World.Run(20);
+        new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
+    }
+
+    /// <summary>The team is still out. The way there leads back to it.</summary>
+    void Resume(int site)
+    {
+        SpinUntil(() => IsInCity && !Explore.GetIsExploreScene(), "there is no way home");
+        World.Run(20);
+        Assert.True(Explore.GetIsInExplore());
+        Explore.OnGotoChallenge(1, 0);
+        SpinUntil(static () => Explore.GetIsExploreScene(), "the team is lost");
+        Assert.Equal(site, Explore.m_sectiondata!.p_cur_site);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
+    }
+}
