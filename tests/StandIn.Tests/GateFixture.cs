@@ -55,8 +55,13 @@ public abstract class GateFixture : ServedFixture
         var node = See(window).Child(path);
         var hit = World.Ui.Touch.Pick(Hand.Middle(node));
         Assert.True(hit == node, $"{hit?.Path} is touched in place of {path}");
-        Hand.Click(node);
+        var point = Hand.Middle(node);
+        Hand.Click(point);
+        if (IsHasty) Hand.Click(point);
     }
+
+    /// <summary>The player touches everything twice.</summary>
+    protected bool IsHasty { get; set; }
 
     protected void Write(string window, string path, string text)
     {
@@ -104,8 +109,8 @@ public abstract class GateFixture : ServedFixture
     {
         LoggerHelper.Flush();
         var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
-        var accounts = Servers.Host.Server.Run(game => Directory.EnumerateFiles(Path.Combine(Servers.Folder, "state/accounts"))
-            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file)))).ToArray());
+        var accounts = Servers.Host.Server.Run(game => Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/accounts")).EnumerateFiles("*.json")
+            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file.Name)))).ToArray());
         string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
             .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
         Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
@@ -113,13 +118,19 @@ public abstract class GateFixture : ServedFixture
 
     public override void Dispose()
     {
-        NothingSecretIsLogged();
-        base.Dispose();
-        JavaBridge.Restore();
-        OrrinSDK.Forget();
-        ConfigFileParser.Restore();
-        GameLauncher.platformName = "";
-        GameStart.isInitComplete = false;
+        try
+        {
+            NothingSecretIsLogged();
+        }
+        finally
+        {
+            base.Dispose();
+            JavaBridge.Restore();
+            OrrinSDK.Forget();
+            ConfigFileParser.Restore();
+            GameLauncher.platformName = "";
+            GameStart.isInitComplete = false;
+        }
         GC.SuppressFinalize(this);
     }
 }

@@ -67,9 +67,7 @@ public sealed class GateTests : GateFixture
         GoBack();
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
-        var button = See(CREATE_ROLE).Child(Create);
-        Hand.Click(button);
-        if (!button.IsDestroyed) Hand.Click(button);
+        Touch(CREATE_ROLE, Create);
         IsInTheGame();
         Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.Take(2)));
     }
@@ -87,6 +85,26 @@ public sealed class GateTests : GateFixture
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("This is not the right password", Answer("BtnMid"));
         Assert.Equal("taken_name", See(LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
+    }
+
+    [Fact]
+    public void Who_taps_everything_twice_comes_in_once()
+    {
+        IsHasty = true;
+        Preferences.SetInt(SettingDefine.TERMTITLE, 0);
+        Arrive();
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg", "Node1/ChooseBg", "Node2/ChooseBg"])
+            Hand.Click(See(TERMLOOKINFO_WND).Child(node));
+        Assert.False(See(TERMLOOKINFO_WND).Child("Node1/ChooseBg/chooseIcon").Active);
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg"]) Hand.Click(See(TERMLOOKINFO_WND).Child(node));
+        Touch(TERMLOOKINFO_WND, "comfirmGo");
+        Register("new_captain");
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        Touch(CREATE_ROLE, Create);
+        IsInTheGame();
+        Servers.Host.Server.Run(game => Assert.Equal(("new_captain", 1), (game.Registry.Accounts.Keys.Single(), game.Registry.Roles.Keys.Count(static name => name == "newcomer"))));
+        Assert.Empty(FlyWordManager.Instance.SystemTips);
     }
 
     [Theory]

@@ -25,7 +25,9 @@ public sealed class RoadWalkTests : ClientFixture
     static PopWindowManager Windows => PopWindowManager.Instance;
     static ExploreManager Road => ExploreManager.Instance;
     static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
-    static Node? At(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+    /// <summary>Full windows cover others.</summary>
+    static bool IsSeen(string window) => Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+    static Node? At(string window, string path) => IsSeen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
 
     /// <summary>What a player would touch now; none while something is still under way.</summary>
     Node? Next()
@@ -39,26 +41,46 @@ public sealed class RoadWalkTests : ClientFixture
         if (At(EXPLORE_STARMALL_WND, "top") is { } stall) return stall.FindDeep("closebgsp");
         if (At(BATTLE_RETRY_WND, "actionnode/shownode/Bottom/QuitBtn") is { } enough) return enough;
         if (At(BATTLE_PREPARE_WND, "rightbottom/challengeBtn") is { } fight) return fight;
-        if (Windows.Names.Any(static name => name != EXPLORE_ENTERSECTION_WND && Windows.IsStanding(name))) return null;
+        if (Windows.Names.Any(static name => name != EXPLORE_ENTERSECTION_WND && IsSeen(name))) return null;
         if (Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map || map.GetIsMoving() || Road.m_sectiondata is not { } section) return null;
         return section.p_floor_data.p_sites.FirstOrDefault(site => !section.GetCurrentIsEndSite() && section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
     }
 
-    /// <summary>Touches whatever leads on until the level has ended, and fights its battles.</summary>
-    void Walk()
+    /// <summary>What leads from the town to a level that nobody has passed.</summary>
+    Node? NextFromTown()
     {
-        for (var frame = 0; frame < 60_000 && !Windows.IsStanding(EXPLORE_FIN_WND); frame++)
+        if (LoadingManager.Instance.Jobs.Any() || DialogManager.Instance.CommonDialog is not null) return null;
+        if (At(COMMON_BOX_REWARD_WND_NAME, "bode/bottom/getBtn") is { } box) return box;
+        if (Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
+            return team.GetHadChooseHeroNums() > 0 ? team.Node.FindDeep("challengeBtn") : team.Node.GetAll<BaseHeroWithStateChooseCell>().First().Node.FindDeep("choosebtn");
+        if (Windows.IsStanding(EXPLORE_LEVELINFO_WND)) return Windows.getWndByname(EXPLORE_LEVELINFO_WND)!.Node.FindDeep("challengeBtn");
+        if (Windows.Names.Any(static name => name != EXPLORE_CAHPTER_WND && IsSeen(name))) return null;
+        if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road) return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDeep("explore") : null;
+        if (Road.GetChapterPassRewardStatu(road.GetCurChapterId(), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
+            return road.Node.FindDeep("itempos")!.GetAll<HitBox>().First(static box => box.Enabled).Node;
+        var level = explore_section_proto.Instance._table.Where(static row => Road.GetLevelIsOpen(int.Parse(row.id)) && !Road.GetLevelIsPass(int.Parse(row.id))).MinBy(static row => int.Parse(row.id));
+        return level?.own_chapter == road.GetCurChapterId()
+            ? road.Node.GetAll<ExploreLevelCell>().FirstOrDefault(cell => $"{cell.GetData()}" == level.id)?.Node.Child("bgsp")
+            : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
+    }
+
+    /// <summary>Touches whatever leads on until something is so, and fights the battles on the way.</summary>
+    void GoUntil(Func<bool> isThere, Func<Node?> next)
+    {
+        for (var frame = 0; frame < 60_000 && !isThere(); frame++)
         {
             World.Step();
             if (WebCall.IsAnyUnderWay) Thread.Sleep(1);
             if (frame % 10 != 0) continue;
-            if (Next() is { } place) Touch(place);
+            if (next() is { } place) Touch(place);
             else if (BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
             // Rewards, results and news go by a tap.
             else if (Windows.isHaveOpenWnd()) hand.Click(beside);
         }
-        Assert.True(Windows.IsStanding(EXPLORE_FIN_WND), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {BattleManager.Instance.p_statu} round {BattleManager.Instance.p_BattleCore?.p_roundNum}, loading {string.Join(' ', LoadingManager.Instance.Jobs)}; {string.Join('\n', Errors)}");
+        Assert.True(isThere(), $"the team is stuck: {string.Join(' ', Windows.Names.Where(Windows.IsStanding))}; {string.Join(' ', met.TakeLast(10))}; {BattleManager.Instance.p_statu} round {BattleManager.Instance.p_BattleCore?.p_roundNum}, loading {string.Join(' ', LoadingManager.Instance.Jobs)}; {string.Join('\n', Errors)}");
     }
+
+    void Walk() => GoUntil(static () => Windows.IsStanding(EXPLORE_FIN_WND), Next);
 
     void Touch(Node place)
     {
@@ -97,15 +119,15 @@ public sealed class RoadWalkTests : ClientFixture
         GoHome();
     }
 
-    [Theory(Explicit = true)]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Every_level_of_a_chapter_can_be_walked(int chapter)
+    /// <summary>Three chapters of the story, from the town and back for each level.</summary>
+    [Fact(Explicit = true)]
+    public void The_first_three_chapters_can_be_played()
     {
-        foreach (var level in explore_section_proto.Instance._table.Where(row => row.own_chapter == chapter && row.difficulty == 1).ToArray())
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Level = Strong)));
+        foreach (var row in explore_section_proto.Instance._table.Where(static row => row.own_chapter <= 3 && row.difficulty == 1).OrderBy(static row => row.own_chapter).ThenBy(static row => row.index).ToArray())
         {
-            Set(level.id, isFit: true);
+            GoUntil(static () => Windows.IsStanding(EXPLORE_ENTERSECTION_WND), NextFromTown);
+            Assert.Equal(row.id, $"{Road.m_sectiondata!.p_section}");
             Walk();
             GoHome();
         }

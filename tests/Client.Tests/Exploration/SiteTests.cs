@@ -93,8 +93,10 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(request, outbox.Read());
         if (finds.Length == 1) Road.recv_explore_stuff_arm_new_success_s2c(new(finds[0]));
         else Road.recv_explore_stuff_options_choose_s2c(new(finds[card]));
+        Hand.Click(cards[card].GetGuideArea().Node);
+        Hand.Click(window.Child("infonode/giveupBtn"));
         RunSeconds(1);
-        Assert.False(Windows.isHaveOpenWnd());
+        Assert.Equal(("", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
     [Fact]
@@ -143,7 +145,9 @@ public sealed class SiteTests : WindowFixture
         Hand.Click(options[1].Node);
         Assert.Equal("explore_intimacy_event_option 2", outbox.Read());
         Road.recv_explore_intimacy_event_option_success_s2c(new(11, [new(1, 3), new(2, -2), new(3, 10), new(4, 0)]));
+        Hand.Click(options[0].Node);
         RunSeconds(1);
+        Assert.Equal("", outbox.Read());
         Assert.Equal("3: +10, 1: +3, 4: +0, 2: -2", string.Join(", ", window.GetAll<ExploreFavorChangeCell>().OrderBy(static cell => cell.index)
             .Select(static cell => $"{cell.GetDataId()}: {cell.Node.Child("heropos/favornode/changLb").Get<UILabel>()!.Text}")));
         Hand.Click(new Vector2(-640, -360));

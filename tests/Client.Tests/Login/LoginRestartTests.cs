@@ -1,5 +1,6 @@
 using Client.Tests.Launcher;
 using Engine;
+using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
@@ -21,7 +22,7 @@ public sealed class LoginRestartTests : LauncherFixture
         return address.Contains("servers?") ? Servers : address.Contains("web_cmd") ? "request_get_method_not_open" : "[]";
     }, address => address.Contains(part));
 
-    static bool IsStartScreenThere => Windows?.IsStanding(WndNameDefine.LOGIN) == true;
+    static bool IsStartScreenThere => Windows?.IsStanding(LOGIN) == true;
 
     static PopWindowManager? Windows => Global.popWndMgr;
 
@@ -53,7 +54,7 @@ public sealed class LoginRestartTests : LauncherFixture
     {
         Hold("web_cmd");
         RunToLogin();
-        new Hand(World).Click(Windows!.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/clickbg"));
+        new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/clickbg"));
         RunUntil(() => server.Count == 1);
         Restart();
         Settle();
@@ -64,6 +65,33 @@ public sealed class LoginRestartTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(TERMLOOKINFO_WND)]
+    [InlineData(LOGINRegist)]
+    [InlineData(SERVER_LIST)]
+    [InlineData(ENTERGAMEQUEUEWND)]
+    [InlineData(CREATE_ROLE)]
+    public void A_restart_at_any_stop_leads_back_to_the_gate(string stop)
+    {
+        Hold("nothing");
+        if (stop == TERMLOOKINFO_WND) Preferences.SetInt(SettingDefine.TERMTITLE, 0);
+        if (stop == LOGINRegist) LoginData.Instance.setCurAccount("");
+        var first = stop is TERMLOOKINFO_WND or LOGINRegist ? stop : LOGIN;
+        Start();
+        See(first);
+        if (stop == SERVER_LIST) new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/infobgsp"));
+        if (stop == ENTERGAMEQUEUEWND) LoginManager.Instance.recv_join_game_wait_queue_s2c(new join_game_wait_queue_s2c(5));
+        if (stop == CREATE_ROLE) LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
+        See(stop);
+        Restart();
+        See(first);
+        World.Run(40);
+        Assert.Equal([LOGINBG, first], Windows!.Showing);
+        Assert.Equal([], Errors);
+
+        void See(string window) => RunUntil(() => Windows?.IsStanding(window) == true && !LoadingManager.Instance.Jobs.Any());
+    }
+
     [Fact]
     public void A_list_of_servers_that_comes_late_opens_nothing()
     {
@@ -72,7 +100,7 @@ public sealed class LoginRestartTests : LauncherFixture
         RunUntil(() => server.Count == 1);
         server.Release(0);
         Settle();
-        new Hand(World).Click(Windows!.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp"));
+        new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/infobgsp"));
         RunUntil(() => server.Count == 2);
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);
@@ -81,6 +109,6 @@ public sealed class LoginRestartTests : LauncherFixture
         Settle();
         server.Release(1);
         World.Run(60);
-        Assert.False(Windows!.isOpen(WndNameDefine.SERVER_LIST));
+        Assert.False(Windows!.isOpen(SERVER_LIST));
     }
 }

@@ -182,6 +182,13 @@ public sealed class EditionTests : EditionFixture
         listener!.Call("onSuccess", 1, "");
         World.Run(1);
         Assert.True(edition.IsInit);
+        var packs = new TableSource("recharge_proto", []);
+        packs.Add("test", """{ "5_1": { "store_id": "7" }, "6_1": { "store_id": "7" }, "5_2": { "store_id": "8" } }""");
+        LoadTable(new recharge_proto(), System.Text.Encoding.UTF8.GetString(packs.Pack()));
+        var asked = Listen(Orrin + "initLocalPrice");
+        ChargeManager.Instance.initLocalItemPrice();
+        ChargeManager.Instance.initLocalItemPrice();
+        Assert.Equal([@"pack.7\tpack.8"], asked);
         var pack = new recharge_protoItem { store_id = "07" };
         Assert.Equal("", edition.getItemLocalPriceStr(pack));
         Say("""{ "NeskCBType": 7, "data": "{ \"pack.7\": \"£3\" }" }""");

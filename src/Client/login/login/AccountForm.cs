@@ -18,6 +18,11 @@ public sealed partial class AccountForm : WoxComponent
     [Node("btnRegist/Label")] UILabel btnRegistLb;
     [Node("btnClose")] Node btnClose;
 
+    /// <summary>Seconds in which a second tap on the button that led here does not lead back.</summary>
+    const double DoubleTap = 0.4;
+
+    double shownAt;
+
     public string Account => accountInput.Value;
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;
@@ -42,9 +47,18 @@ public sealed partial class AccountForm : WoxComponent
         btnRegistLb.Text = texts.getLanStr("Common_exitvisit_game_no");
     }
 
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        shownAt = World.Clock.RealTime;
+    }
+
     public void Bind(Action back, Action confirm, Action close)
     {
-        btnBack.Node.OnClick(back);
+        btnBack.Node.OnClick(() =>
+        {
+            if (World.Clock.RealTime - shownAt > DoubleTap) back();
+        });
         btnRegist.Node.OnClick(confirm);
         btnClose.OnPress(pressed =>
         {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Client;
 
 public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
@@ -5,6 +7,8 @@ public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
 /// <summary>What can be bought for money.</summary>
 public sealed class ChargeManager : BaseManager<ChargeManager>
 {
+    bool isInitPrice;
+
     /// <summary>What the player's card gives today. Nobody sells any yet.</summary>
     public MonthCardType MonthCard { get; set; }
 
@@ -13,6 +17,26 @@ public sealed class ChargeManager : BaseManager<ChargeManager>
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) =>
         recharge_proto.Instance.Find($"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}");
+
+    /// <summary>Asks, once a session, what packs cost in the shop's own currency.</summary>
+    public void initLocalItemPrice()
+    {
+        if (isInitPrice) return;
+        isInitPrice = true;
+        initStoreGoods();
+    }
+
+    /// <summary>What the shop calls a pack; none for one without a number there.</summary>
+    internal static string? ProductOf(recharge_protoItem? pack) =>
+        int.TryParse(pack?.store_id, CultureInfo.InvariantCulture, out var number) ? string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), number) : null;
+
+    /// <summary>One kit alone knows them; the other editions have them in the table.</summary>
+    static void initStoreGoods()
+    {
+        if (PlatformManager.Instance.CurPlatform is not PlatformOrrin) return;
+        string[] products = [.. recharge_proto.Instance._table.Select(ProductOf).OfType<string>().Distinct()];
+        if (products.Length > 0) OrrinSDK.initLocalPrice(string.Join(@"\t", products));
+    }
 
     /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
     public bool GetIsHadFreeGold() => PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test;

@@ -58,8 +58,7 @@ public sealed class PlatformOrrin : KitEdition
     public override void levelup(int lastlevel, int newLevel) => OrrinSDK.customEvent("levelup", $"{newLevel}");
 
     public override string getItemLocalPriceStr(recharge_protoItem? proto) =>
-        mlocalPrices is null || !int.TryParse(proto?.store_id, CultureInfo.InvariantCulture, out var store) ? ""
-            : $"{mlocalPrices[string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), store)]}";
+        mlocalPrices is not null && ChargeManager.ProductOf(proto) is { } product ? $"{mlocalPrices[product]}" : "";
 
     public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices);
 

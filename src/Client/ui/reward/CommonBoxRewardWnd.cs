@@ -44,7 +44,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        if (list is [int type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)type, list[1..]);
+        if (list is [{ } type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)(int)type, list[1..]);
     }
 
     protected override void init()

@@ -60,6 +60,7 @@ public sealed partial class WorldManager
         BuildingCityManager.Instance.onJoinMainCity(isfirstJoin, isfirstJoin);
         if (m_sceneFunc is not { p_needLoading: true }) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
         ZombieTideManager.Instance.OnBackToMainCity();
+        ChargeManager.Instance.initLocalItemPrice();
         if (isfirstJoin) send_map_complete_c2s();
     }
 

@@ -82,8 +82,7 @@ public sealed partial class ExploreLevelCell : QorBaseCell
         pathsp.Node.Active = before is not null;
         if (before is null) return;
         var way = p_getLevelPos(int.Parse(before.id, CultureInfo.InvariantCulture)) - p_getLevelPos(m_levelId);
-        pathsp.Node.LocalAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
-        pathsp.Width = (int)way.Length();
+        SitePath.Lay(pathsp.Node, way, pathsp);
     }
 
     void OnClick()

@@ -21,7 +21,12 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
 
     public static string GetIndexIconStr(byte index) => index switch { 1 => "a", 2 => "b", _ => "c" };
 
-    public void PlayOutAction(Action? endCall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd_jianyin", endCall);
+    /// <summary>The player has answered: a second tap says nothing more.</summary>
+    public void PlayOutAction(Action? endCall)
+    {
+        Node.Get<HitBox>()!.Enabled = false;
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd_jianyin", endCall);
+    }
 
     void onChooseOption() => ExploreManager.Instance.send_explore_intimacy_event_option_c2s(m_data.p_index);
 }

@@ -52,13 +52,20 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         });
     }
 
-    public void PlayChooseAction(Action? endCall) => Play("ExploreCampInfoWnd_team1_dianji", endCall);
+    public void PlayChooseAction(Action? endCall) => Leave(endCall);
 
-    public void PlayUnChooseAction(Action? endCall) => Play("ExploreCampInfoWnd_team1_dianji", () =>
+    public void PlayUnChooseAction(Action? endCall) => Leave(() =>
     {
         endCall?.Invoke();
         if (!IsDestroyed) Node.Active = false;
     });
+
+    /// <summary>It is decided: a second tap asks for nothing.</summary>
+    void Leave(Action? endCall)
+    {
+        m_choosenode.Node.Get<HitBox>()!.Enabled = false;
+        Play("ExploreCampInfoWnd_team1_dianji", endCall);
+    }
 
     void Play(string state, Action? endCall) => m_card.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, endCall);
 }

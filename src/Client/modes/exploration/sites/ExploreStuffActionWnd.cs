@@ -29,7 +29,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         m_titleLb.Text = LanguageManager.Instance.getLanStr(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
-        (m_team1.Active, m_team3.Active) = (total == 1, total != 1);
+        (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, true);
         for (var i = 1; i <= total; i++) CreateCell(i);
     }
 
@@ -89,6 +89,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     /// <param name="chosen">-1 when all of them go.</param>
     void OnChosen(int chosen)
     {
+        m_giveupBtn.Active = false;
         foreach (var (i, cell) in m_cells.Index())
         {
             if (i == chosen) cell.PlayChooseAction(onActionBack);
