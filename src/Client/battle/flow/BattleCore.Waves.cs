@@ -13,7 +13,15 @@ public sealed partial class BattleCore
     public Action<bool>? OnEnd { get; set; }
 
     /// <summary>All fighters are there, and what they have for good takes effect.</summary>
-    public void OnTeamsReady() => teamMembersForeach(member => member.onTeamInitFin());
+    public void OnTeamsReady()
+    {
+        teamMembersForeach(static member => member.PutInPlace());
+        teamMembersForeach(static member => member.onTeamInitFin());
+        ReckonAll();
+    }
+
+    /// <summary>Whoever was there first does not feel by himself what the others have brought for him, or against him.</summary>
+    internal void ReckonAll() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
     {
@@ -146,6 +154,7 @@ public sealed partial class BattleCore
         {
             if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
         }
+        ReckonAll();
         DoAotuChooseTarget();
     }
 }
