@@ -51,5 +51,18 @@ public abstract class BattleFixture : GameFixture
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
     }
 
+    /// <summary>Letters are heroes, w goes with any, a star marks a joined unit.</summary>
+    public static void Deal(BattleTeamInfo team, string units)
+    {
+        var board = team.GetAllActionUnits();
+        board.Clear();
+        foreach (var unit in units)
+        {
+            if (unit == '*') board[^1].SetState(BattleDefine.BATTLE_ACTION_UNIT_STATE_JOINT);
+            else if (unit == 'w') board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_SPECIAL, 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+            else board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_NORMAL, unit - 'A' + 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+        }
+    }
+
     protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 }
