@@ -73,18 +73,20 @@ sealed class Wanderer
                 Met.Add(before);
                 stillSince = frame;
             }
-            Assert.True(frame - stillSince < Patience, $"nothing goes on at \"{Top}\" after {string.Join(", ", Met)}");
+            Assert.True(frame - stillSince < Patience, $"nothing goes on at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}");
         }
     }
 
     void Touch(Node window, string path) => hand.Click(window.Find(path)!);
 
-    /// <summary>A reward that waits, else the level to which the chapter's task has led the marker.</summary>
+    /// <summary>A reward that waits, else the level to which the chapter's task has led the marker, else the chapter that comes next.</summary>
     void ChooseLevel(Node window)
     {
         const string reward = "toppanel/lefttop/moveunvisible/passreward/rewardnode/";
         if (window.Find(reward + "readyLb") is { ActiveInHierarchy: true }) Touch(window, reward + "itempos");
         else if (window.GetAll<ExploreLevelCell>().FirstOrDefault(static level => level.Node.Find("choosenode")!.ActiveInHierarchy) is { } level) hand.Click(level.Node.Find("bgsp")!);
+        else if (window.GetAll<ExploreChapterCell>().FirstOrDefault(static chapter => !ExploreManager.Instance.GetChapterPassRewardIsHadGot((int)chapter.GetData()!, 1)) is { } next && !next.Node.Find("choosetagsp")!.Active)
+            hand.Click(next.Node.Find("node/iconsp")!);
     }
 
     /// <summary>Whoever went last, or those who stand first in the list.</summary>
