@@ -89,6 +89,19 @@ public sealed class BattleEndTests : ClientFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>With waves and a break-through, as the player saw it.</summary>
+    [Fact]
+    public void The_servers_come_to_the_same_end()
+    {
+        Begin(BattleType.MAIN_QUEST, [101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]);
+        Session.p_BattleCore!.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
+        FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        var core = Session.p_BattleCore!;
+        Assert.Contains(Session.p_data.p_roundactions, static command => command.command_type == (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH);
+        Assert.Equal(core.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? BattleManager.WON : BattleManager.LOST, Session.getBattleResult());
+        Assert.Equal(core.Checksum, BattleRun.Replay(Session.p_data, BattleType.MAIN_QUEST).checksum);
+    }
+
     [Fact]
     public void The_next_defenders_may_wait_elsewhere()
     {
