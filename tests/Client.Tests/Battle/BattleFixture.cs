@@ -37,9 +37,26 @@ public abstract class BattleFixture : GameFixture
     public static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
 
     /// <summary>A battle that has just begun and takes steps by hand.</summary>
-    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST)
+    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
+
+    /// <summary>A battle that has just begun and fights on by itself through all of its waves.</summary>
+    public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
-        var core = new BattleCore(data, type);
+        core.OnNextWave = () => NextWave(data, core);
+        Begin(data, core).setIsAuto(true);
+        return core;
+    }
+
+    public static void NextWave(BattleData data, BattleCore core)
+    {
+        data.p_currentdefendwave++;
+        core.prepareNextWave();
+        core.onNextWavePrepareFininsh();
+        core.startNextBattle();
+    }
+
+    static BattleCore Begin(BattleData data, BattleCore core)
+    {
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();
