@@ -156,4 +156,66 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.Equal("1", Text(comment, "bg/likeBtn/Label"));
         Assert.Equal([], Errors);
     }
+
+    [Fact]
+    public void Enough_shards_make_a_hero()
+    {
+        var list = Open(WndNameDefine.HEROLIST_WND);
+        ((HeroListWnd)Windows.getWndByname(WndNameDefine.HEROLIST_WND)!).setChooseTab(1);
+        World.Run(20);
+        var shards = list.GetAll<HeroChipCell>().First(cell => cell.Node.ActiveInHierarchy);
+        var (item, before) = ((ItemVo)shards.GetData()!, HeroListManager.Instance.getAllHeroData().Count);
+        var held = item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT);
+        Tap(shards.Node.Child("bg"));
+        Agree();
+        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == before + 1, "nobody comes");
+        Standing(WndNameDefine.BAR_SINGLEDRAW_WND);
+        Assert.True(item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) < held);
+        Assert.Equal([], Errors);
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void Wild_taps_break_nothing(int seed)
+    {
+        Change(role =>
+        {
+            role.Join(Rowan);
+            role.Join(Rowan);
+            role.Join(30101);
+            role.Change(role.Hero(Id), static hero => (hero.Level, hero.Breaks, hero.Awakenings) = (19, 0, 0));
+        });
+        var dice = new Random(seed);
+        string[] names = [WndNameDefine.HEROLIST_WND, WndNameDefine.HERO_INFO_WND, WndNameDefine.HEROMATION_WND, WndNameDefine.HERODOLLINFO_WND, WndNameDefine.HEROLEVELUP_WND, WndNameDefine.GUIDE_LIST_WND];
+        for (var tap = 0; tap < 1500; tap++)
+        {
+            if (tap % 50 == 0 || !Windows.isHaveOpenWnd())
+            {
+                var heroes = HeroListManager.Instance.getAllHeroData();
+                var name = names[dice.Next(names.Length)];
+                object?[] arguments = name switch
+                {
+                    WndNameDefine.HERO_INFO_WND => [OpenHeroInfotype.Normal, heroes, dice.Next(heroes.Count)],
+                    WndNameDefine.HEROMATION_WND => [heroes[dice.Next(heroes.Count)], dice.Next(3)],
+                    WndNameDefine.HERODOLLINFO_WND => [OpenHeroInfotype.Normal, heroes, dice.Next(heroes.Count), true, 1],
+                    WndNameDefine.HEROLEVELUP_WND => [(OpenHeroUpType)dice.Next(3)],
+                    _ => [],
+                };
+                Windows.open(name, arguments);
+            }
+            if (dice.Next(40) == 0 && Windows.GetIsCurCanBackCloseWnd()) Windows.OnCurWndBackClose();
+            Finger.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
+            if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
+            World.Run(dice.Next(5));
+            if (dice.Next(4) == 0) Thread.Sleep(3);
+            Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
+        }
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        Assert.Equal("", string.Join("\n", Servers.Lines));
+    }
 }

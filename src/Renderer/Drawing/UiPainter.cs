@@ -43,6 +43,7 @@ public sealed unsafe class UiPainter : IDisposable
         DrawCalls = 0;
         if (list.Commands.Count == 0) return;
         var scale = new Vector2(2 / width, 2 / height);
+        MakePictures(list);
         Rlgl.DrawRenderBatchActive();
         Upload(list);
         Begin(scale);
@@ -58,6 +59,13 @@ public sealed unsafe class UiPainter : IDisposable
             Draw(command);
         }
         End();
+    }
+
+    /// <summary>A photograph is taken when it is first asked for, and leaves nothing as it was: what is drawn after it in this frame would be lost.</summary>
+    static void MakePictures(DrawList list)
+    {
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
+            if (command.Texture is { } texture) TextureOf(texture);
     }
 
     void Draw(in UiCommand command)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -5,10 +6,10 @@ namespace StandIn;
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a battle, for trying it and for tests.</summary>
 public static class SampleBattle
 {
-    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]];
+    static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
     // What a battle may be asked to be
-    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall";
+    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win";
 
     /// <summary>The player is asked who goes.</summary>
     public static void Offer(StandInHost host)
@@ -24,14 +25,21 @@ public static class SampleBattle
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "fall": the heroes will lose.</param>
+    /// <param name="wishes">"boss": a leader is there; "fall": the heroes will lose; "win": they will win soon; numbers name the foes by their rows.</param>
     public static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        var stage = new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Waves = wishes.Contains(Boss) ? boss : wishes.Contains(Fall) ? strong : waves };
+        var stage = new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Waves = WavesFor(wishes) };
         host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(role), stage));
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(stage.MostHeroes);
         BattleManager.Instance.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
+    }
+
+    static int[][] WavesFor(string[] wishes)
+    {
+        int[] named = [.. wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture))];
+        if (named.Length > 0) return [named];
+        return wishes.Contains(Boss) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
     /// <summary>The first step has been made.</summary>

@@ -106,6 +106,47 @@ public sealed class CommandBoardTests : ContentFixture
         }
     }
 
+    [Fact]
+    public void Great_heroes_who_fall_together_take_their_leave_one_after_the_other()
+    {
+        hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
+        Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        // Otherwise each wants a tap.
+        core.setIsAuto(true);
+        foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
+        var time = core.BattleTime;
+        var (leaves, wasThere) = (0, false);
+        Run(() =>
+        {
+            var isThere = PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_HERO_DEAD_WND);
+            if (isThere && !wasThere) leaves++;
+            wasThere = isThere;
+            return leaves == 2 && !core.IsHeld;
+        }, "the battle stands still");
+        // All the while the clock stood.
+        Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
+        Assert.Equal("", string.Join('\n', Errors));
+    }
+
+    [Fact]
+    public void Whoever_is_called_back_is_seen_where_he_fell_once_the_fallen_one_has_faded()
+    {
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var fallen = core.getCreatureById(102)!;
+        fallen.ChangeHp(-1_000_000, true);
+        Run(() => fallen.isDead, "he does not fall");
+        core.ReviveDynamicController(2, 2, 500);
+        Run(() => core.getCreatureById(102) != fallen, "nobody comes back");
+        var back = core.getCreatureById(102)!;
+        Assert.True(fallen.DeadActionEnd);
+        Assert.Equal((2000, true, fallen.getLogicLocation()), (back.p_data.getCurHp(), back.p_creature!.getIsVisible(), back.p_creature.getLogicLocation()));
+        Run(() => fallen.p_creature!.isDesTroyed, "the fallen one stays");
+        Assert.False(back.p_creature.isDesTroyed);
+        Assert.Equal("", string.Join('\n', Errors));
+    }
+
     void Run(Func<bool> isDone, string otherwise)
     {
         for (var frame = 0; frame < 20_000 && !isDone(); frame++)

@@ -98,4 +98,25 @@ public sealed class ChapterPictures : ContentFixture
         World.Run(30);
         ExploreManager.Instance.recv_explore_sweep_success_s2c(new(2003, [new rw(1, 6, 0), new rw(7, 36, 0), new rw(6, 120, 0), new rw(120301, 1, 0), new rw(4011, 2, 0)]));
     });
+
+    [Theory]
+    [InlineData("opens")]
+    [InlineData("darkens")]
+    [InlineData("turns")]
+    [InlineData("level")]
+    public void The_road_moves(string name) => Strip.Draw("way-" + name, World, () =>
+    {
+        World.Enter();
+        Standing.At(60, [12, 10]);
+        Road();
+        if (name == "opens") return;
+        World.Run(60);
+        var (hand, window) = (new Hand(World), Windows.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)!.Node);
+        hand.Click(name switch
+        {
+            "darkens" => window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"),
+            "turns" => window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("node/iconsp"),
+            _ => window.GetAll<ExploreLevelCell>().Single(static cell => cell.GetDataId().Equals(3001)).Node.Child("bgsp"),
+        });
+    }, every: 3, count: 12, columns: 4, scale: 0.35f);
 }

@@ -61,6 +61,21 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal((shown, marked), (Shown(window), Marked(window)));
     }
 
+    /// <summary>The list is caught while it slides in.</summary>
+    [Fact]
+    public void An_impatient_hand_leaves_list_and_page_together()
+    {
+        Standing.At(30, [8]);
+        Windows.open(WndNameDefine.EXPLORE_CAHPTER_WND, [0]);
+        World.Run(8);
+        var window = Windows.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)!.Node;
+        Hand.Drag(new Vector2(-520, 0), new Vector2(-520, -250));
+        World.Run(60);
+        var page = window.Child("infonode/contentview/content").Get<QorGridList>()!.CrtPage;
+        Assert.Equal(($"{page} 1", true), (Shown(window), window.Child("toppanel/rightbottom/moveunvisible").Active));
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Taps_lead_to_chapters_difficulties_and_levels()
     {

@@ -35,11 +35,15 @@ public sealed class HeroPageTests : WindowFixture
         var covered = new List<string>();
         var heroes = Pages.Grown();
         Look("HeroInfoWnd", OpenHeroInfotype.Normal, heroes, 1);
+        Look("HeroInfoWnd", OpenHeroInfotype.HeroInfo, heroes, 0);
+        Look("HeroInfoWnd", OpenHeroInfotype.Proto, new List<BaseData> { new(50101, CreatureDefine.TYPE_PLAYER, 1) }, 0);
+        Look("HeroInfoWnd", OpenHeroInfotype.OtherPlayer, heroes[0], Pages.OthersRobot, Array.Empty<kvobject>(), Array.Empty<magic_skill>());
         Look("HeroDollInfoWnd", OpenHeroInfotype.Normal, heroes, 0, true, 1);
+        Look("HeroDollInfoWnd", OpenHeroInfotype.OtherPlayer, heroes, 0, true, 1, Pages.OthersRobot, Array.Empty<kvobject>());
         for (var page = 0; page < 3; page++) Look("HeroMationWnd", heroes[0], page);
         for (var mode = OpenHeroUpType.BREAK; mode <= OpenHeroUpType.UPDATESPECIAL; mode++) Look("HeroUpLevelWnd", mode, heroes[1]);
         foreach (var name in (string[])["HeroListWnd", "HeroBatchDecWnd", "ChoseHeroWnd", "ChoseSpecialWnd", "HeroUpSucWnd", "GuideListWnd"]) Look(name, OpensAttribute.For(name) ?? []);
-        Assert.Equal("", string.Join("\n", covered));
+        Assert.Equal("", string.Join("\n", covered.Concat(Errors)));
 
         void Look(string name, params object?[] arguments)
         {

@@ -56,6 +56,27 @@ public sealed class PainterTests
     });
 
     [Fact]
+    public void A_photograph_that_is_taken_in_a_frame_costs_it_nothing_else() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        root.Sprite("white", 0, 0, 100, 100);
+        window.DrawFrame();
+        var place = new Node("place", root).Add<UITexture>();
+        place.Depth = 1;
+        place.Source = new Picture("codeLoad/lampRoad", 300, 200);
+        place.SetSize(300, 200);
+        place.Node.LocalPosition = new(400, 0, 0);
+        root.Sprite("white", 0, 200, 100, 100);
+        window.DrawFrame();
+        var shot = Screenshot.Take();
+        Assert.Equal((Color.White, Color.White), (At(shot, 50, 50), At(shot, 50, 250)));
+        Assert.NotEqual(Color.Black, At(shot, 1067, 375));
+    });
+
+    [Fact]
     public void A_full_atlas_starts_anew_without_a_trace() => PictureTest.Run(() =>
     {
         using var world = new World();

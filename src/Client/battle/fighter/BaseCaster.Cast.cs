@@ -220,6 +220,7 @@ public abstract partial class BaseCaster
     /// <summary>Hands the shares over at once, or to what flies to the targets.</summary>
     void apply_skill(List<SpellFrameResult> shares, ActiveSkillFrameData frame)
     {
+        if (p_core.p_screen is not null) ShowAssistants(shares);
         if (frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL || frame.m_vitro_id == 0)
         {
             dispatchSpellResults(shares);
@@ -242,6 +243,14 @@ public abstract partial class BaseCaster
         void Throw(List<SpellFrameResult> carried, int later)
         {
             if (carried.Count > 0) p_core.addVitro(new BattleBaseVitro(p_core, frame.m_vitro_time, frame.m_vitro_id, frame.m_vitro_starttime + later, carried));
+        }
+    }
+
+    void ShowAssistants(List<SpellFrameResult> shares)
+    {
+        foreach (var share in shares)
+        {
+            if (share.p_ownSpellResult is { p_isAssistantDisPatch: true } own) (this as BattleBaseController)?.GetAssistant(own.p_isAssistantIndex)?.SetAttackAction(share.p_target.getLogicLocation());
         }
     }
 

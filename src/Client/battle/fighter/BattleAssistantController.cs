@@ -28,6 +28,15 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
     {
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
     }
+
+    /// <summary>It strikes along with its fighter.</summary>
+    public void SetAttackAction(Vector3Ext target)
+    {
+        if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
+        var (from, to) = (figure.getLocation(), target.toVector3());
+        if (from != to) figure.setRotationY(UtilsGame.caclLookAtAngleY(from, to));
+        figure.setAction(GetIsInActive() ? ActionNameDefine.ACTION_ASSISTANT_ATTACK_2 : ActionNameDefine.ACTION_ASSISTANT_ATTACK_1, _ => figure.setAction(ActionNameDefine.ACTION_IDLE));
+    }
 }
 
 // His assistants.
@@ -83,12 +92,19 @@ public sealed partial class BattleCore
 
     GOBaseCreature Figure(int resId, BattleBaseController hoster, int index)
     {
-        var data = new BaseData([], -(hoster.p_id * 100 + index));
+        var data = new BaseData([], GetDynamicCreatureId());
         data.init(ATTR_HOSTER_ID, hoster.p_id);
         data.init(ATTR_CLOTH_DISPLAYID, resId);
         data.init(ATTR_ASSISTANT_INDEX, index);
         var figure = MakeFigure!(data);
         figure.setPosition(hoster.GetAssistantBornPos(index), true);
+        figure.setRotationY(hoster.p_yaw);
+        figure.OnceThere(() => EffectManager.Instance.createEffectByModel(AssistantShow, figure.p_Model!)?.play());
         return figure;
     }
+
+    long m_dynamiccreatureId = 1;
+
+    /// <summary>The servers number fighters far beyond.</summary>
+    long GetDynamicCreatureId() => ++m_dynamiccreatureId;
 }

@@ -34,6 +34,15 @@ public sealed partial class BattleBaseController
         });
     }
 
+    const int FollowUpWord = 15, FollowUpShow = 30071;
+
+    /// <summary>One blow follows another.</summary>
+    void ShowSeriser()
+    {
+        ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
+        See(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
+    }
+
     static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled)
     {
         if (figure.p_Model is not { IsLoadingModel: false } model) return null;

@@ -28,6 +28,7 @@ public sealed partial class BattleBaseController
         var first = m_curSkillTargets[0].RealTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
+        if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowSeriser();
         runSkillStep(SKILL_STEP.PRE_SKILL);
         return true;
     }

@@ -48,10 +48,12 @@ public sealed partial class BattleBaseController
         PutInPlace();
     }
 
+    public Vector3Ext PlaceInTeam => BattleFormation.PlaceOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
+
     /// <summary>Puts him where his team's formation has him.</summary>
     public void PutInPlace()
     {
-        setLogicLocation(BattleFormation.PlaceOf(p_teamIndex, p_locationIndex));
+        setLogicLocation(PlaceInTeam);
         SetYaw(BattleFormation.FacingOf(p_teamIndex));
     }
 
@@ -181,6 +183,7 @@ public sealed partial class BattleBaseController
         if (m_isskillendback) onSkillBackEnd();
         clearMoveData();
         if (Statu.getStatu() is BattleStatu.STATU_MISS or BattleStatu.STATU_IDLE or BattleStatu.STATU_BEGUARD) setActionIdle();
+        if (!m_ishadmove) LookHome();
     }
 
     // Looking

@@ -15,6 +15,12 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3()) figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
     }
 
+    /// <summary>After a blow he is seen from the front again, though the rules have him look where he looked.</summary>
+    void LookHome()
+    {
+        if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
+    }
+
     public void setSelfVisible(bool visible)
     {
         Figure?.setVisible(visible);
@@ -73,10 +79,13 @@ public sealed partial class BattleBaseController
     // Great moments
 
     /// <summary>Each in his own way.</summary>
-    public void startPlayWin()
+    /// <param name="place">Where the winners are seen together; none leaves him where he is.</param>
+    public void startPlayWin(Vector3? place)
     {
         if (Figure is not { } figure) return;
+        if (place is { } seen) figure.setPosition(seen, false);
         var clip = P_IsBoss ? ActionNameDefine.ACTION_BOSS_WIN : P_IsPlayer && figure.hasAction(ActionNameDefine.ACTION_WIN) ? ActionNameDefine.ACTION_WIN : ActionNameDefine.ACTION_IDLE;
+        figure.setRotationY(BattleCamera.ToOnlooker);
         if (clip == ActionNameDefine.ACTION_IDLE && figure.isAction(clip)) return;
         figure.setAction(clip, P_IsBoss ? ended => Rest(figure, ended) : null);
     }

@@ -25,6 +25,7 @@ public sealed partial class BattleBaseController
     public void setStatuIdle(int lastStatu)
     {
         if (lastStatu is not (STATU_INIT or STATU_SKILL or STATU_MISS)) setActionIdle();
+        if (lastStatu == STATU_SKILL) LookHome();
     }
 
     public void procHurtAction(bool ignorestate)
@@ -86,6 +87,7 @@ public sealed partial class BattleBaseController
         ForgetAttack();
         if (caster.p_teamIndex == p_teamIndex) resumeRotation();
         if (Statu.getStatu() == STATU_MISS) procStatuMissEnd(false);
+        LookHome();
     }
 
     // Bonds: he stays held until the last of the effects that hold him has gone

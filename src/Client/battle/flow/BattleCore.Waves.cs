@@ -13,7 +13,11 @@ public sealed partial class BattleCore
     public Action<bool>? OnEnd { get; set; }
 
     /// <summary>All fighters are there, and what they have for good takes effect.</summary>
-    public void OnTeamsReady() => teamMembersForeach(member => member.onTeamInitFin());
+    public void OnTeamsReady()
+    {
+        teamMembersForeach(member => member.PutInPlace());
+        teamMembersForeach(member => member.onTeamInitFin());
+    }
 
     public void startWorld()
     {

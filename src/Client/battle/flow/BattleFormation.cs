@@ -9,11 +9,20 @@ public static class BattleFormation
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
 
+    /// <summary>The same for a side that somebody large leads: he stands behind, the first, and nobody is hidden by him.</summary>
+    static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
+
     /// <summary>Degrees by which everybody turns from the other side to the onlooker.</summary>
     const float Turn = 34;
 
     /// <param name="location">From 1. Whoever has a higher one than there are places shares the last.</param>
-    public static Vector3Ext PlaceOf(int teamIndex, int location) => OnSide(teamIndex, places[Math.Clamp(location, 1, places.Length) - 1]);
+    /// <param name="leader">The place number of somebody large; 0 without one.</param>
+    public static Vector3Ext PlaceOf(int teamIndex, int location, int leader = 0)
+    {
+        if (leader == 0) return OnSide(teamIndex, places[Math.Clamp(location, 1, places.Length) - 1]);
+        var order = location == leader ? 1 : location < leader ? location + 1 : location;
+        return OnSide(teamIndex, led[Math.Clamp(order, 1, led.Length) - 1]);
+    }
 
     public static Vector3Ext CenterOf(int teamIndex) => OnSide(teamIndex, middle);
 

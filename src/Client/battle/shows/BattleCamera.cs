@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -5,7 +6,7 @@ namespace Client;
 /// <summary>From where battles are seen. The places are nodes that come with the battle's scene.</summary>
 static class BattleCamera
 {
-    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Victory = "MapPoints/Victory", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4";
+    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4";
 
     const string Focus = "Focus";
     const float UsualHeight = 2;
@@ -22,12 +23,32 @@ static class BattleCamera
         if (Place(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
     }
 
+    /// <summary>Degrees at which winners look at whoever watches.</summary>
+    public const float ToOnlooker = 172;
+
+    const float RowGap = 1.5f, RowDepth = 0.7f;
+
+    /// <summary>Side by side, every second one a step back, so that nobody hides another.</summary>
+    public static Vector3 InRow(int teamIndex, int place, int count) =>
+        BattleFormation.CenterOf(teamIndex).toVector3() + new Vector3((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
+
+    const string WinCamera = "MapPoints/WinCamera";
+
+    /// <summary>Round the winners, in one of three ways.</summary>
+    /// <param name="places">Of their formation: more need more room.</param>
+    public static void CircleWinners(int teamIndex, int places)
+    {
+        if (Place(WinCamera) is not { } rig || FocusOn(BattleFormation.CenterOf(teamIndex), null) is not { } center) return;
+        center.WorldAngles = new Vector3(0, ToOnlooker, 0);
+        CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(2)), true, null);
+    }
+
     /// <summary>A place for the moves that show a skill to look at. It is the larger, the taller who stands there is.</summary>
     public static Node? FocusOn(Vector3Ext place, GOBaseCreature? figure)
     {
         if (BattleManager.Instance.p_battleposGo is not { } points) return null;
         var focus = points.Find(Focus) ?? new Node(Focus, points);
-        focus.Position = place.toVector3();
+        (focus.Position, focus.WorldAngles) = (place.toVector3(), Vector3.Zero);
         focus.LocalScale = new Vector3(Math.Max(1, (figure?.p_Model?.p_height ?? 0) / UsualHeight));
         return focus;
     }

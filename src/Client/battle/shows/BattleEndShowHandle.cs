@@ -45,11 +45,9 @@ public sealed class BattleEndShowHandle : BattleShow
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
-        Battle.teamMembersForeachByFaction(static member =>
-        {
-            if (!member.isDeadHp) member.p_creature?.setAction("win");
-        }, (BattleCore.Faction)Battle.WinFaction);
+        var winners = Battle.getTeamAllController((int)Battle.WinFaction);
+        foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(winner.p_teamIndex, i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
-        if (IsWon) BattleCamera.MoveTo(BattleCamera.Victory, 1);
+        if (IsWon) BattleCamera.CircleWinners(BattleDefine.BATTLE_TEAM_ATTACK_INDEX, Battle.getSelfTeamInfo().p_initTeamMaxLocation);
     }
 }

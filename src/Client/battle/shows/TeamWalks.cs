@@ -64,7 +64,7 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 /// <summary>To the places from which they fight.</summary>
 public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
-    protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => BattleFormation.PlaceOf(fighter.p_teamIndex, fighter.p_locationIndex).toVector3();
+    protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => fighter.PlaceInTeam.toVector3();
 
     protected override void Arrive(BattleBaseController fighter, GOBaseCreature figure)
     {

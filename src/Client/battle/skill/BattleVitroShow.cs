@@ -45,6 +45,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         var isFromCaster = row.relative_type == VITRO_POSTYPE_RELATIVE_CASTER;
         var anchor = isFromCaster && Caster is { } caster ? caster : Target;
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
+        var own = result.p_ownSpellResult;
+        if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
         // A commander has no hands: what he sends comes from the middle of his team.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();

@@ -112,6 +112,7 @@ public sealed partial class GOBaseCreature : GOBase
         if (m_isHideInCamera) MoveLayers(true, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
         if (m_isShowInBlackCamera) MoveLayers(true, Layer.Black_Character, Layer.Black_CharacterEffect);
         if (p_isDeadEnd) node.Active = false;
+        updateHeadPos();
         whenLoaded?.Invoke();
         whenThere?.Invoke();
         whenLoaded = whenThere = null;

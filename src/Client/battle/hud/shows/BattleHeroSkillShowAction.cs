@@ -27,6 +27,10 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         m_fincallFunc = fincall;
         m_skillnameLb.Text = LanguageManager.Instance.getLanStr(skill_proto.Instance.Find($"{skillId}")?.name);
         Node.Active = true;
+        // Until the pictures are there it stands at its start, out of sight.
+        var start = playnode.GetOrAdd<QorPlayAnimtion>();
+        start.PlayAndReset("skillplaynode");
+        start.setAnimatorEnable(false);
         var model = HeroUtil.getHeroResId(herodata);
         if (model_config.Instance.Find($"{model}") is not { } look)
         {

@@ -20,6 +20,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     ExploreChapterDifficultyUI[] m_difficultyChooseUIs = [];
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
+    /// <summary>The list still slides in. The page stands already: lands that only fly by would cost a moment each.</summary>
+    bool isSlidingIn;
 
     /// <summary>The level with which the window was opened; 0 when none was given, or once it has been chosen.</summary>
     int m_openwndchooseLevelId;
@@ -90,12 +92,16 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     {
         int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
         (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FirstShown(ids);
-        m_currentChooseChapterIndex = NoChapter;
-        foreach (var choice in m_difficultyChooseUIs) choice.InitState();
+        m_currentChooseChapterIndex = Array.IndexOf(ids, m_currentChooseChapterId);
+        OnChapterOrDifficultyChange();
+        ShowAround(false);
+        isSlidingIn = true;
         object[] pages = [.. ids];
-        m_chapterinfogrid.SetData(pages);
-        m_chaptergrid.SetData(pages, Math.Max(0, Array.IndexOf(ids, m_currentChooseChapterId)) + 1, true, true);
+        m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
+        m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
+        // Whoever turns the wheel meanwhile starts another move, and the first one never ends.
+        DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
     /// <summary>The level that was asked for, else the first chapter whose reward waits, else where the player was last.</summary>
@@ -109,6 +115,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     void OnFirstMoveEnd()
     {
+        if (!isSlidingIn) return;
+        isSlidingIn = false;
+        onContentTweenEnd();
         if (m_openwndchooseLevelId != 0) DoChooseLevel(m_openwndchooseLevelId, null);
         m_openwndchooseLevelId = 0;
     }
@@ -126,10 +135,14 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseChapter);
     }
 
-    void OnChooseCell(int index) => m_chaptergrid.TweentoPage(index + 1, PageTime);
+    void OnChooseCell(int index)
+    {
+        if (!isSlidingIn) m_chaptergrid.TweentoPage(index + 1, PageTime);
+    }
 
     void onLeftTagDrag(float percent, int index, bool isself)
     {
+        if (isSlidingIn) return;
         if (index != m_currentChooseChapterIndex && m_chaptergrid.getDatas().ElementAtOrDefault(index) is int chapter)
         {
             m_currentChooseChapterIndex = index;
@@ -142,16 +155,20 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     void onContentDrag(float percent, int index, bool isself)
     {
-        rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = false;
+        if (isSlidingIn) return;
+        ShowAround(false);
         if (isself) m_chaptergrid.DragToPercent(percent);
     }
 
     void onContentTweenEnd()
     {
-        rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = true;
+        if (isSlidingIn) return;
+        ShowAround(true);
         DoChooseLevelWhenMoveEnd();
         _checkAotoChooseTask();
     }
+
+    void ShowAround(bool isResting) => rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = isResting;
 
     void OnChapterOrDifficultyChange()
     {

@@ -114,7 +114,7 @@ public sealed partial class HeroUpLevelWnd
     void Celebrate(OpenBreakType type, kvobject[] change_attrs)
     {
         setNormalColor();
-        PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [HeroId, type, change_attrs]);
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [HeroId, type, change_attrs])) OpenChoseSpecial();
     }
 
     /// <summary>Without anything to choose, the rewards come at once.</summary>

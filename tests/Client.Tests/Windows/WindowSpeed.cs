@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.Windows;
+
+/// <summary>What it costs to open a window, and to move its list.</summary>
+static class WindowSpeed
+{
+    static readonly Vector2 finger = new(750, 375);
+
+    /// <summary>The bytes that 40 frames take under a finger that moves the list up and down: the least of some rounds, since the first ones load.</summary>
+    /// <param name="step">How far the finger goes each frame.</param>
+    public static long OfScrolling(World world, string window, int step, int rounds)
+    {
+        PopWindowManager.Instance.open(window);
+        world.Run(60);
+        // The rows tick as they pass, and sounds take memory of their own.
+        foreach (var list in PopWindowManager.Instance.getWndByname(window)!.Node.GetAll<QorGridList>()) list.IsPlaySound = false;
+        world.Ui.Input.ReportPress(finger);
+        var (frame, least) = (0, long.MaxValue);
+        for (var round = 0; round < rounds; round++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 40; i++, frame++)
+            {
+                var way = frame * step % (30 * step);
+                world.Ui.Input.ReportMove(finger - new Vector2(0, Math.Min(way, 30 * step - way)));
+                world.Step();
+            }
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+
+    /// <summary>Tells the times from the request to the end of the frame that first shows the window with its cells, drawing included.</summary>
+    public static void TellOpenings<TCell>(World world, string window, Action prepare) where TCell : Component
+    {
+        // Pictures are taken on a thread that belongs to no test.
+        var output = TestContext.Current.TestOutputHelper!;
+        PictureTest.Run(() =>
+        {
+            world.Enter();
+            using var screen = PictureTest.Open(world);
+            prepare();
+            screen.Run(5);
+            for (var round = 0; round < 4; round++)
+            {
+                var watch = Stopwatch.StartNew();
+                PopWindowManager.Instance.open(window);
+                var frames = 0;
+                while (PopWindowManager.Instance.getWndByname(window)?.Node.GetAll<TCell>().Any() != true && frames++ < 60) world.Step();
+                var logic = watch.Elapsed.TotalMilliseconds;
+                screen.Run(1);
+                var first = watch.Elapsed.TotalMilliseconds;
+                screen.Run(10);
+                watch.Restart();
+                screen.Run(1);
+                output.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms");
+                PopWindowManager.Instance.hide(window, false);
+                screen.Run(10);
+            }
+        });
+    }
+}
