@@ -184,7 +184,7 @@ sealed class Walk
             if (place is not null)
                 foreach (var step in Tap(place)) yield return step;
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
-                foreach (var step in Drag(new Vector2(-640, -360), new Vector2(-640, -360))) yield return step;
+                foreach (var step in Drag(new Vector2(-660, -370), new Vector2(-660, -370))) yield return step;
             yield return "the road does not go on";
         }
     }

@@ -37,9 +37,14 @@ public static class RoadGuide
     {
         if (At(COMMON_BOX_REWARD_WND_NAME, "getBtn") is { } box) return box;
         if (IsSeen(EXPLORE_PREPARE_WND) && Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
-            return team.GetHadChooseHeroNums() > 0 ? team.Node.FindDeep("challengeBtn") : team.Node.GetAll<BaseHeroWithStateChooseCell>().FirstOrDefault()?.Node.FindDeep("choosebtn");
+            return (NextOf(team)?.Node ?? team.Node).FindDeep(NextOf(team) is null ? "challengeBtn" : "choosebtn");
         return At(EXPLORE_LEVELINFO_WND, "challengeBtn");
     }
+
+    /// <summary>Who can still join a team that has room.</summary>
+    static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>
+        team.OnGetIsLocked(team.GetHadChooseHeroNums() + 1) ? null
+        : team.Node.GetAll<BaseHeroWithStateChooseCell>().FirstOrDefault(cell => cell.GetData() is BattleheroStatusVo hero && !team.GetIsChooseHeroProtoId(hero.p_herodata!.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
 
     static Node? OnMap()
     {
