@@ -22,6 +22,8 @@ sealed class Wanderer(World world)
 
     public static bool IsInCity => RoadGuide.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
+    static string Question => string.Concat(DialogManager.Instance.TopDialog?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
+
     /// <summary>Touches its way until something is so.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
@@ -45,7 +47,7 @@ sealed class Wanderer(World world)
                 Met.Add(before);
                 stillSince = frame;
             }
-            Assert.True(frame - stillSince < Patience, $"nothing goes on at \"{Top}\" after {string.Join(", ", Met)}: {string.Join(" | ", DialogManager.Instance.TopDialog?.Node.GetAll<UILabel>().Select(static label => label.Text) ?? [])}");
+            Assert.True(frame - stillSince < Patience, $"nothing goes on at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}{Question}");
         }
     }
 }

@@ -9,7 +9,10 @@ public static class SampleBattle
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
     // What a battle may be asked to be
-    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win";
+    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance";
+
+    /// <summary>Rows of heroes have smaller numbers.</summary>
+    const int FirstFoe = 100_000;
 
     /// <summary>The player is asked who goes.</summary>
     public static void Offer(StandInHost host)
@@ -25,27 +28,39 @@ public static class SampleBattle
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "fall": the heroes will lose; "win": they will win soon; numbers name the foes by their rows.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; numbers name heroes and foes by their rows.</param>
     public static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        var stage = new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Waves = WavesFor(wishes) };
-        host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(role), stage));
-        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(stage.MostHeroes);
-        BattleManager.Instance.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
+        long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
+        var isEntrance = wishes.Contains(Entrance);
+        var stage = new Stage { Type = (int)(isEntrance ? BattleManager.BattleType.EXPLORE : BattleManager.BattleType.MAIN_QUEST), Waves = WavesFor(wishes) };
+        host.Server.Run(game =>
+        {
+            var player = game.Role(role);
+            int[] guests = [.. Numbers(wishes).Where(static row => row < FirstFoe)];
+            player.Company.PlacesBought += guests.Length;
+            if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
+            if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
+            game.Features.OfType<Battles>().Single().Offer(player, stage);
+        });
+        BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
+
+    static IEnumerable<int> Numbers(string[] wishes) => wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture));
 
     static int[][] WavesFor(string[] wishes)
     {
-        int[] named = [.. wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture))];
+        int[] named = [.. Numbers(wishes).Where(static row => row >= FirstFoe)];
         if (named.Length > 0) return [named];
-        return wishes.Contains(Boss) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
+        return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
     /// <summary>The first step has been made.</summary>
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
     public static bool HasBegun(params string[] wishes)
     {
+        if (wishes.Contains(Entrance)) return BattleManager.Instance.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
         // What is explained before the first blow has been read.
         if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
         if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;

@@ -4,6 +4,8 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     const int Thousand = 1000;
+    /// <summary>Among the moves of a skill.</summary>
+    const int OwnCamera = 0;
     /// <summary>Seconds.</summary>
     const float LeanTime = 0.2f;
 
@@ -41,9 +43,21 @@ public sealed partial class BattleBaseController
                 if (!skill.getIsRomdomChoose() && !shown.Contains(member)) member.Figure?.setHideInCamera(true);
             });
             p_core.SetIsInSkillCamera(true);
+            if (skill.m_cast_camers[0] == OwnCamera)
+            {
+                FollowOwnCamera(figure, skill.m_camerafov);
+                return;
+            }
             var focus = BattleCamera.FocusOn(isAtTeam ? BattleFormation.CenterOf(first.p_teamIndex) : first.m_location, isAtTeam ? null : first.p_creature);
             CameraManager.Instance.setMoveBySkill(skill.m_cast_camers, figure.p_Model?.p_ModelNode, focus, _ => skillCameraShowClose());
         });
+    }
+
+    /// <summary>He has one with him, which looks at him from the front.</summary>
+    void FollowOwnCamera(GOBaseCreature figure, int fov)
+    {
+        if (figure is { p_Model.p_cameraController: { } eye, p_actionController: { } actions })
+            CameraManager.Instance.setMoveByCreatureController(eye, actions, figure.getCurSetAction(), fov, _ => skillCameraShowClose(), needback: true);
     }
 
     /// <summary>Whatever ended the cast, the fight is seen as before.</summary>
@@ -53,6 +67,7 @@ public sealed partial class BattleBaseController
         SetSkillCameraBackToNormal();
         m_isshowskillcloseup = false;
         CameraManager.Instance.stopByType(BaseCameraEffect.EffectType.SKILLCONTROLL, true);
+        CameraManager.Instance.stopByType(BaseCameraEffect.EffectType.CREATURE_CONTROLL, true);
         skillCameraShowClose();
     }
 

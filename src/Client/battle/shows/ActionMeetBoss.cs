@@ -21,8 +21,17 @@ public sealed class ActionMeetBoss : ActionBase
         }
         if (HasMusic(boss)) SoundManager.Instance.stopSceneSound();
         figure.setVisible(true);
-        if (SettingManager.Instance.GetBossStart() && figure.hasAction(Ready)) figure.setAction(Ready, _ => onActionEnd(boss, figure));
+        if (SettingManager.Instance.GetBossStart() && figure.hasAction(Ready)) Enter(boss, figure);
         else onActionEnd(boss, figure);
+    }
+
+    /// <summary>Seen by the camera that he has with him.</summary>
+    void Enter(BattleBaseController boss, GOBaseCreature figure)
+    {
+        figure.setAction(Ready, _ => onActionEnd(boss, figure));
+        if (figure is not { p_Model.p_cameraController: { } eye, p_actionController: { } actions }) return;
+        var cameras = CameraManager.Instance;
+        cameras.setMoveByCreatureController(eye, actions, Ready, cameras.getCurCameraData().m_fFieldOfView, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
 
     void onActionEnd(BattleBaseController boss, GOBaseCreature figure)

@@ -16,7 +16,7 @@ public sealed class EffectRows : IRowRule
     /// <summary>Stands for the sound of the effect's element.</summary>
     const string OfElement = "element";
 
-    static readonly float[] smallBlast = [0.5f, 0.5f];
+    static readonly float[] smallBlast = [0.6f, 0.6f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
     static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
 
@@ -25,7 +25,7 @@ public sealed class EffectRows : IRowRule
     /// <summary>The row of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (Place(kinds, kind) + 1) * 10 + Place(elements, element) + 1;
 
-    /// <summary>A blast for one alone.</summary>
+    /// <summary>A blast on a figure, which stays in sight.</summary>
     public static int SmallBlastOf(string element) => FirstId + Place(elements, element) + 1;
 
     public void Make(JsonElement file, RuledRows rows)
