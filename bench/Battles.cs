@@ -31,7 +31,7 @@ static class Battles
         return 0;
     }
 
-    static BattleData Make(Random random)
+    public static BattleData Make(Random random)
     {
         var data = new BattleData();
         byte[] key = [(byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256)];

@@ -7,51 +7,55 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>Battles that the servers start, from the first blow until the player is back in the city.</summary>
-public sealed class BattleEndTests : ClientFixture
+public sealed class BattleEndTests : ServedBattleFixture
 {
-    const int Weak = 101_001, Mighty = 101_060;
-
-    static readonly Vector2 beside = new(0, -340);
-
-    static BattleManager Session => BattleManager.Instance;
-    static bool IsInCity => !Session.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
-
-    readonly Hand hand;
-
-    public BattleEndTests() : base(Interface.Build)
+    /// <summary>However fast it is watched, when nobody watches, and when it is played again.</summary>
+    [Fact]
+    public void A_duel_always_goes_the_same_way()
     {
-        hand = new Hand(World);
-        SpinUntil(() => IsInCity, "the city does not stand");
-    }
-
-    void Begin(BattleType type, params int[] foes)
-    {
-        // On the road only those fight who are there.
-        Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
-        Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = [foes] }));
-        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
-        Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
-        SpinUntil(() => Session.IsInbattle, "no battle begins");
-    }
-
-    /// <summary>The team fights by itself until a window stands.</summary>
-    Node FightUntil(string window)
-    {
-        UICenterManager.Instance.SetIsAuto(true);
-        for (var frame = 0; frame < 20_000 && Session.IsInbattle; frame++) World.Step();
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
-        return PopWindowManager.Instance.getWndByname(window)!.Node;
-    }
-
-    void LeaveResult(Node result)
-    {
-        hand.Click(beside);
-        Assert.True(Session.IsInbattleScene);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
-        hand.Click(beside);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Begin(BattleType.MAIN_QUEST, Weak);
+        var own = Session.p_data.p_attack[0];
+        team_bdata foes = new(2, RoleId + 1, new display_role(), [.. own.members.Select(static hero => BattleMember.Of(hero.hero_info.objectid + 1_000_000, hero.location, hero.skillids, hero.hero_info.attrs.Where(static attr => attr.value is IConvertible and not string).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value))))], [], 0);
+        var duel = new battle_data_init_s2c((byte)BattleType.MIRROR, [own], [foes], [1, 2, 3], 1, [], [], [], 0, 0, [], []);
+        HashSet<ulong> ways = [];
+        foreach (var speed in new[] { 1, 1.5f, 2 })
+        {
+            Session.recv_battle_data_init_s2c(duel);
+            SpinUntil(() => Session.IsInbattle, "no duel begins");
+            Session.setBattleScale(speed);
+            UICenterManager.Instance.SetIsAuto(true);
+            var core = Session.p_BattleCore!;
+            for (var frame = 0; frame < 20_000 && core.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
+            ways.Add(core.Checksum);
+        }
+        ways.Add(BattleRun.Replay(Session.p_data, BattleType.MIRROR).checksum);
+        ways.Add(BattleRun.Fight(Session.p_data, BattleType.MIRROR).checksum);
+        Assert.Single(ways);
         Assert.Empty(Errors);
+    }
+
+    /// <summary>With waves and a break-through, as the player saw it.</summary>
+    [Fact]
+    public void The_servers_come_to_the_same_end()
+    {
+        Begin(BattleType.MAIN_QUEST, [101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]);
+        Session.p_BattleCore!.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
+        FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        var core = Session.p_BattleCore!;
+        Assert.Contains(Session.p_data.p_roundactions, static command => command.command_type == (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH);
+        Assert.Equal(core.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? BattleManager.WON : BattleManager.LOST, Session.getBattleResult());
+        Assert.Equal(core.Checksum, BattleRun.Replay(Session.p_data, BattleType.MAIN_QUEST).checksum);
+    }
+
+    [Fact]
+    public void The_next_defenders_may_wait_elsewhere()
+    {
+        Entry.luaenv!.DoString("patch(BattleData, 'getCurrentInstaceId', function(data) return data.p_currentdefendwave end)", "test");
+        Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
+        var first = SceneManager.Instance.SceneId;
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        Assert.Equal((2, first + 1), (Session.getCurrentWave(), SceneManager.Instance.SceneId));
+        LeaveResult(result);
     }
 
     [Fact]

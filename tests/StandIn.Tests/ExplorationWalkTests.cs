@@ -66,11 +66,53 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void A_level_that_is_given_up_in_a_fight_is_over()
+    {
+        SetOut(heroes: 1);
+        player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
+        BattleManager.Instance.OnQuitBattle();
+        Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
+        SpinUntil(() => IsInCity && !Explore.GetIsInExplore(), "there is no way home");
+        Assert.Equal((false, 0), (Explore.GetIsExploreScene(), Explore.GetAllHeroStatusData().Count));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void What_the_player_wants_next_waits_until_the_level_is_left()
+    {
+        SetOut(heroes: 60);
+        Explore.OnJumpGotoExplore(First);
+        Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
+        SpinUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND, "the team is lost");
+
+        // A pause does not leave it.
+        Explore.BackFromExplore();
+        SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
+
+        // The reward of a chapter that the player asks for on the way comes at home.
+        Change(static role => role.Journey.Chapters[0].Task = 0);
+        Explore.send_explore_recv_pass_rewards_c2s(1, 1);
+        Next<explore_recv_pass_rewards_success_s2c>();
+        Explore.OnGotoChallenge(1, 0);
+        SpinUntil(static () => Explore.GetIsExploreScene(), "the team is lost");
+        Explore.SetLevelExploreType(ExploreDefine.EXPLORE_ENHANCE_TYPE.RETRY);
+        Explore.send_explore_quit_c2s();
+        foreach (var window in (string[])[WndNameDefine.BAR_SINGLEDRAW_WND, WndNameDefine.EXPLORE_CAHPTER_WND, WndNameDefine.EXPLORE_PREPARE_WND])
+            SpinUntil(() => PopWindowManager.Instance.isOpen(window), $"{window} does not open");
+        Assert.Empty(Errors);
+    }
+
     /// <summary>Takes minutes: run with "--long".</summary>
     [Fact(Explicit = true)]
     public void The_first_three_chapters_can_be_walked_from_end_to_end()
     {
         Train(60);
+        // Whoever owns everything has no room for what the road gives.
+        Change(static role =>
+        {
+            foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
+        });
         player.PlayUntil(static () => Explore.GetChapterPassRewardIsHadGot(3, 1));
         Assert.True(Explore.GetLevelIsPass(3005));
         Assert.Empty(Errors);

@@ -154,6 +154,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
         Deed.BuildingLevel => role.Town.Buildings.Where(building => building.Type == row.param[0]).Select(static building => building.Level).DefaultIfEmpty().Max(),
         Deed.HeroLevel => role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
         Deed.Heroes => role.Company.Heroes.Count,
+        Deed.PassedLevel => role.Journey.Passed.GetValueOrDefault(row.param[0]),
         _ => 0,
     });
 

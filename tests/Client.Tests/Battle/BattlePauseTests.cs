@@ -1,4 +1,5 @@
 using Client.Tests.Windows;
+using Engine;
 
 namespace Client.Tests.Battle;
 
@@ -48,6 +49,18 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.True(Global.schedulerMgr.GetIsPause());
         Windows.hideAll();
         Assert.False(Global.schedulerMgr.GetIsPause());
+    }
+
+    [Theory]
+    [InlineData(BattleManager.BattleType.EXPLORE, true)]
+    [InlineData(BattleManager.BattleType.MAIN_QUEST, false)]
+    public void Only_a_level_of_the_road_can_be_given_up(BattleManager.BattleType type, bool isOffered)
+    {
+        (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
+        BattleManager.Instance.OnQuitBattle();
+        World.Run(20);
+        var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
+        Assert.Equal(isOffered, texts.Contains(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_BACK_SITE_COST_PHY))));
     }
 
     [Fact]

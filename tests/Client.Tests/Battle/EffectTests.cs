@@ -25,6 +25,18 @@ public class EffectTests : BattleFixture
     }
 
     [Theory]
+    [InlineData(SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA, 1)]
+    [InlineData(SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA, 101)]
+    public void What_the_last_brings_reaches_those_who_were_there_before(int kind, int first)
+    {
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 2 });
+        LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = "2", type = 1, effecttype = kind, effectid = 9 });
+        LoadRows(new effect_proto(), new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR, args_1 = [AttrEffectDefine.ATTR_EFFECT_POWER, 200] });
+        var core = Begin(Data([Hero(1), Fighter(2, false, [1, 2])], [Monster(1), Fighter(2, true, [1, 2])]));
+        Assert.Equal([1200, 1200], new[] { first, first + 1 }.Select(id => core.getCreatureById(id)!.getPower()));
+    }
+
+    [Theory]
     [InlineData(-1, 1)]
     [InlineData(99, 0)]
     [InlineData(1, 1)] // He has all his health: at least 1000 thousandths.

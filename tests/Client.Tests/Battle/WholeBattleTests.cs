@@ -47,24 +47,33 @@ public class WholeBattleTests : BattleFixture
     [Fact]
     public void Next_wave_counts_its_rounds_anew()
     {
-        (int, int)? atNext = null;
-        var data = Data([Hero(1, (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Monster(1)], [Monster(1)], [Monster(1)]);
+        (int, int, int)? atNext = null;
+        var data = Data([Hero(1, (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Monster(1, (ATTR_HP, 1400))], [Monster(1)], [Monster(1)]);
         var core = Begin(data);
         core.setIsAuto(true);
         core.OnNextWave = () =>
         {
             var before = core.p_roundNum;
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
-            atNext ??= (core.p_roundNum - before, core.p_currentWaveroundNum);
+            NextWave(data, core);
+            atNext ??= (before, core.p_roundNum, core.p_currentWaveroundNum);
         };
         for (var i = 0; i < 100000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);
 
-        Assert.Equal((1, 1), atNext);
+        Assert.Equal((3, 4, 1), atNext);
         Assert.Equal(AttackStatu.FACTION_ATTACK, core.WinFaction);
         Assert.Equal(3, data.p_currentdefendwave);
+
+        var again = BattleRun.Replay(data, BattleType.MAIN_QUEST);
+        Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum, 3), (again.winner, again.rounds, again.checksum, data.p_currentdefendwave));
+    }
+
+    [Fact]
+    public void Attackers_win_when_the_last_of_both_sides_fall_together()
+    {
+        var core = Begin(Data([Hero(1)], [Monster(1)]));
+        foreach (var id in new[] { 1, 101 }) core.getCreatureById(id)!.addSpellReflectEffect(SpellReflectType.KILL_HP, 5000, core.getCreatureById(102 - id));
+        for (var i = 0; i < 1000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);
+        Assert.Equal((AttackStatu.FACTION_ATTACK, 0), (core.WinFaction, core.getTeamAliveNum(TEAM_INDEX_NULL)));
     }
 
     [Theory]

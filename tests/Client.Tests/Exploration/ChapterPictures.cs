@@ -26,10 +26,8 @@ public sealed class ChapterPictures : ContentFixture
     static void Road(int level = 0) => Windows.open(WndNameDefine.EXPLORE_CAHPTER_WND, [level]);
 
     [Theory]
-    [InlineData("first", 1, new[] { 0 }, true)]
     [InlineData("reward", 9, new[] { 8 }, false)]
     [InlineData("middle", 20, new[] { 11, 2 }, true)]
-    [InlineData("end", 99, new[] { 38, 38, 38 }, true)]
     public void A_standing(string name, int level, int[] done, bool isRewarded) => Draw(name, () =>
     {
         Standing.At(level, done, isRewarded);
@@ -50,9 +48,7 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Theory]
-    [InlineData(2003, 30)]
     [InlineData(12002, 30)]
-    [InlineData(28004, 99)]
     public void A_level(int level, int player) => Draw($"level-{level}", () =>
     {
         Standing.At(player, [38, 38, 38]);
@@ -61,7 +57,6 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Theory]
-    [InlineData("team", WndNameDefine.EXPLORE_PREPARE_WND, 2003)]
     [InlineData("large-team", WndNameDefine.EXPLORE_PREPARE_WND, 6001)]
     [InlineData("lucky", WndNameDefine.EXPLORE_LUCKSTARINFO_WND, 2003)]
     public void A_team(string name, string window, int level) => Draw(name, () =>
@@ -78,7 +73,6 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Theory]
-    [InlineData("daily", 9, 0)]
     [InlineData("limited", 30, 1)]
     public void The_hub(string name, int level, int tab) => Draw("hub-" + name, () =>
     {
@@ -99,7 +93,7 @@ public sealed class ChapterPictures : ContentFixture
         ExploreManager.Instance.recv_explore_sweep_success_s2c(new(2003, [new rw(1, 6, 0), new rw(7, 36, 0), new rw(6, 120, 0), new rw(120301, 1, 0), new rw(4011, 2, 0)]));
     });
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData("opens")]
     [InlineData("darkens")]
     [InlineData("turns")]

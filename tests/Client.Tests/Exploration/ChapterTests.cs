@@ -155,6 +155,22 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal((false, "3003"), (Tower(window, 3003).Node.Child("lucknode").Active, Marked(window)));
     }
 
+    [Fact]
+    public void A_box_that_a_chapter_gives_stands_over_it()
+    {
+        Standing.At(20, [12]);
+        var (chapter, count) = (explore_chapter_proto.Instance.FindById(3)!, 5);
+        var box = chapter.tasks[0].list[count];
+        TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(box, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(count)]));
+        Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, box));
+        Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3004);
+        World.Run(60);
+        Assert.Equal(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, Windows.getCurrentWnd());
+        outbox.Read();
+        Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_BOX_REWARD_WND_NAME)!.Node.Child("bode/bottom/getBtn"));
+        Assert.Equal("explore_quest_recv_box 1", outbox.Read());
+    }
+
     [Theory]
     [InlineData(2, 9, false)]
     [InlineData(8, 0, false)]

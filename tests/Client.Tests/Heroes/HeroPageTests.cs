@@ -54,6 +54,7 @@ public sealed class HeroPageTests : WindowFixture
             {
                 if (World.Ui.Touch.Pick(Hand.Middle(button.Node)) is { } touched && !IsPartOf(touched, button.Node) && !IsPartOf(button.Node, touched) && Covers(touched, button.Node)) covered.Add($"{button.Node.Path} lies below {touched.Path}");
             }
+            foreach (var label in window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Node.Parent?.Get<UISprite>()?.Depth > label.Depth)) covered.Add($"{label.Node.Path} lies below its ground");
             Windows.hideAll();
             World.Run(20);
         }

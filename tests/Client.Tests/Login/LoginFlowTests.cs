@@ -123,6 +123,16 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
+    public void Who_could_not_see_the_town_is_told_at_the_gate()
+    {
+        SystemInfo.GraphicsType = "OpenGL ES 2.0";
+        LoginManager.Instance.startEntryGame("1");
+        SystemInfo.GraphicsType = "none";
+        Assert.Equal("This device cannot draw the town", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Empty(LoadingManager.Instance.Jobs);
+    }
+
+    [Fact]
     public void A_server_that_has_left_the_list_is_no_longer_offered()
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1", last_serverid = "30" });

@@ -36,4 +36,25 @@ public sealed class TavernPictures : ContentFixture
 
     [Fact(Explicit = true)]
     public void Ten_come_in() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void Bell_is_heard(byte times)
+    {
+        BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 1, 50, []));
+        PopWindowManager.Instance.open(WndNameDefine.BAR_UI_WND);
+        World.Run(30);
+        Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, ten, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
+    }
+
+    /// <summary>A table of five that has been called, and one that waits.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Five_at_the_door(bool first) => Strip.Draw($"guest-list-{first}", World, () =>
+    {
+        _ = RecruitManager.Instance;
+        PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND, [1, (byte)1, false, ten.Skip(3).Take(5).ToList(), (Func<string>)(static () => "23:12:08"), first]);
+    }, every: first ? 45 : 20, count: 4, columns: 2, scale: 0.5f);
 }

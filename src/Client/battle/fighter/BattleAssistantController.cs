@@ -54,7 +54,8 @@ public sealed partial class BattleBaseController
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
-        if (!ismmetily && assistant.p_creature?.p_Model is { } model) EffectManager.Instance.createEffectByModel(BattleCore.AssistantShow, model)?.play();
+        // The sign stays where it stood: its figure is gone at once.
+        if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure) EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
     }
 

@@ -29,6 +29,8 @@ public sealed partial class BattleCore
         });
     }
 
+    public void ClearOnBattleSceneChange() => m_breakthroughStep = BreakThroughStep.None;
+
     /// <summary>What each of the enemies suffers.</summary>
     public long GetBreakSchemeDamage()
     {

@@ -70,6 +70,7 @@ public sealed partial class BattleCore
         else fighter.p_teaminfo.SubstitutMember(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
+        ReckonAll();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
     }
 }

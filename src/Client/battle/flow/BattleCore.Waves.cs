@@ -15,9 +15,13 @@ public sealed partial class BattleCore
     /// <summary>All fighters are there, and what they have for good takes effect.</summary>
     public void OnTeamsReady()
     {
-        teamMembersForeach(member => member.PutInPlace());
-        teamMembersForeach(member => member.onTeamInitFin());
+        teamMembersForeach(static member => member.PutInPlace());
+        teamMembersForeach(static member => member.onTeamInitFin());
+        ReckonAll();
     }
+
+    /// <summary>Whoever was there first does not feel by himself what the others have brought for him, or against him.</summary>
+    internal void ReckonAll() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
     {
@@ -150,6 +154,7 @@ public sealed partial class BattleCore
         {
             if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
         }
+        ReckonAll();
         DoAotuChooseTarget();
     }
 }

@@ -10,8 +10,6 @@ public sealed partial class BattlePrepareEnemyCell : QorBaseCell
     public const int ENEMY_CELL_WIFTH = 126;
     public const int ENEMY_SMALL_CELL_WIFTH = 88;
 
-    const int IconWidth = 31;
-
     public Action<BattlePrepareFeatureVo>? p_chooseFunc;
 
     [Node("bosstag")] Node m_bosstag;
@@ -23,7 +21,7 @@ public sealed partial class BattlePrepareEnemyCell : QorBaseCell
     [Node("hp")] Node m_hpform;
     [Node("hp/bgsp")] UIProgressBar m_hpbar;
 
-    readonly List<Node> m_specialcells = [];
+    FeatureRow features = null!;
     BattlePrepareFeatureVo? m_data;
 
     public override object? GetData() => m_data;
@@ -40,30 +38,16 @@ public sealed partial class BattlePrepareEnemyCell : QorBaseCell
         m_specialform.LocalPosition = m_specialform.LocalPosition with { X = scale * m_bgSp.Width / 2 };
         m_hpform.Active = m_data.GetIsNeedShowHp();
         if (m_data.GetIsNeedShowHp()) m_hpbar.Value = (float)m_data.p_hp / m_data.p_hp_max;
-        ShowFeatures(m_data.p_features);
+        features.Show(m_data.p_features, first: 0);
     }
 
     protected override void onCreated()
     {
         base.onCreated();
-        m_specialGo.Active = false;
+        features = new FeatureRow(m_specialform, m_specialGo);
         m_bgSp.Node.OnClick(() =>
         {
             if (m_data is not null) p_chooseFunc?.Invoke(m_data);
         });
-    }
-
-    void ShowFeatures(List<int> features)
-    {
-        m_specialcells.ForEach(static cell => cell.Destroy());
-        m_specialcells.Clear();
-        foreach (var (i, feature) in features.Index())
-        {
-            var cell = m_specialGo.Clone(m_specialform);
-            cell.Active = true;
-            cell.Child("specialsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.Find($"{feature}")?.icon ?? "";
-            cell.LocalPosition = new Vector3(IconWidth * (i - 1) - IconWidth * (features.Count - 1) / 2, 0, 0);
-            m_specialcells.Add(cell);
-        }
     }
 }

@@ -58,11 +58,16 @@ public sealed partial class BattleManager
         (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
         if (battleType == BattleType.TESTBATTLE) P_SkillCloseUpRate = AlwaysClose;
         else if (GetIsPveBattle(battleType) && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
-        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
-        if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
-        var map = place?.map_id ?? NoPlace;
+        var map = MapOfPlace();
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
         showBattleScene(map);
+    }
+
+    int MapOfPlace()
+    {
+        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
+        if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
+        return place?.map_id ?? NoPlace;
     }
 
     void showBattleScene(int mapId)
@@ -199,11 +204,37 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.CHANGE_NEXTSCENE;
         LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         UICenterManager.Instance.BeforeNextBattle();
+        var place = p_data.getCurrentInstaceId();
         p_data.p_currentdefendwave++;
+        if (p_data.getCurrentInstaceId() != place)
+        {
+            GoToNextPlace();
+            return;
+        }
         CameraManager.Instance.ShowBlackScreen();
         p_BattleCore!.ClearCommandBlackCamera();
+        onNextWaveSceneChangeEnd();
+    }
+
+    /// <summary>The next defenders wait elsewhere. The points of the battle come along.</summary>
+    void GoToNextPlace()
+    {
+        var mine = making;
+        p_battleposGo!.SetParent(null);
+        p_BattleCore!.ClearOnBattleSceneChange();
+        SceneManager.Instance.showScene(MapOfPlace(), _ =>
+        {
+            if (mine != making) return;
+            p_battleposGo.SetParent(SceneManager.Instance.m_templateRoot);
+            BattleCamera.Jump(BattleCamera.Near);
+            onNextWaveSceneChangeEnd();
+        }, static _ => { }, destroycurrent: true, realseOnSceneChange: false);
+    }
+
+    void onNextWaveSceneChangeEnd()
+    {
         p_statu = BattleMgrStatu.CHANGENEXT_WAVE;
-        p_BattleCore.prepareNextWave();
+        p_BattleCore!.prepareNextWave();
     }
 
     void updateBattleNextLoading()

@@ -5,9 +5,17 @@ namespace Client;
 // From the touch on "enter" until the server accepts a role.
 public sealed partial class LoginManager
 {
+    /// <summary>Devices that know no newer graphics cannot show the game.</summary>
+    const string TooOldGraphics = "OpenGL ES 2";
+
     /// <summary>The player wants to enter a server.</summary>
     public void startEntryGame(string serverid)
     {
+        if (SystemInfo.GraphicsType.StartsWith(TooOldGraphics, StringComparison.Ordinal))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOTSUPPORT_OPENGLES2");
+            return;
+        }
         if (ServerListManager.Instance.getZoneVoByUniqueServerId(serverid) is not { } zone) return;
         if (zone.IsOpen)
         {

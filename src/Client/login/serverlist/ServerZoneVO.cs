@@ -61,4 +61,16 @@ public sealed class ServerZoneVO : GridVO
     }
 
     public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
+
+    /// <summary>For scripts: writes into the log how ten hosts with times by chance are ranked.</summary>
+    public static void testSort()
+    {
+        List<ServerDomain> hosts = [.. Enumerable.Range(0, 10).Select(static number => new ServerDomain { ip = $"{number}" })];
+        foreach (var host in hosts) host.setRespTime(Random.Shared.Next(100));
+        Show();
+        hosts.Rank();
+        Show();
+
+        void Show() => hosts.ForEach(static host => LoggerHelper.Debug($"index:{host.ip}  time: {host.resp_time}"));
+    }
 }

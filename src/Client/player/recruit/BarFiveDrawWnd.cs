@@ -1,5 +1,3 @@
-using static Client.BarDefine;
-
 namespace Client;
 
 /// <summary>Ten guests at once, on cards that turn one after the other.</summary>
@@ -14,14 +12,10 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     [Node("shownode/bgnode/bgtexture")] Node m_bg;
     [Node("shownode/actionpos")] Node m_actionpos;
     [Node("shownode/action")] Node m_action;
-    [Node("shownode/action/sureBtn")] Node m_sureBtn;
-    [Node("shownode/action/sureBtn/btnLb")] UILabel m_sureLb;
-    [Node("shownode/action/againBtn")] Node m_againBtn;
-    [Node("shownode/action/againBtn/btnLb")] UILabel m_againLb;
 
     BarDrawSuccessData m_data = null!;
     BarFiveDrawWndActionStep m_stepIndex;
-    DrawCost? m_cost;
+    DrawActions m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
     QorPlayAnimtion m_playAnim = null!;
 
@@ -40,20 +34,17 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_sceneAction = m_sceneNode.Add<BarDrawSceneController>();
         m_sceneAction.Init(roletexture);
         m_playAnim = Node.Add<QorPlayAnimtion>();
+        m_buttons = Node.Add<DrawActions>();
+        m_buttons.Init(m_action, Leave);
         m_fivedrawcellGo.Active = shownode.Active = false;
         m_hadbackfunc = true;
         base.init();
     }
 
-    protected override void initFixLb() => m_sureLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
-
     protected override void registEvent()
     {
         base.registEvent();
         m_bg.OnClick(onClickBg);
-        m_sureBtn.OnClick(Leave);
-        m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_data.p_times_type, (byte)BarDrawContTag.CONT));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
     }
 
     protected override void initWnd()
@@ -67,22 +58,16 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        if (m_sureBtn.ActiveInHierarchy) Leave();
+        if (m_buttons.IsShown) Leave();
     }
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen)
-        {
-            MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
-            if (m_data is not null) EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
-        }
+        if (Global.isSessionOpen && m_data is not null) EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
         base.onDestroyed();
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
-
-    void UpdateGoldFunc(int key, object? old, object? now, object?[] list) => m_cost?.Show();
 
     void PlaySceneAction()
     {
@@ -96,9 +81,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     {
         roletexture.Node.Active = false;
         shownode.Active = true;
-        m_againLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_AGAIN_TIMES_STR", m_data.p_times_type);
-        m_cost = new DrawCost(m_againBtn.Child("Cost"), m_data.p_times_type);
-        m_cost.Show();
+        m_buttons.Show(m_data.p_times_type);
         m_action.Active = false;
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
         Cards.Deal(m_actionpos, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_data.p_hero_protoids, m_data.GetIsNewProto);

@@ -36,16 +36,12 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     [Node("shownode/righttop/next/nextLb")] UILabel m_nextLb;
     [Node("shownode/righttop/next/nextcollider")] Node m_nextcollider;
     [Node("shownode/Middle/action")] Node m_action;
-    [Node("shownode/Middle/action/sureBtn")] Node m_sureBtn;
-    [Node("shownode/Middle/action/sureBtn/btnLb")] UILabel m_sureLb;
-    [Node("shownode/Middle/action/againBtn")] Node m_againBtn;
-    [Node("shownode/Middle/action/againBtn/btnLb")] UILabel m_againLb;
 
     readonly StepList m_steps = new();
     readonly List<Node> m_stars = [];
     BarDrawSingleData m_data = null!;
     servant_hero_protoItem m_protodata = null!;
-    DrawCost m_cost = null!;
+    DrawActions m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
     Node? m_platform;
     Camera m_modelCamera = null!;
@@ -84,16 +80,13 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_sceneAction = m_sceneNode.Add<BarDrawSceneController>();
         m_sceneAction.Init(roletexture);
         m_audiosource = Node.Add<AudioSourceEvent>();
-        m_cost = new DrawCost(m_againBtn.Child("Cost"), (int)BarDrawTimesType.ONE);
+        m_buttons = Node.Add<DrawActions>();
+        m_buttons.Init(m_action, Leave);
         m_hadbackfunc = true;
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_sureLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
-        m_nextLb.Text = LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR");
-    }
+    protected override void initFixLb() => m_nextLb.Text = LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR");
 
     protected override void onInitLoadCompleted()
     {
@@ -108,10 +101,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_sureBtn.OnClick(Leave);
         m_nextcollider.OnClick(Leave);
-        m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_data.p_times_type, (byte)BarDrawContTag.CONT));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
     }
 
     protected override void initWnd()
@@ -125,7 +115,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     /// <summary>Without a button to press, the back key does nothing either.</summary>
     protected override void onClickBackFunc()
     {
-        if (m_sureBtn.ActiveInHierarchy) Leave();
+        if (m_buttons.IsShown) Leave();
     }
 
     protected override void onDestroyed()
@@ -137,7 +127,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void TellOfClosing()
     {
-        MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
         ReleaseModel();
         // On a node that was never shown it would not do so by itself.
         m_rolePicTexLoad?.ReleaseTex();
@@ -148,8 +137,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
-
-    void UpdateGoldFunc(int key, object? old, object? now, object?[] list) => m_cost.Show();
 
     void updateRolePicTexturePosition()
     {
@@ -239,9 +226,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void _initAction()
     {
         (m_action.Active, m_next.Active) = (GetIsNeedScene(), !GetIsNeedScene());
-        if (!GetIsNeedScene()) return;
-        m_againLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_AGAIN_TIMES_STR", (int)BarDrawTimesType.ONE);
-        m_cost.Show();
+        if (GetIsNeedScene()) m_buttons.Show(m_data.p_times_type);
     }
 
     void DoLeftTopAction()

@@ -11,7 +11,7 @@ public sealed partial class GameLauncher : IUpdateScreen
     {
         switch (step)
         {
-            case UpdateStep.ReleaseInternalRes: LuviaSDKLog.LogOnce(nameof(UpdateStep.ReleaseInternalRes)); break;
+            case UpdateStep.ReleaseInternalRes: LuviaSDKLog.LogOnce("releaseInternalRes"); break;
             case UpdateStep.DownloadStart: BrindleSDK.adjust_track_event(StartToken); break;
             case UpdateStep.DownloadEnd:
                 BrindleSDK.adjust_track_event(EndToken);

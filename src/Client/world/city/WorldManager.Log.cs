@@ -7,16 +7,19 @@ public sealed partial class WorldManager
 {
     const double UploadSeconds = 60;
 
+    /// <summary>Takes logs when the configuration names nobody.</summary>
+    const string DefaultUpload = "https://log.tinholm.example:9004/api/channel/upload/log";
+
     public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
 
     /// <summary>Sends a log file, named as seen from the data folder. Other files stay on the device.</summary>
     [NotForScripts]
     public void pushLogToServer(string tag)
     {
-        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL);
+        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL) is { Length: > 0 } named ? named : DefaultUpload;
         var file = Path.GetFullPath(Path.Join(App.DataFolder, tag));
         var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
-        if (address.Length == 0 || !file.StartsWith(logs, StringComparison.Ordinal) || !File.Exists(file))
+        if (!file.StartsWith(logs, StringComparison.Ordinal) || !File.Exists(file))
         {
             LoggerHelper.Warning($"The server asked for \"{tag}\", which is not sent");
             return;

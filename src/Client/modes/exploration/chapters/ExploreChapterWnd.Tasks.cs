@@ -39,12 +39,13 @@ public sealed partial class ExploreChapterWnd
 
     void _checkAotoChooseTask()
     {
-        if (CurrentTask is not { } task) return;
+        // What opens before this window stands would lie below it; the lists come to rest once more when it does.
+        if (CurrentTask is not { } task || !PopWindowManager.Instance.IsStanding(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)
         {
             case TaskDefine.TaskType.EXPLORE_BOX:
-                PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [RewardGetDefine.BoxRewardGetType.FROM_EXPLORE_BOX, what]);
+                PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_EXPLORE_BOX, what]);
                 break;
             case TaskDefine.TaskType.DIALOG when what != 0:
                 GuideManager.Instance.OpenTalkParagraph(what, () => Explore.send_explore_dialog_c2s(what));

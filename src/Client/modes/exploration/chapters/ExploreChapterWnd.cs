@@ -57,6 +57,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         foreach (var choice in m_difficultyChooseUIs) (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getCurChaperId) = (OnChooseDifficultyGo, GetCurDifficulty, GetCurChapterId);
         m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
         choosePos.Active = false;
+        ShowAround(false);
         base.init();
     }
 

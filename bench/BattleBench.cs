@@ -1,0 +1,29 @@
+using Client;
+
+namespace Bench;
+
+/// <summary>The rules alone: four heroes and five monsters stand, and the player thinks.</summary>
+[Comparison("1,000 steps of a battle in which nobody acts")]
+public class BattleBench
+{
+    const int Steps = 1000;
+
+    readonly BattleCore core;
+
+    public BattleBench()
+    {
+        Battles.LoadTables();
+        core = new BattleCore(Battles.Make(new Random(1)), BattleManager.BattleType.MAIN_QUEST);
+        core.prepareBattle(core.p_battledata.p_attack[0], core.p_battledata.p_defense[0], core.p_battledata.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        Ours();
+    }
+
+    [Benchmark]
+    public int Ours()
+    {
+        for (var i = 0; i < Steps; i++) core.onUpdate(BattleDefine.FRAME_TIME);
+        return core.BattleTime;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Client;
+
+/// <summary>An enemy who waits somewhere.</summary>
+public sealed class BaseEnemyCellVo
+{
+    /// <param name="features">Is sorted and kept.</param>
+    public BaseEnemyCellVo(int monsterprotoid, List<int> features)
+    {
+        (p_protoid, p_features) = (monsterprotoid, features);
+        features.Sort(CompareFeature);
+    }
+
+    /// <summary>The row of the monster.</summary>
+    public int p_protoid { get; }
+    /// <summary>The skills that belong to its nature, the largest id first.</summary>
+    public List<int> p_features { get; }
+
+    creature_protoItem? Row => creature_proto.Instance.FindById(p_protoid);
+
+    public static int CompareFeature(int onefeatureId, int twofeatureId) => twofeatureId.CompareTo(onefeatureId);
+
+    public int GetModelResId() => Row?.modelid ?? 0;
+
+    public bool GetIsBoss() => Row?.type == CreatureDefine.TYPE_BOSS;
+}
+
+/// <summary>The head of an enemy in windows about places, with what belongs to its nature.</summary>
+[Template("BaseHero/BassEnemycell")]
+public sealed partial class BaseEnemyCell : QorBaseCell
+{
+    public Action<BaseEnemyCellVo>? p_chooseFunc;
+
+    [Node("bosstag")] Node m_bosstag;
+    [Node("headpos/bgsp")] Node m_bgSp;
+    [Node("headpos/bgsp/iconsp")] UISprite m_iconSp;
+    [Node("specialpos")] Node m_specialform;
+    [Node("specialpos/SpecialCell")] Node m_specialGo;
+
+    FeatureRow features = null!;
+    BaseEnemyCellVo? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseEnemyCellVo)data;
+        RoleUtil.setIconByModelResId(m_iconSp, m_data.GetModelResId());
+        m_bosstag.Active = m_data.GetIsBoss();
+        features.Show(m_data.p_features, first: 1);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        features = new FeatureRow(m_specialform, m_specialGo);
+        m_bgSp.Add<QorDragScrollView>();
+        m_bgSp.OnClick(() =>
+        {
+            if (m_data is not null) p_chooseFunc?.Invoke(m_data);
+        });
+    }
+}

@@ -1,0 +1,40 @@
+using static Client.BarDefine;
+
+namespace Client;
+
+/// <summary>The two ways on once the guests are in: they are welcome, or the bell rings again.</summary>
+public sealed class DrawActions : WoxComponent
+{
+    Node m_sureBtn = null!, m_againBtn = null!;
+    DrawCost? m_cost;
+    byte m_times;
+
+    /// <summary>Until then the back key does nothing either.</summary>
+    public bool IsShown => m_sureBtn.ActiveInHierarchy;
+
+    /// <param name="buttons">Holds "sureBtn" and "againBtn".</param>
+    public void Init(Node buttons, Action leave)
+    {
+        (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));
+        m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        m_sureBtn.OnClick(leave);
+        m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_times, (byte)BarDrawContTag.CONT));
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
+    }
+
+    public void Show(byte times)
+    {
+        m_times = times;
+        m_againBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_AGAIN_TIMES_STR", times);
+        m_cost = new DrawCost(m_againBtn.Child("Cost"), times);
+        m_cost.Show();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
+        base.onDestroyed();
+    }
+
+    void UpdateGoldFunc(int key, object? old, object? now, object?[] list) => m_cost?.Show();
+}
