@@ -91,6 +91,8 @@ public sealed class Battles(Game game) : IFeature
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
         var rewards = ModeOf(battle.Stage)?.OnBattleEnd(role, battle.Stage, isWon, team.ToDictionary(static member => member.p_id, static member => member.p_data.getCurFixHp())) ?? [];
         if (rewards.Length > 0) role.Give(rewards);
+        foreach (var member in team.Where(static member => member.p_unusualIds.Count > 0))
+            if (role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } hero) FieldTeam.Wound(role, hero, member.p_unusualIds);
         Meet(role, battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave));
         role.Send(new battle_result_common_s2c(new battle_result((byte)(isWon ? Won : Lost),
             [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], rewards)));

@@ -25,8 +25,15 @@ static class FieldTeam
     /// <summary>Back to life with a share of the health, in thousandths.</summary>
     public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Thousand - share) / Thousand);
 
-    public static void Recover(Role role, IEnumerable<long> heroes)
+    public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
     {
-        foreach (var hero in role.Company.Heroes.Where(hero => heroes.Contains(hero.Id))) role.Change(hero, static each => each.Hurt = 0);
-    }
+        each.Hurt = 0;
+        each.Wounds = [];
+    });
+
+    /// <summary>What a fight leaves behind gets worse with the next one, up to a point.</summary>
+    public static void Wound(Role role, Hero hero, IEnumerable<byte> wounds) => role.Change(hero, each =>
+    {
+        foreach (var wound in wounds) each.Wounds[wound] = (byte)Math.Min(Client.WoundRows.Levels, each.Wounds.GetValueOrDefault(wound) + 1);
+    });
 }

@@ -10,6 +10,9 @@ public sealed class HeroRows : IRowRule
     const int LastLevel = 100, Breaks = 6, Awakenings = 4;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_000, FirstMaterial = 9_001;
 
+    /// <summary>One against each wound; they give a little health back, too.</summary>
+    static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);
+
     /// <summary>By stars, in thousandths.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
@@ -88,7 +91,7 @@ public sealed class HeroRows : IRowRule
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            supplyval = new int[][] { [4011, 300], [4012, 1000], [4013, 3000] },
+            supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[4011, 300], [4012, 1000], [4013, 3000]]),
             guideopen = 1,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),

@@ -1,12 +1,26 @@
+using static Client.BuildingDefine;
+
 namespace Client;
 
-/// <summary>The infirmary. The player has no rooms yet.</summary>
-public sealed partial class TreatManager : BaseManager<TreatManager>
+/// <summary>The infirmary: its rooms, and who lies there. Only the servers change them.</summary>
+public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 {
+    const int MostRooms = 6;
+
+    readonly TreatPacket m_packet;
     readonly List<TreatVo> m_data = [];
+    int m_freetime;
+
+    public TreatManager() => m_packet = new TreatPacket(this);
+
+    Reminders IReminder.Place => Reminders.Treatment;
+
+    static BuildingVo? Infirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.TREATMENT);
 
     /// <summary>All rooms, those of one building together.</summary>
     public List<TreatVo> getAllData() => m_data;
+
+    public List<TreatVo> getDataByRoomId(int m_roomid) => m_data.FindAll(room => room.p_buildingid == m_roomid);
 
     /// <summary>The room in which a hero lies.</summary>
     public TreatVo? getTreatVobyHeroID(long heroid)
@@ -21,10 +35,31 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
 
     public bool heroInCureRoom(long heroid) => getTreatVobyHeroID(heroid) is not null;
 
-    /// <summary>Somebody is being cured in a building.</summary>
-    public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid != 0);
-
     public bool GetIsTreatingHeroId(long heroId) => heroInCureRoom(heroId);
+
+    public bool isinCureRoom(List<BaseData> herolist) => herolist.Exists(IsInRoom);
+
+    /// <summary>Somebody is being cured in a building.</summary>
+    public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid > 0);
+
+    /// <summary>The first free room; 0 when there is none.</summary>
+    public int getTreatIndex() => m_data.Find(static room => room.p_heroid == 0)?.p_buildindex ?? 0;
+
+    public bool IndexCanuse(int roomindex) => roomindex != 0 && m_data.Exists(room => room.p_buildindex == roomindex && room.p_heroid == 0);
+
+    public void getTreatLevelNuM(out int levelnum, out int allnum) => (levelnum, allnum) = (m_data.Count(static room => room.p_heroid != 0), m_data.Count);
+
+    /// <summary>The level of the infirmary that opens a room.</summary>
+    public int getOpenRoomLevel(TreatVo data) => data.p_buildindex;
+
+    public int getMaxCureNum() => MostRooms;
+
+    /// <summary>The seconds of cure that cost nothing.</summary>
+    public int getFreeTime() => m_freetime;
+
+    public int getTreatRoomId() => Infirmary?.p_id ?? 0;
+
+    // The ways there
 
     /// <summary>Tells that somebody lies in the infirmary, and offers the way there.</summary>
     public void ShowCureTip() => OfferInfirmary("HEROSTATTU_CURE_STR", "EXPLORE_PREPARE_TREATING_TIP");
@@ -34,7 +69,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
     /// <param name="missing">The key of what is told while there is none.</param>
     public void OfferInfirmary(string question, string missing)
     {
-        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TREATMENT) is not { } infirmary)
+        if (Infirmary is not { } infirmary)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(missing);
             return;
@@ -46,28 +81,27 @@ public sealed partial class TreatManager : BaseManager<TreatManager>
         });
     }
 
-    /// <summary>An ailment as the skill that it works like.</summary>
-    public BaseSkillData? getUnusualSkill(int type, int level) =>
-        unusual_level_proto.Instance.Find($"{type}_{level}") is { } row ? SkillManager.Instance.createSkillData(row.skillId, level, null) : null;
-
-    /// <summary>Hurt or wounded.</summary>
-    public bool GetNeedBeTreat(BaseData hero) =>
-        hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) != hero.getCurHp() || hero.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
-
-    /// <summary>Somebody at home needs it.</summary>
-    public bool HaveTreatHero() => HeroListManager.Instance.getAllHeroDataInBag().Exists(GetNeedBeTreat);
-
-    /// <summary>Opens the first room that is free, else the first.</summary>
+    /// <summary>Opens the first room that is free, else the first. Without a room, or with nobody to put there, the player reads why not.</summary>
     public void OpenTreatWnd()
     {
-        const int treat = 0;
-        if ((m_data.Find(room => room.p_heroid == 0) ?? m_data.FirstOrDefault()) is { } room) PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [treat, room.p_buildingid, room.p_buildindex]);
-        else FlyWordManager.Instance.showNotOpen();
+        if (m_data.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
+        else if (Waiting(HeroListManager.Instance.getAllHeroData()).Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_NONNEDCURE_STR");
+        else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 
-    /// <summary>One of the explorers could be cured on the way. Nobody carries remedies yet.</summary>
-    public bool GetIsHadCanTreatHeroInExplore() => false;
+    public static void OpenRoom(TreatVo room) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex);
 
     /// <summary>Cures explorers with the remedies of a camp.</summary>
-    public void OpenTreatMent(int left) => FlyWordManager.Instance.showNotOpen();
+    /// <param name="lefttimes">How many of them are left.</param>
+    public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.SUPPLY, lefttimes);
+
+    /// <summary>When the last one in bed gets up.</summary>
+    public void updateNotifycation()
+    {
+        var delay = m_data.Where(static room => room.p_heroid != 0 && room.getSurplusTime() > 0).Select(static room => room.p_leftsec).DefaultIfEmpty(0).Max();
+        if (delay > 0) NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_TREAT_FININSH_STR"), delay);
+    }
 }
+
+/// <summary>What the window of the infirmary is about: rooms at home, or remedies on the way.</summary>
+public enum OpenTreatType { TREAT = 0, SUPPLY = 1 }

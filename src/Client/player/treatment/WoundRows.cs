@@ -7,10 +7,13 @@ namespace Client;
 [NotForScripts]
 public sealed class WoundRows : IRowRule
 {
-    const int FirstSkill = 2_000, Levels = 3, Wound = 3;
+    /// <summary>Wounds get no worse than this.</summary>
+    public const int Levels = 3;
+
+    const int FirstSkill = 2_000, Wound = 3;
 
     /// <summary>What healing one takes longer, as if so much health were missing, a level.</summary>
-    const int HealthOfLevel = 150;
+    const int HealthOfLevel = 300;
 
     public string File => "wounds.json";
 

@@ -1,0 +1,41 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Who needs a cure. The lists are new ones, with the records of the heroes themselves.
+public sealed partial class TreatManager
+{
+    /// <summary>Hurt or wounded.</summary>
+    public bool GetNeedBeTreat(BaseData herodata) => herodata.getValueInt64(ATTR_HPMAX) != herodata.getCurHp() || IsWounded(herodata);
+
+    /// <summary>Everybody in the town, also those in bed.</summary>
+    public List<BaseData> getAllNeedTreatHero() =>
+        HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => GetNeedBeTreat(hero) && !SallyManager.Instance.GetHeroIsInSally(hero.getValueInt64(ATTR_ID)));
+
+    /// <summary>The same without those in bed.</summary>
+    public List<BaseData> getAllHeroInBag() => getAllNeedTreatHero().FindAll(hero => !IsInRoom(hero));
+
+    public bool HaveNeedtreatHero() => getAllNeedTreatHero().Count > 0;
+
+    public bool HaveNeedtreatHeroInRoom() => getAllHeroInBag().Count > 0;
+
+    public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
+
+    /// <summary>More health than there can be is no harm here.</summary>
+    public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
+
+    /// <summary>Somebody could be put to bed. Whoever is away on a mission counts.</summary>
+    public bool HavetreatHero() => Waiting(HeroListManager.Instance.getAllHeroDataInBag()).Count > 0;
+
+    public List<BaseData> getAllNeedTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().FindAll(GetNeedBeTreat);
+
+    /// <summary>One of the explorers could be cured on the way.</summary>
+    public bool GetIsHadCanTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().Exists(hero => hero.GetIsNeedRecover() && !IsInRoom(hero));
+
+    /// <summary>Those of some heroes who need a cure and lie in no room.</summary>
+    public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
+
+    static bool IsWounded(BaseData hero) => hero.get(ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
+
+    bool IsInRoom(BaseData hero) => heroInCureRoom(hero.getValueInt64(ATTR_ID));
+}

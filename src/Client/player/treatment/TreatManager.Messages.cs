@@ -1,0 +1,89 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers tell of the infirmary.
+public sealed partial class TreatManager
+{
+    /// <summary>The step of a new player that advertisers hear of.</summary>
+    const string FirstCureToken = "cure1s";
+
+    public void recv_cure_error_s2c(cure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
+
+    public void recv_cure_reinit_s2c(cure_reinit_s2c msg)
+    {
+        const int all = 0;
+        Take(msg.list, msg.free_seconds);
+        Tell(TREAT_BUILDING_CHANGE, all);
+    }
+
+    /// <summary>The room itself is told apart.</summary>
+    public void recv_cure_start_s2c(cure_start_s2c msg)
+    {
+        Tell(CURE_HERO_START, msg.heroid);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
+    {
+        m_data.Add(new TreatVo(msg.data));
+        Tell(TREAT_ADD);
+        Tell(TREAT_BUILDING_CHANGE, msg.data.building_id);
+    }
+
+    public void recv_cure_update_data_s2c(cure_update_data_s2c msg)
+    {
+        var data = msg.data;
+        if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
+        // Whoever leaves early has not been cured by the room.
+        var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() < 1;
+        room.UpdateData(data);
+        Tell(TREAT_UPDATE, room.p_buildingid, room.p_buildindex, isFinished);
+        Tell(TREAT_BUILDING_CHANGE, room.p_buildingid);
+    }
+
+    public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
+        Tell(CURE_ALLHERO_SUC);
+    }
+
+    public void recv_cure_speedup_success_s2c(cure_speedup_success_s2c msg)
+    {
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstCureToken);
+        GuideManager.Instance.execuitNextGuide(msg.is_speedup == 1);
+        Tell(CURE_HERO_FINISH, msg.heroids.ToList());
+    }
+
+    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => Tell(TREAT_QUICKSUC, msg.heroid, msg.slot);
+
+    /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
+    public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
+    {
+        Tell(CURE_HEROLIST_SUC, msg.heroids.ToList());
+        Tell(CURE_HERO_FINISH, msg.heroids.ToList());
+    }
+
+    public void recv_cure_update_free_seconds_s2c(cure_update_free_seconds_s2c msg)
+    {
+        m_freetime = msg.free_seconds;
+        Tell(UPDATE_FREETIME);
+    }
+
+    public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg)
+    {
+        GuideManager.Instance.execuitNextGuide(true);
+        Tell(CURE_HERO_FINISH, new List<long> { msg.heroid });
+    }
+
+    void Take(cure_room[] rooms, int freeSeconds)
+    {
+        m_data.Clear();
+        m_data.AddRange(rooms.Select(static room => new TreatVo(room)));
+        m_freetime = freeSeconds;
+    }
+
+    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}

@@ -1,0 +1,194 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>What a role has at its infirmary.</summary>
+public sealed class Ward
+{
+    public List<Bed> Beds = [];
+    /// <summary>Seconds of cure that cost nothing, and the hour for which they were handed out last.</summary>
+    public int FreeSeconds;
+    public int Hour;
+}
+
+public sealed class Bed
+{
+    /// <summary>0 while it is free.</summary>
+    public long Hero;
+    public int Since, Ends;
+}
+
+/// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
+public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
+{
+    /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
+    const int Ahead = 2;
+
+    const int Hour = 3600, HoursInDay = 24, FreeAnHour = 19, FreeAtMidnight = 20;
+
+    public void Register(Routes on)
+    {
+        on.Msg<cure_start_c2s>(PutToBed);
+        on.Msg<cure_abort_c2s>(GetUp);
+        on.Msg<cure_speedup_c2s>((role, ask) =>
+        {
+            var hero = role.Hero(TakenBed(role, ask.building_id, ask.index).Hero);
+            HealNow(role, hero);
+            role.Send(new cure_speedup_success_s2c(1, [hero.Id]));
+        });
+        on.Msg<cure_speedup_outer_c2s>((role, ask) =>
+        {
+            HealNow(role, AtHome(role, ask.heroid));
+            role.Send(new cure_speedup_outer_success_s2c(ask.heroid));
+        });
+        on.Msg<cure_hero_list_c2s>((role, ask) =>
+        {
+            long[] heroes = [.. ask.heroids.Distinct()];
+            HealNow(role, [.. heroes.Select(hero => AtHome(role, hero))]);
+            role.Send(new cure_hero_list_s2c(heroes));
+        });
+        on.Msg<cure_all_c2s>((role, _) =>
+        {
+            HealNow(role, [.. role.Company.Heroes.Where(hero => NeedsCure(hero) && !IsAway(role, hero.Id))]);
+            role.Send(new cure_all_success_s2c());
+        });
+    }
+
+    public static bool IsOpen(Role role) => Infirmary(role) is not null;
+
+    public bool Keeps(Role role, long hero) => BedOf(role, hero) is not null;
+
+    public void Greet(Role role)
+    {
+        OpenBeds(role);
+        var ward = role.State<Ward>();
+        role.Send(new cure_init_s2c([.. ward.Beds.Select(bed => ToWire(role, bed))], ward.FreeSeconds));
+    }
+
+    public void CatchUp(Role role)
+    {
+        HandOutFreeTime(role, role.State<Ward>());
+        OpenBeds(role);
+        foreach (var bed in role.State<Ward>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenBeds(role);
+    }
+
+    /// <summary>Unspent time piles up to what a day brings.</summary>
+    void HandOutFreeTime(Role role, Ward ward)
+    {
+        var now = game.Now / Hour;
+        if (now == ward.Hour) return;
+        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (now - ward.Hour, now / HoursInDay - ward.Hour / HoursInDay);
+        var (anHour, atMidnight) = (role.Common(FreeAnHour), role.Common(FreeAtMidnight));
+        ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
+        ward.Hour = now;
+        role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
+    }
+
+    // Beds
+
+    static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
+
+    /// <summary>As many as the infirmary has room for.</summary>
+    void OpenBeds(Role role)
+    {
+        if (Infirmary(role) is not { } infirmary) return;
+        var beds = role.State<Ward>().Beds;
+        while (beds.Count < role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_LIMIT))
+        {
+            beds.Add(new Bed());
+            role.Send(new cure_add_data_s2c(ToWire(role, beds[^1])));
+        }
+    }
+
+    static Bed? BedOf(Role role, long hero) => role.State<Ward>().Beds.Find(bed => bed.Hero == hero);
+
+    /// <summary>A bed by its number, or a refusal.</summary>
+    static Bed BedAt(Role role, int building, int number)
+    {
+        Refusal.If(Infirmary(role)?.Id != building, Refusal.Failed);
+        return role.State<Ward>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
+    }
+
+    static Bed TakenBed(Role role, int building, int number)
+    {
+        var bed = BedAt(role, building, number);
+        Refusal.If(bed.Hero == 0, Refusal.Failed);
+        return bed;
+    }
+
+    void PutToBed(Role role, cure_start_c2s ask)
+    {
+        var (bed, hero) = (BedAt(role, ask.building_id, ask.index), AtHome(role, ask.heroid));
+        Refusal.If(bed.Hero != 0 || Keeps(role, hero.Id), Refusal.HeroIsBusy);
+        Refusal.If(!NeedsCure(hero), Refusal.Failed);
+        var seconds = Seconds(role, hero);
+        (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
+        role.Did(Deed.Treated);
+        role.Send(new cure_update_data_s2c(ToWire(role, bed)));
+        role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
+    }
+
+    /// <summary>Whoever gets up early has as much more health as the time was good for. Wounds take until the end.</summary>
+    void GetUp(Role role, cure_abort_c2s ask)
+    {
+        var bed = TakenBed(role, ask.building_id, ask.index);
+        var hero = role.Hero(bed.Hero);
+        var regained = (hero.Hurt + HealthOfWounds(hero)) * (game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since);
+        role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
+        Free(role, bed);
+        role.Send(new cure_abort_s2c());
+    }
+
+    void Free(Role role, Bed bed)
+    {
+        (bed.Hero, bed.Since, bed.Ends) = (0, 0, 0);
+        role.Send(new cure_update_data_s2c(ToWire(role, bed)));
+    }
+
+    cure_room ToWire(Role role, Bed bed) =>
+        new(Infirmary(role)!.Id, (byte)(role.State<Ward>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
+
+    // Heroes
+
+    internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
+
+    /// <summary>One who does not explore, or a refusal.</summary>
+    static Hero AtHome(Role role, long id)
+    {
+        Refusal.If(role.Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
+        return role.Hero(id);
+    }
+
+    bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && !feature.LetsFight && feature.Keeps(role, hero));
+
+    long HealthOfWounds(Hero hero) => hero.Wounds.Sum(wound => (long)(game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")?.hpval ?? 0));
+
+    int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
+        ? Math.Max(0, bed.Ends - game.Now)
+        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MostHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+
+    /// <summary>Free time first, then gold.</summary>
+    void HealNow(Role role, params Hero[] heroes)
+    {
+        Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
+        var (ward, seconds) = (role.State<Ward>(), heroes.Sum(hero => Seconds(role, hero)));
+        var free = Math.Min(ward.FreeSeconds, seconds);
+        ward.FreeSeconds -= free;
+        role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
+        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
+        role.Did(Deed.Treated, heroes.Length);
+        foreach (var hero in heroes) Heal(role, hero);
+    }
+
+    void Heal(Role role, Hero hero)
+    {
+        FieldTeam.Recover(role, hero);
+        if (BedOf(role, hero.Id) is { } bed) Free(role, bed);
+    }
+}

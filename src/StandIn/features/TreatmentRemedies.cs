@@ -1,0 +1,40 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Remedies from the bag, at home and at the camps of the road.</summary>
+public sealed class TreatmentRemedies(Game game) : IFeature
+{
+    public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
+
+    /// <summary>The player sees the wounds as they were while the answer is told, so that comes first.</summary>
+    void Use(Role role, cure_replenish_c2s ask)
+    {
+        var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
+        Refusal.If(game.Features.OfType<Treatment>().Single().Keeps(role, hero.Id), Refusal.HeroIsBusy);
+        var row = game.Table<abnormal_card_proto>().Find($"{remedy.Proto}") ?? throw new Refusal(Refusal.Failed);
+        byte[] cured = [.. hero.Wounds.Keys.Where(wound => row.effectid.Contains(wound))];
+        var health = role.HeroRow(hero.Proto).supplyval.Find(pair => pair.list[0] == remedy.Proto)?.list[1] ?? 0;
+        Refusal.If(cured.Length == 0 && (hero.Hurt == 0 || health == 0), Refusal.Failed);
+        role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
+        role.Change(hero, each =>
+        {
+            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MostHealth(role, each)) - health);
+            foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
+        });
+        role.Take(remedy, 1);
+        if (camp is null) return;
+        camp.Remedies--;
+        role.Send(new explore_hp_changed_s2c([hero.Id]));
+        role.Send(new explore_camp_update_left_replenish_times_s2c((byte)camp.Remedies));
+    }
+
+    /// <summary>The run whose camp lends a hand; none at home. Whoever explores can be helped there alone, and has to stand.</summary>
+    static Run? Camp(Role role, cure_replenish_c2s ask)
+    {
+        var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;
+        Refusal.If(run is not null != (ask.is_explore == 1), Refusal.HeroIsBusy);
+        Refusal.If(run is not null && (run.Visit != Visit.Camp || run.Remedies == 0 || !FieldTeam.Stands(role, ask.heroid)), Refusal.Failed);
+        return run;
+    }
+}

@@ -1,0 +1,160 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The infirmary as the servers keep it: what a cure takes, who may lie where, and that nothing is cured twice.</summary>
+public sealed class TreatmentTests : RoleFixture
+{
+    const int Ilse = 30501, Fever = 2, FeverTea = 4002, Bandage = 4011, Hour = 3600;
+
+    int Infirmary => Own(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Id);
+
+    /// <summary>An infirmary with two beds, and a hero with 400 of 1000 health and a fever.</summary>
+    async Task<long> Begin(byte fever = 1)
+    {
+        Own(role =>
+        {
+            role.Building(Infirmary).Level = 1;
+            role.Give(ResourceTypeDefine.GOLD, 100);
+        });
+        return await Hurt(fever);
+    }
+
+    async Task<long> Hurt(byte fever = 1)
+    {
+        var id = Own(role =>
+        {
+            var hero = role.Join(Ilse);
+            (hero.Hurt, hero.Wounds[Fever]) = (600, fever);
+            return hero.Id;
+        });
+        // The news of it.
+        await Player.Ask(null);
+        return id;
+    }
+
+    /// <summary>Some free time is left, and no more comes for now.</summary>
+    void Leave(int freeSeconds) => Own(role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (freeSeconds, role.Game.Now / Hour));
+
+    long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
+
+    (long Hurt, int Wounds) Health(long hero) => Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds.Count));
+
+    static string Order(base_message[] answer) => string.Join(' ', answer.Select(static message => message.msgid));
+
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(600, 6)]
+    public async Task Gold_pays_for_what_is_left_of_a_cure_after_the_free_time(int inBed, int price)
+    {
+        var hero = await Begin();
+        var bed = (await Player.Ask(new cure_start_c2s(Infirmary, 1, hero))).OfType<cure_update_data_s2c>().Single().data;
+        Assert.Equal((hero, 1800), (bed.heroid, bed.left_sec));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(inBed);
+        Leave(freeSeconds: 600);
+        var gold = Gold;
+        var answer = await Player.Ask(new cure_speedup_c2s(Infirmary, 1));
+        Assert.Equal("1188 83 533 1177 1181", Order(answer));
+        Assert.Equal((gold - price, (0L, 0)), (Gold, Health(hero)));
+        await Refused<cure_error_s2c>(new cure_speedup_c2s(Infirmary, 1));
+    }
+
+    [Fact]
+    public async Task A_bed_is_free_again_when_its_time_is_over_or_the_hero_gets_up()
+    {
+        var (hero, other) = (await Begin(), await Hurt());
+        await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
+        await Player.Ask(new cure_start_c2s(Infirmary, 2, other));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(600);
+        Assert.Equal("533 1177 1183", Order([.. (await Player.Ask(new cure_abort_c2s(Infirmary, 2))).Where(static message => message is not cure_update_free_seconds_s2c)]));
+        // Ten minutes give 300 back.
+        Assert.Equal((300, 1), (Math.Round(Health(other).Hurt / 10.0) * 10, Health(other).Wounds));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(1198);
+        Assert.Equal(0, (await Player.Ask(null)).OfType<cure_update_data_s2c>().Single().data.heroid);
+        Assert.Equal((0L, 0), Health(hero));
+    }
+
+    [Fact]
+    public async Task Nobody_lies_down_who_is_well_or_away_nor_where_somebody_lies()
+    {
+        var (hero, other, healthy) = (await Begin(), await Hurt(), Own(static role => role.Company.Heroes[0].Id));
+        var foreign = Infirmary + 1;
+        await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
+        cure_start_c2s[] forged = [new(Infirmary, 1, other), new(Infirmary, 2, hero), new(Infirmary, 2, healthy), new(Infirmary, 3, other), new(Infirmary, 0, other), new(foreign, 2, other), new(Infirmary, 2, 4711)];
+        foreach (var ask in forged) await Refused<cure_error_s2c>(ask);
+        Own(role => role.Journey.Run = new Run { Heroes = [other] });
+        await Refused<cure_error_s2c>(new cure_start_c2s(Infirmary, 2, other));
+        await Refused<cure_error_s2c>(new cure_speedup_outer_c2s(Infirmary, other));
+        await Refused<cure_error_s2c>(new cure_abort_c2s(Infirmary, 2));
+        // Whoever lies in bed does not leave for good.
+        await Refused<hero_error_s2c>(new hero_decompose_c2s([hero]));
+    }
+
+    [Fact]
+    public async Task Too_little_gold_cures_nobody()
+    {
+        var (hero, other) = (await Begin(), await Hurt());
+        Own(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 29));
+        Leave(freeSeconds: 600);
+        Assert.Equal(Refusal.NotEnoughGold, (await Ask<cure_error_s2c>(new cure_all_c2s(Infirmary))).errno);
+        Assert.Equal((29L, 600, (600L, 1)), (Gold, Own(static role => role.State<Ward>().FreeSeconds), Health(hero)));
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 1));
+        Assert.Equal([hero, other], (await Ask<cure_hero_list_s2c>(new cure_hero_list_c2s(Infirmary, [hero, other, hero]))).heroids);
+        Assert.Equal((0L, (0L, 0), (0L, 0)), (Gold, Health(hero), Health(other)));
+    }
+
+    [Fact]
+    public async Task A_remedy_takes_one_level_of_its_wound_and_has_to_help()
+    {
+        var hero = await Begin(fever: 2);
+        Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
+        var tea = Slot(FeverTea);
+        var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));
+        Assert.StartsWith($"1185 533 {new delete_item_s2c().msgid}", Order(answer));
+        Assert.Equal((500L, 1), Own(role => (role.Hero(hero).Hurt, (int)role.Hero(hero).Wounds[Fever])));
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, tea, 0));
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), 1));
+        foreach (var left in (long[])[200, 0])
+        {
+            await Player.Ask(new cure_replenish_c2s(hero, Slot(Bandage), 0));
+            Assert.Equal(left, Health(hero).Hurt);
+        }
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), 0));
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(4001), 0));
+    }
+
+    [Fact]
+    public async Task A_camp_helps_as_often_as_it_can_and_only_those_who_are_there()
+    {
+        var (hero, away) = (await Begin(), await Hurt());
+        Own(role =>
+        {
+            role.Give(Bandage, 5);
+            role.Journey.Run = new Run { Heroes = [hero], Visit = Visit.Camp, Remedies = 1 };
+        });
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(away, Slot(Bandage), 1));
+        Assert.EndsWith("800 793", Order(await Player.Ask(new cure_replenish_c2s(hero, Slot(Bandage), 1))));
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), 1));
+        Assert.Equal(4, Own(static role => role.Count(Bandage)));
+    }
+
+    [Fact]
+    public async Task Free_time_comes_each_hour_and_piles_up_to_a_days_worth()
+    {
+        // Half past one at night: two hours and a midnight ago.
+        Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
+        Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (100, role.Game.Now / Hour - 2));
+        Assert.Equal(100 + 2 * 600 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+        Servers.Clock.Ahead += TimeSpan.FromDays(3);
+        Assert.Equal(16_200, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+    }
+
+    [Fact]
+    public async Task A_new_room_opens_with_the_level_that_has_it()
+    {
+        await Begin();
+        Own(role => role.Building(Infirmary).Level = 4);
+        var rooms = (await Player.Ask(null)).OfType<cure_add_data_s2c>().Select(static room => (int)room.data.index);
+        Assert.Equal([3, 4, 5], rooms);
+    }
+}
