@@ -7,63 +7,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>Battles that the servers start, from the first blow until the player is back in the city.</summary>
-public sealed class BattleEndTests : ClientFixture
+public sealed class BattleEndTests : ServedBattleFixture
 {
-    const int Weak = 101_001, Mighty = 101_060;
-
-    static readonly Vector2 beside = new(0, -340);
-
-    static BattleManager Session => BattleManager.Instance;
-    static bool IsInCity => !Session.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
-
-    readonly Hand hand;
-
-    public BattleEndTests() : base(Interface.Build)
-    {
-        hand = new Hand(World);
-        SpinUntil(() => IsInCity, "the city does not stand");
-    }
-
-    void Begin(BattleType type, params int[] foes) => Begin(type, [foes]);
-
-    void Begin(BattleType type, params int[][] waves)
-    {
-        // On the road only those fight who are there.
-        Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
-        Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
-        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
-        Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
-        SpinUntil(() => Session.IsInbattle, "no battle begins");
-    }
-
-    /// <summary>The team fights by itself until a window stands.</summary>
-    Node FightUntil(string window)
-    {
-        for (var (frame, wave) = (0, 0); frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++)
-        {
-            // Each wave begins as the player's settings say.
-            if (Session.IsInbattle && wave != Session.getCurrentWave())
-            {
-                wave = Session.getCurrentWave();
-                UICenterManager.Instance.SetIsAuto(true);
-            }
-            World.Step();
-        }
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
-        return PopWindowManager.Instance.getWndByname(window)!.Node;
-    }
-
-    void LeaveResult(Node result)
-    {
-        hand.Click(beside);
-        Assert.True(Session.IsInbattleScene);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
-        hand.Click(beside);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
-        Assert.Empty(Errors);
-    }
-
     /// <summary>However fast it is watched, when nobody watches, and when it is played again.</summary>
     [Fact]
     public void A_duel_always_goes_the_same_way()

@@ -67,6 +67,18 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
+    public void A_level_that_is_given_up_in_a_fight_is_over()
+    {
+        SetOut(heroes: 1);
+        player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
+        BattleManager.Instance.OnQuitBattle();
+        Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
+        SpinUntil(() => IsInCity && !Explore.GetIsInExplore(), "there is no way home");
+        Assert.Equal((false, 0), (Explore.GetIsExploreScene(), Explore.GetAllHeroStatusData().Count));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void What_the_player_wants_next_waits_until_the_level_is_left()
     {
         SetOut(heroes: 60);

@@ -99,6 +99,25 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal((essence + 8214, "0"), (ItemUtil.getItemNum(Essence), Text(list, "ModalNode/DecNode/SelectNode/NumLb")));
     }
 
+    [Fact]
+    public void Specialities_are_chosen_anew_one_after_the_other()
+    {
+        var id = rowan.getValueInt64(ATTR_ID);
+        Change(role => role.Change(role.Hero(id), static hero => (hero.Breaks, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
+        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 3, "he does not break through");
+        Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL, rowan), Grow);
+        Agree();
+        for (var choice = 1; choice <= 3; choice++)
+        {
+            Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode"));
+            SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Hero(id).Specialities.Values.Sum()) == choice, "nothing rises");
+            World.Run(30);
+        }
+        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice goes on for ever");
+        Assert.Equal((0L, 3), (HeroUpManager.Instance.getSpecialData().heroid, SkillManager.Instance.getSkillByHeroid(id)!.p_SkillIds.Where(skill => skill.m_skillId % 100 >= 20).Sum(skill => skill.m_skilllevel)));
+        Assert.Equal([], Errors);
+    }
+
     /// <summary>Raises the hero with an impatient finger. Each level costs what the window has said and gives what it has promised.</summary>
     void Rise(Node yard, int level)
     {

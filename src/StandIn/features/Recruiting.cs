@@ -19,7 +19,7 @@ public sealed class Tavern
 public sealed class CounterPurchases
 {
     public int Time;
-    public SortedDictionary<int, int> Bought = [];
+    public Sold Sold = new();
 }
 
 /// <summary>The tavern: heroes come for tickets or gold and leave tokens, which buy things while its counter is open.</summary>
@@ -107,29 +107,27 @@ public sealed class Recruiting(Game game) : IFeature
         var counter = Counter.At(game.Now);
         Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
         var goods = game.Table<bar_score_mall_proto>().Find($"{ask.id}");
-        Refusal.If(goods is null || ask.count < 1, Refusal.Failed);
-        var bought = Purchases(role, counter).Bought;
-        var before = bought.GetValueOrDefault(ask.id);
-        Refusal.If(ask.count > goods!.pricetimes - before, Refusal.SoldOut);
+        Refusal.If(goods is null, Refusal.Failed);
+        var bought = Purchases(role, counter).Take(ask.id, ask.count, goods!.pricetimes);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, checked(goods.pricecount * ask.count));
         var reward = new rw(goods.mallid, checked(goods.mallnum * ask.count), 0);
         role.Give(reward);
-        var record = new bar_score_mall_bought(ask.id, bought[ask.id] = before + ask.count);
-        if (before == 0) role.Send(new bar_score_mall_add_bought_s2c(record));
+        var record = new bar_score_mall_bought(ask.id, bought);
+        if (bought == ask.count) role.Send(new bar_score_mall_add_bought_s2c(record));
         // The first one alone would not make the window show what is left.
         role.Send(new bar_score_mall_update_bought_s2c(record));
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }
 
-    static CounterPurchases Purchases(Role role, Season.Moment counter)
+    static Sold Purchases(Role role, Season.Moment counter)
     {
         var purchases = role.State<CounterPurchases>();
-        if (purchases.Time != counter.Number) (purchases.Time, purchases.Bought) = (counter.Number, []);
-        return purchases;
+        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new Sold());
+        return purchases.Sold;
     }
 
     static bar_score_mall_bought[] Bought(Role role, Season.Moment counter) =>
-        [.. Purchases(role, counter).Bought.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
+        [.. Purchases(role, counter).Counts.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
 
     static byte Tag(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;
 

@@ -18,19 +18,7 @@ public class AssistTests : BattleFixture
     {
         var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)), Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
             [Foe(1)], [Foe(1), Foe(2)]);
-        var core = new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes };
-        core.OnNextWave = () =>
-        {
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
-        };
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        core.startWorld();
-        core.setIsAuto(true);
-        return core;
+        return BeginAll(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
     }
 
     static BattleBaseController End(BattleCore core)

@@ -37,9 +37,26 @@ public abstract class BattleFixture : GameFixture
     public static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
 
     /// <summary>A battle that has just begun and takes steps by hand.</summary>
-    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST)
+    public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
+
+    /// <summary>A battle that has just begun and fights on by itself through all of its waves.</summary>
+    public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
-        var core = new BattleCore(data, type);
+        core.OnNextWave = () => NextWave(data, core);
+        Begin(data, core).setIsAuto(true);
+        return core;
+    }
+
+    public static void NextWave(BattleData data, BattleCore core)
+    {
+        data.p_currentdefendwave++;
+        core.prepareNextWave();
+        core.onNextWavePrepareFininsh();
+        core.startNextBattle();
+    }
+
+    static BattleCore Begin(BattleData data, BattleCore core)
+    {
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();
@@ -49,6 +66,19 @@ public abstract class BattleFixture : GameFixture
     public static void Step(BattleCore core, int times = 1)
     {
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
+    }
+
+    /// <summary>Letters are heroes, w goes with any, a star marks a joined unit.</summary>
+    public static void Deal(BattleTeamInfo team, string units)
+    {
+        var board = team.GetAllActionUnits();
+        board.Clear();
+        foreach (var unit in units)
+        {
+            if (unit == '*') board[^1].SetState(BattleDefine.BATTLE_ACTION_UNIT_STATE_JOINT);
+            else if (unit == 'w') board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_SPECIAL, 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+            else board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_NORMAL, unit - 'A' + 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
+        }
     }
 
     protected void LoadRows(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));

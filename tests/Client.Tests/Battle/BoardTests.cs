@@ -93,16 +93,4 @@ public class BoardTests : BattleFixture
         Deal(team, units);
         return team;
     }
-
-    static void Deal(BattleTeamInfo team, string units)
-    {
-        var board = team.GetAllActionUnits();
-        board.Clear();
-        foreach (var unit in units)
-        {
-            if (unit == '*') board[^1].SetState(BattleDefine.BATTLE_ACTION_UNIT_STATE_JOINT);
-            else if (unit == 'w') board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_SPECIAL, 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
-            else board.Add(new(BattleDefine.BATTLE_ACTION_UNIT_NORMAL, unit - 'A' + 1, BattleDefine.BATTLE_ACTION_UNIT_STATE_NORMAL));
-        }
-    }
 }

@@ -9,50 +9,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace Client.Tests.Battle;
 
 /// <summary>Battles that are fought through their screen.</summary>
-public sealed class CommandBoardTests : ContentFixture
+public sealed class CommandBoardTests : WatchedBattleFixture
 {
-    const string Board = "BattleCommandUnitSetWnd/RightBottom/unitpos";
-
-    static readonly int[] heroes = [50101, 20101, 20201, 30101];
-
-    BattleCore core = null!;
-
-    static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
-    static BattleCommandUnitSetCell[] Row => [.. Screen.Child(Board).GetAll<BattleCommandUnitSetCell>().OrderByDescending(cell => cell.Node.LocalPosition.X)];
-
-    static BattleData Fight(int foeHp = 4000)
-    {
-        hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(place => Monster(place, (ATTR_HP, foeHp), (ATTR_HPMAX, foeHp), (ATTR_CLOTH_DISPLAYID, 30201)))];
-        return BattleFixture.Data([.. heroes.Select(OwnHero)], foes);
-    }
-
-    static hero_bdata OwnHero(int id, int index)
-    {
-        var row = servant_hero_proto.Instance.Find($"{id}")!;
-        return Fighter(index + 1, false, [row.skill_1, row.skill_2, row.skill_3], (ATTR_PROTOID, id), (ATTR_CLOTH_DISPLAYID, row.resId), (ATTR_LEVEL, 30));
-    }
-
-    /// <summary>With its screen, before the first step.</summary>
-    /// <param name="hasFigures">Who fights can be seen.</param>
-    void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
-    {
-        core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? Figure : null };
-        (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
-        UICenterManager.Instance.changeMainUI(3, null);
-        World.Run(5);
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        UICenterManager.Instance.InitBattle();
-        core.startWorld();
-    }
-
-    static GOBaseCreature Figure(BaseData data)
-    {
-        var figure = new GOBaseCreature(data, isControlHero: false);
-        figure.create(null);
-        return figure;
-    }
-
     /// <summary>Cut-ins, close-ups, falls and a break-through only halt the clock: what is fought stays the same, step by step.</summary>
     [Theory]
     [InlineData(900, 100)]
@@ -147,20 +105,6 @@ public sealed class CommandBoardTests : ContentFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    void Run(Func<bool> isDone, string otherwise)
-    {
-        for (var frame = 0; frame < 20_000 && !isDone(); frame++)
-        {
-            core.onUpdate(BattleDefine.FRAME_TIME);
-            World.Step();
-        }
-        Assert.True(isDone(), $"{otherwise}\n{string.Join('\n', Errors)}");
-    }
-
-    bool IsMyTurn => core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
-
-    static Vector2 MiddleOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
-
     [Fact]
     public void A_battle_is_won_by_touches_and_its_record_gives_the_same_end()
     {
@@ -181,6 +125,59 @@ public sealed class CommandBoardTests : ContentFixture
         Assert.Equal(BattleCore.AttackStatu.FACTION_ATTACK, core.WinFaction);
         Assert.Equal("", string.Join('\n', Errors));
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
+    }
+
+    /// <summary>Units are dealt from the right. Where the finger goes, and what it holds.</summary>
+    [Fact]
+    public void A_run_grows_and_shrinks_under_the_finger_and_is_dropped_far_from_the_board()
+    {
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        Deal(core.getSelfTeamInfo(), "BCCCCD");
+        UICenterManager.Instance.StartNextBattle();
+        World.Run(20);
+        var hand = new Hand(World);
+        hand.Press(MiddleOf(Row[2]));
+        Assert.Equal("..+...", Held());
+        foreach (var (unit, held) in new[] { (3, "..++.."), (4, "..+++."), (5, "..+++."), (3, "..++.."), (1, ".+++.."), (0, ".+++.."), (2, "..+...") }) Move(MiddleOf(Row[unit]), held);
+        Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
+        Move(MiddleOf(Row[0]), "......");
+        Move(MiddleOf(Row[4]), "..+++.");
+        Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
+        hand.Release(MiddleOf(Row[2]) + new Vector2(0, 330));
+        World.Run(5);
+        Assert.True(IsMyTurn);
+        hand.Drag(MiddleOf(Row[1]), MiddleOf(Row[3]));
+        Run(() => !IsMyTurn, "the choice is not taken");
+        Run(() => IsMyTurn, "the battle stands still");
+        Assert.Equal(core.getSelfTeamInfo().GetAllActionUnits(), Row.Select(static cell => cell.GetData()));
+        Assert.Equal("", string.Join('\n', Errors));
+
+        void Move(Vector2 point, string held)
+        {
+            hand.MoveTo(point);
+            Assert.Equal(held, Held());
+        }
+
+        static string Held() => string.Concat(Row.Select(static cell => cell.Node.Child("choosewd/choosenode").Active ? '+' : '.'));
+    }
+
+    [Fact]
+    public void A_frozen_hero_says_why_nothing_happens()
+    {
+        LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [1] }]));
+        LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        var hero = core.getCreatureById(2)!;
+        Put(hero, 1, 2);
+        var hand = new Hand(World);
+        hand.Press(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
+        World.Run(2);
+        var panel = Screen.Child("BattleCommandUnitSetWnd/RightBottom/SkillInfo");
+        Assert.True(panel.Active);
+        Assert.Equal([LanguageManager.Instance.getLanStr("BATTLE_CANNOT_CAST_FROZEN"), LanguageManager.Instance.getLanStr("BATTLE_CAOMMAND_LEFT_ROUND_STR", 2)],
+            new[] { "toppanel/skillnameLb", "toppanel/leftroundLb" }.Select(path => panel.Child(path).Get<UILabel>()!.Text));
     }
 
     [Fact(Explicit = true)]

@@ -44,17 +44,7 @@ public class LearningTests : BattleFixture
                 goOn();
             },
         };
-        core.OnNextWave = () =>
-        {
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
-        };
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        core.startWorld();
-        core.setIsAuto(true);
+        BeginAll(data, core);
         for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
 
         Assert.Equal([3, 3], offers.Select(offer => offer.Count));

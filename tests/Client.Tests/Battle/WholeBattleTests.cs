@@ -54,10 +54,7 @@ public class WholeBattleTests : BattleFixture
         core.OnNextWave = () =>
         {
             var before = core.p_roundNum;
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
+            NextWave(data, core);
             atNext ??= (before, core.p_roundNum, core.p_currentWaveroundNum);
         };
         for (var i = 0; i < 100000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);

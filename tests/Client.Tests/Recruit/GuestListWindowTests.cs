@@ -56,6 +56,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.False(Windows.isOpen(Cards));
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
         RunSeconds(4);
+        Assert.Equal([], Errors);
         var cards = Windows.getWndByname(Cards)!;
         Assert.Equal(2, cards.Node.GetAll<BarFiveDrawHeroCell>().Count(static cell => cell.HasTurned));
         var price = cards.Node.Child("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb").Get<UILabel>()!;
@@ -85,8 +86,14 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal((10, true, false), (goods.Count, goods[0].IsSoldOut, goods[1].IsSoldOut));
         Windows.open(WndNameDefine.ACTIVEMALL_WND);
         RunSeconds(1);
-        var cell = Windows.getWndByname(WndNameDefine.ACTIVEMALL_WND)!.Node.GetAll<MallCell>().Single(static cell => cell.GetDataId() is 1);
-        Assert.True(cell.Node.Child("bg/CanotBuyNode").Active);
+        MallCell Cell(int id) => Windows.getWndByname(WndNameDefine.ACTIVEMALL_WND)!.Node.GetAll<MallCell>().Single(cell => id.Equals(cell.GetDataId()));
+        Assert.True(Cell(1).Node.Child("bg/CanotBuyNode").Active);
+        Hand.Click(Cell(1).Node.Child("bg"));
+        Settle();
+        Assert.Null(DialogManager.Instance.CommonDialog);
+        Hand.Click(Cell(3).Node.Child("bg"));
+        Settle();
+        Assert.NotNull(DialogManager.Instance.CommonDialog);
         Assert.Equal([], Errors);
     }
 }

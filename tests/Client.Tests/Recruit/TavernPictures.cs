@@ -37,6 +37,17 @@ public sealed class TavernPictures : ContentFixture
     [Fact(Explicit = true)]
     public void Ten_come_in() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
 
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void Bell_is_heard(byte times)
+    {
+        BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 1, 50, []));
+        PopWindowManager.Instance.open(WndNameDefine.BAR_UI_WND);
+        World.Run(30);
+        Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, ten, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
+    }
+
     /// <summary>A table of five that has been called, and one that waits.</summary>
     [Theory(Explicit = true)]
     [InlineData(true)]

@@ -122,27 +122,45 @@ public sealed class TavernTests : WindowFixture
 
     /// <summary>Each card waits as long as the one before it deserves.</summary>
     [Fact]
-    public void Cards_turn_in_their_time_and_the_rare_ones_not_at_once()
+    public void Cards_turn_in_their_time()
+    {
+        DealTen();
+        RunUntil(() => Turned == 1);
+        var start = World.Clock.Time;
+        RunUntil(() => IsSeen(Cards, "shownode/action"), 300);
+        Assert.InRange(World.Clock.Time - start, 7.8, 8.2);
+        Assert.Equal(10, Turned);
+    }
+
+    [Fact]
+    public void A_rare_card_that_shines_already_turns_although_the_player_looks_at_another_one()
+    {
+        DealTen();
+        RunUntil(() => Turned == 5);
+        RunSeconds(0.7);
+        Assert.Equal(5, Turned);
+        Windows.open(WndNameDefine.HEROLIST_WND);
+        RunSeconds(3);
+        Windows.hide(WndNameDefine.HEROLIST_WND, false);
+        RunSeconds(1);
+        Assert.Equal(6, Turned);
+        Assert.Equal([], Errors);
+    }
+
+    void DealTen()
     {
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Linnet, Linnet, Odalys, Linnet, Linnet, Linnet, Linnet)]);
         World.Run(5);
         SkipDoor(Cards!);
-        RunUntil(() => Turned == 1);
-        var start = World.Clock.Time;
-        RunUntil(() => Turned == 5);
-        RunSeconds(0.7);
-        // The sixth shines already. Whoever looks at an open card meanwhile does not keep it from turning.
-        Assert.Equal(5, Turned);
-        Windows.open(WndNameDefine.HEROLIST_WND);
-        RunSeconds(2);
-        var away = World.Clock.Time;
-        Windows.hide(WndNameDefine.HEROLIST_WND, false);
-        RunUntil(() => Turned == 6);
-        Assert.InRange(World.Clock.Time - away, 0.3, 1.2);
+    }
+
+    [Fact]
+    public void Without_a_stage_the_guests_come_in_at_once()
+    {
+        Assets.Add("Prefabs/Scenes/doorstep.prefab", "no stage");
+        Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet)]);
         RunUntil(() => IsSeen(Cards, "shownode/action"));
-        Assert.InRange(World.Clock.Time - start - (away - start) + 3.5, 7, 9.5);
-        Assert.Equal(10, Turned);
-        Assert.Equal([], Errors);
+        Assert.Empty(LoadingManager.Instance.Jobs);
     }
 
     [Fact]

@@ -32,15 +32,17 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
+        // A run has four fights, and early teams have nobody who heals.
+        var fewer = chapter < 3 && difficulty == 1 ? 2 : 0;
         for (var number = 1; number <= last; number++)
         {
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = (chapter == 1 ? firstChapter[number - 1] : 7 * chapter - 10 + number) + LevelsOfDifficulty * (difficulty - 1);
-            AddStage(first + 1, PlainStage, 6 + number / 3, level, kinds[0] + ahead, kinds[1]);
-            AddStage(first + 2, PlainStage, 6 + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
+            AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, kinds[0] + ahead, kinds[1]);
+            AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, 5, level, kinds[0] + Cousin, kinds[2]);
-            if (number < last) AddStage(first + Boss, BossStage, 7, level + 1, kinds[1] + Cousin, kinds[0]);
-            else AddStage(first + Boss, BossStage, 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
+            if (number < last) AddStage(first + Boss, BossStage, 7 - fewer, level + 1, kinds[1] + Cousin, kinds[0]);
+            else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
     }
 

@@ -26,7 +26,6 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
         for (var i = 0; i < Lines; i++)
         {
             var cell = m_targetCellGo.Clone(m_targetpos).Add<BattleAssistantTargetCell>();
-            cell.Node.Active = true;
             cell.Node.LocalPosition = new Vector3(0, -LineHeight * i, 0);
             m_cells.Add(cell);
         }
@@ -39,10 +38,14 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     protected override void initWnd()
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(m_worldpos);
+        m_cells.ForEach(static cell => cell.Node.Active = false);
         if (AdventureManager.Instance.GetAssistDataById(BattleManager.Instance.GetAdventureOutPostId()) is not { } helper) return;
         List<BattleAssistantTargetCellVo> targets = [.. helper.p_targets.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
-        foreach (var (cell, target) in m_cells.Zip(targets)) cell.SetData(target);
-        m_cells[^1].SetData(new BattleAssistantTargetCellVo(targets));
+        foreach (var (cell, target) in m_cells.Zip([.. targets, new BattleAssistantTargetCellVo(targets)]))
+        {
+            cell.Node.Active = true;
+            cell.SetData(target);
+        }
     }
 
     protected override void onDestroyed()

@@ -69,12 +69,7 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        DialogManager.Instance.ShowCommonDialog(p_battleType == BattleType.EXPLORE ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : new DialogArgs
-        {
-            info = LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"),
-            btnLeftFunc = _ => BreakOff(),
-        });
-        PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
+        AskWhileWaiting(p_battleType == BattleType.EXPLORE ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : Question("BATTLE_EXIT_TIP_STR", BreakOff));
 
         void BreakOff() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
         void GiveUp()
@@ -82,6 +77,17 @@ public sealed partial class BattleManager
             ExploreManager.Instance.send_explore_quit_c2s();
             BreakOff();
         }
+    }
+
+    /// <summary>Asks whether to fight the battle anew.</summary>
+    public void AskForRetry() => AskWhileWaiting(Question("BATTLE_RETRY_TIP_STR", () => send_battle_retry_c2s(0)));
+
+    static DialogArgs Question(string text, Action yes) => new() { info = LanguageManager.Instance.getLanStr(text), btnLeftFunc = _ => yes() };
+
+    static void AskWhileWaiting(DialogArgs question)
+    {
+        DialogManager.Instance.ShowCommonDialog(question);
+        PauseWhileOpen(WndNameDefine.COMMON_DIALOG);
     }
 
     public void onLeaveBattle(BattleIsFinish isfinish, BattleLevelType leaveway)

@@ -18,8 +18,8 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
     static readonly int[] shakes = [25, 45, 100];
 
-    /// <summary>Moves of the camera for the greatest skills: to who helps, to whom it hits, and to all of them.</summary>
-    const int TheirOwn = 0, Whom = 3, WholeTeam = 5;
+    /// <summary>Moves of the camera for the greatest skills: to whom they are for, and to all of them.</summary>
+    const int Whom = 3, WholeTeam = 5;
 
     // What a frame's columns mean
     const int WhenCritical = 1, UnlessMissed = 3, OneEach = 2;
@@ -143,7 +143,7 @@ public sealed class HeroSkillRows : IRowRule
             needmove = aim.IsAtEnemies && !isFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
             moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
-            cast_cameras = beads < 2 ? [] : new[] { !aim.IsAtEnemies ? TheirOwn : aim.Count == 0 ? WholeTeam : Whom },
+            cast_cameras = beads < 2 ? [] : new[] { aim.Count == 0 ? WholeTeam : Whom },
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
             sing_fx = new[] { EffectRows.IdOf("cast", element) },

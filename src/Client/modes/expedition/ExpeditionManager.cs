@@ -16,6 +16,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     /// <summary>The heroes on the way.</summary>
     public List<ExpeditionHeroVo> GetAllHeroStatusData() => [];
 
+    public BaseData? GetHeroData(long heroId) => GetAllHeroStatusData().Find(hero => hero.p_herodata.getValueInt64(AttrKeyDefine.ATTR_ID) == heroId)?.p_herodata;
+
     /// <summary>The line-up of the latest fight on the way.</summary>
     public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
 

@@ -52,6 +52,9 @@ public sealed partial class BarUIWnd
     {
         effect.Active = true;
         effect.Get<UIEffect>()?.play();
+        if (effect.Find("bell") is not { } bell) return;
+        bell.GetOrAdd<QorPlayAnimtion>().PlayAndReset("tavernBell");
+        SoundManager.Instance.playUIEffectSound(SoundDefine.NEW_BAR_DOOR_BELL_2);
     }
 
     void FinishDraw()

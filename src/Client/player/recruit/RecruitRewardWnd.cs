@@ -55,7 +55,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         (m_type, m_index, m_isuseMoney) = (Convert.ToInt32(list[0], CultureInfo.InvariantCulture), Convert.ToInt32(list[1], CultureInfo.InvariantCulture), (bool)list[2]!);
         (m_protolist, m_TimeFunc, m_first) = ((List<int>)list[3]!, (Func<string>?)list[4], (bool)list[5]!);
         m_proto = pre_recruit_charge_proto.Instance.Find($"{m_type}_{m_index}");
-        chargeproto = m_proto is null ? null : ChargeManager.Instance.getChargeProto(m_proto.chargeid);
+        chargeproto = m_proto is { chargeid: > 0 } ? ChargeManager.Instance.getChargeProto(m_proto.chargeid) : null;
     }
 
     protected override void init()

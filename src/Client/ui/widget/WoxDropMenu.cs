@@ -9,7 +9,7 @@ namespace Client;
 [Template("Base/DropDownMenu")]
 public sealed partial class WoxDropMenu : WoxComponent
 {
-    const int Padding = 10;
+    const int Padding = 10, Width = 250, MarkX = 102;
 
     /// <summary>Hears the choice, and whether the order is ascending.</summary>
     public Action<int, bool>? p_chooseIndexFunc;
@@ -19,7 +19,9 @@ public sealed partial class WoxDropMenu : WoxComponent
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;
+    [Node("Sort/fieldSp")] UISprite m_fieldSp;
     [Node("Sort/Label")] UILabel m_sortLb;
+    [Node("Sort/downSp")] Node m_downSp;
     [Node("Sort/bgsp")] UISprite m_bgSp;
     [Node("Sort/bgsp/menupos")] Node m_menupos;
     [Node("Sort/bgsp/menupos/MenuBtn")] Node m_menuGo;
@@ -43,11 +45,19 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_bgSp.Height = texts.Count * height + Padding;
         m_menuGo.Active = false;
         m_orderSp.Node.Active = p_orderFunc is not null;
-        m_sortLb.Node.LocalPosition = new Vector3(p_orderFunc is null ? 0 : 20, -2, 0);
+        if (p_orderFunc is null) FillPlaceOfArrow();
         m_preventGo.OnClick(() => Open(false));
         m_sortGo.OnClick(() => Open(!m_isshowdown));
         m_orderSp.Node.OnClick(TurnOrder);
         m_sortGo.LocalPosition = Node.ToLocal(position);
+    }
+
+    void FillPlaceOfArrow()
+    {
+        m_fieldSp.Width = Width;
+        m_fieldSp.Node.LocalPosition = Vector3.Zero;
+        m_sortLb.Node.LocalPosition = m_sortLb.Node.LocalPosition with { X = 0 };
+        m_downSp.LocalPosition = m_downSp.LocalPosition with { X = MarkX };
     }
 
     void AddEntry(int index, int height)

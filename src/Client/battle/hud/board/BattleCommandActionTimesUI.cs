@@ -46,7 +46,12 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
 
     public void onSelfRecoverActionTimes(int recovertimes)
     {
-        for (var i = 0; i < m_actiontimesGos.Count && i < m_canactiontimes; i++) Show(i, i < Left);
+        for (var i = 0; i < Math.Min(Left, m_canactiontimes); i++)
+        {
+            Show(i, true);
+            // One that has just been used may still be going out.
+            m_actiontimesGos[i].Light.Play("actiontimesp");
+        }
     }
 
     void ShowAll()

@@ -58,12 +58,12 @@ public sealed class BattleCommandChooseUI : WoxComponent
         if (skill.IsDeBuffSkill) CreateRow(skill.IsAllAttack ? [] : targets);
     }
 
-    /// <summary>Nobody where luck will choose; a preview never touches the battle's own dice.</summary>
+    /// <summary>Whoever provokes the caster comes before the player's choice. Nobody where luck will choose; a preview never touches the battle's own dice.</summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {
         if (skill.IsRandomSkill) return skill.IsDeBuffSkill && Battle.getTeamAliveNum(Foes) == 1 ? Battle.getTeamAllController(Foes) : [];
-        var chosen = skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null;
-        return m_caster!.getSkillTargetsList(skill, chosen, false);
+        var forced = m_caster!.GetChooseTargetPriorityBeMock(out _, skill);
+        return m_caster.getSkillTargetsList(skill, forced ?? (skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null), false);
     }
 
     /// <summary>An arrow that comes after the choice has been dropped leads from nobody to nobody.</summary>

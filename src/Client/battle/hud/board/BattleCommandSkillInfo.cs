@@ -11,9 +11,6 @@ public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillD
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
 {
-    /// <summary>The kind of paralysis that lets nobody move at all.</summary>
-    const int Frozen = 1;
-
     [Node("bgsp")] Node m_bgSp;
     [Node("specialbgsp")] UISprite m_specialbgSp;
     [Node("toppanel/skillnameLb")] UILabel m_skillnameLb;
@@ -102,7 +99,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         var state = held?.p_carrier as BattleBuff;
         return reason switch
         {
-            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is { p_values: [Frozen, ..] } =>
+            ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is BattleEffectParalysis bond && bond.GetIsHasMotionLess() =>
                 ("BATTLE_CANNOT_CAST_FROZEN", state is null ? null : Texts.getLanStr("BATTLE_CAOMMAND_LEFT_ROUND_STR", state.getLeftRound())),
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is not null => ("BATTLE_CANNOT_CAST_BINGING", null),
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_COMA =>

@@ -31,9 +31,8 @@ public sealed partial class BattleActionUI : WoxComponent
     {
         (Node Button, UILabel Label, string Text, Action Click)[] buttons =
         [
-            (m_settingBtn, m_settingBtnLb, "MainUI_settint_STR", static () => PopWindowManager.Instance.open(WndNameDefine.BATTLESETING_WND)),
-            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", static () => DialogManager.Instance.showDialog(
-                LanguageManager.Instance.getLanStr("BATTLE_RETRY_TIP_STR"), static _ => BattleManager.Instance.send_battle_retry_c2s(0), null)),
+            (m_settingBtn, m_settingBtnLb, "MainUI_settint_STR", static () => BattleManager.Instance.OpenPausing(WndNameDefine.BATTLESETING_WND, [])),
+            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", BattleManager.Instance.AskForRetry),
             (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", BattleManager.Instance.OnQuitBattle),
         ];
         foreach (var (button, label, text, click) in buttons)

@@ -50,11 +50,12 @@ public sealed class HeroPool
         return CellOf(hero.p_heroid);
     }
 
-    void OnChoose(SortType type, bool _)
+    void OnChoose(SortType type, bool asce)
     {
-        if (type == sort) return;
+        // The menu goes back to its usual direction with each choice, and shows it.
+        if (type == sort && asce == this.asce) return;
         sort = type;
-        Show();
+        OnTurn(asce);
     }
 
     void OnTurn(bool asce)

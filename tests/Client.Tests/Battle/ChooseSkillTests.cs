@@ -1,0 +1,64 @@
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What the team may learn between two waves, as the player chooses it.</summary>
+public sealed class ChooseSkillTests : ContentFixture
+{
+    static readonly List<int> skills = [5001, 5002, 5003];
+    readonly BattleCore core;
+
+    public ChooseSkillTests()
+    {
+        core = BattleFixture.Begin(BattleFixture.Data([BattleFixture.Hero(1)], [BattleFixture.Monster(1)]), BattleManager.BattleType.INSTANCE_EXPLORE);
+        BattleManager.Instance.p_BattleCore = core;
+    }
+
+    static SettingManager Settings => SettingManager.Instance;
+
+    Node Open()
+    {
+        PopWindowManager.Instance.open(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(skills)]);
+        World.Run(30);
+        return PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_CHOOSE_SKILL_WND)!.Node;
+    }
+
+    static bool IsOpen => PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_CHOOSE_SKILL_WND);
+
+    [Fact]
+    public void The_place_of_the_last_choice_is_taken_again_after_five_seconds()
+    {
+        var first = Open();
+        Assert.False(first.Child("infonode/actionpos/autochoosenode").Active);
+        World.Run(200);
+        Assert.True(IsOpen);
+        var hand = new Hand(World);
+        hand.Click(first.GetAll<BattleChooseSkillCell>()[1].Node.Child("pos1_1/choosenode"));
+        hand.Click(first.GetAll<BattleChooseSkillCell>()[0].Node.Child("pos1_1/choosenode"));
+        World.Run(40);
+        Assert.Equal((false, 2), (IsOpen, Settings.GetBattleChooseSkillIndex()));
+
+        var second = Open();
+        var again = second.Child("infonode/actionpos/autochoosenode");
+        Assert.True(again.Active);
+        World.Run(200);
+        Assert.True(IsOpen);
+        hand.Click(again.Child("chooseBtn"));
+        World.Run(4 * Clock.FramesPerSecond);
+        Assert.True(IsOpen);
+        World.Run(3 * Clock.FramesPerSecond);
+        Assert.False(IsOpen);
+        Assert.Equal([skills[1], skills[1]], core.p_battledata.GetTeamSkillChooseIndexs());
+    }
+
+    [Fact]
+    public void The_back_key_learns_nothing()
+    {
+        Settings.SaveBattleChooseSkillIndex(3);
+        Open();
+        PopWindowManager.Instance.OnCurWndBackClose();
+        World.Run(20);
+        Assert.Equal((false, 3), (IsOpen, Settings.GetBattleChooseSkillIndex()));
+    }
+}

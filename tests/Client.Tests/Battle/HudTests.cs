@@ -1,0 +1,217 @@
+using System.Numerics;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What stands around the fight: buttons, the foes' leader, gauges.</summary>
+public sealed class HudTests : WatchedBattleFixture
+{
+    const string Right = "BattleUINode/TopRight/", Amulets = "BattleCommandUnitSetWnd/RightBottom/teamskill/";
+
+    readonly Hand hand;
+
+    public HudTests()
+    {
+        hand = new Hand(World);
+        LoadTable(new funcopen_proto(), Samples.TableText([new funcopen_protoItem { id = $"{FunctionOpenDefine.FUNC_AUTOBATTLE}", open_type = 1, open_condition = [1] }]));
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = ATTR_LEVEL, value = (short)5 }]));
+    }
+
+    static string TextOf(string path) => Screen.Child(path).Get<UILabel>()!.Text;
+
+    /// <summary>Speed, whether the team fights by itself, and which buttons there are.</summary>
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, "X3 auto", "speed auto cog")]
+    [InlineData(BattleType.MIRROR, "X3", "speed auto cog")]
+    [InlineData(BattleType.GUIDE_FIGHT, "X2 auto", "speed auto cog")]
+    [InlineData(BattleType.PLOAT, "", "")]
+    public void Each_mode_begins_as_the_player_likes_it_or_as_it_must(BattleType type, string state, string buttons)
+    {
+        SettingManager.Instance.setBattleSpeedTag(7);
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        Begin(Fight(), type);
+        string[] shown = [.. new[] { ("speed", Right + "speedBtn"), ("auto", Right + "autoBtn"), ("cog", "BattleUINode/toppanel/TopRight/settingBtn") }.Where(button => Screen.Child(button.Item2).Active).Select(static button => button.Item1)];
+        Assert.Equal(buttons, string.Join(' ', shown));
+        if (shown.Length > 0) Assert.Equal(state, TextOf(Right + "speedBtn/speedLb") + (core.GetIsNeedAutoChooseAction ? " auto" : ""));
+    }
+
+    [Fact]
+    public void Speed_goes_round_and_stays_for_the_next_battle()
+    {
+        Begin(Fight());
+        List<string> seen = [TextOf(Right + "speedBtn/speedLb")];
+        for (var i = 0; i < 3; i++)
+        {
+            hand.Click(Screen.Child(Right + "speedBtn"));
+            seen.Add($"{TextOf(Right + "speedBtn/speedLb")} {World.Clock.TimeScale} {SettingManager.Instance.getBattleSpeed()}");
+        }
+        Assert.Equal(["X1", "X2 1.5 2", "X3 2 3", "X1 1 1"], seen);
+    }
+
+    [Fact]
+    public void Energy_beyond_a_full_layer_fills_it_anew_and_is_spent_on_the_button_alone()
+    {
+        var data = Fight(100_000);
+        data.p_attack[0].amulet_skillid = amulet_proto.Instance._table[0].mainskill;
+        Begin(data);
+        Run(() => IsMyTurn, "nobody is asked");
+        var commander = core.getSelfTeamInfo().p_summoner;
+        commander.AddEnergyNum(10 - commander.GetCurEnergyNums());
+        World.Run(80);
+        Assert.Equal("++++++++++..", Cells());
+        commander.AddEnergyNum(4);
+        World.Run(80);
+        Assert.Equal("++....xxxxxx", Cells());
+
+        var button = Hand.Middle(Screen.Child(Amulets + "teanskillcell/choosewd"));
+        hand.Drag(button, button - new Vector2(0, -160));
+        Assert.Equal(14, commander.GetCurEnergyNums());
+        hand.Drag(button, button - new Vector2(0, -159));
+        Assert.Equal((2, "++.........."), (commander.GetCurEnergyNums(), Cells()));
+        Assert.Empty(Errors);
+
+        string Cells() => string.Concat(Screen.GetAll<BattleCommandTeamEnergyCell>().OrderBy(static cell => cell.Node.LocalPosition.X)
+            .Select(static cell => cell.Node.Child("cannotsp").Active ? 'x' : cell.Node.Child("barsp").Active ? '+' : '.'));
+    }
+
+    [Fact]
+    public void Lights_count_the_deeds_of_a_round_and_come_back_with_them()
+    {
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        World.Run(30);
+        Assert.Equal("++++", Lights());
+        for (var i = 0; i < 2; i++)
+        {
+            hand.Click(MiddleOf(Row[0]));
+            Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => IsMyTurn, "the battle stands still");
+        }
+        World.Run(30);
+        Assert.Equal("++..", Lights());
+        core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
+        World.Run(30);
+        Assert.Equal("+++.", Lights());
+        // Given back while its light still goes out.
+        core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
+        UICenterManager.Instance.onSelfOneCommandRunFin();
+        World.Run(2);
+        core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
+        World.Run(30);
+        Assert.Equal("+++.", Lights());
+
+        static string Lights() => string.Concat(Screen.Child("BattleCommandUnitSetWnd/TopLeft/waveandround/roundnode/actiontimes/actiontimespos").Children.Where(static slot => slot.Active)
+            .OrderBy(static slot => slot.LocalPosition.X).Select(static slot => slot.Child("actiontimesp") is { Active: true } light && light.GetAll<UIWidget>().All(static widget => widget.Alpha > 0) && light.LocalScale.X > 0 ? '+' : '.'));
+    }
+
+    [Fact]
+    public void A_freed_place_beside_the_leader_is_taken_by_the_next_state()
+    {
+        LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6).Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1 ? 0 : 1, showicon = $"{id}" })]));
+        var data = BattleFixture.Data([OwnHero(50101, 0)], [BattleMember.Of(creature_proto.Instance.Find("151030")!, 1001, 1)]);
+        Begin(data);
+        var boss = core.p_bossController!;
+        var states = Enumerable.Range(1, 6).Select(id => Put(boss, id, 5)).ToArray();
+        Assert.Equal("2 3 4 5", Shown());
+        boss.p_buffMgr.removeBuff(states[2], true, null, false);
+        Assert.Equal("2 4 5", Shown());
+        Put(boss, 6, 5);
+        Assert.Equal("2 6 4 5", Shown());
+        Assert.Equal(boss.GetMonsterLeftSkillCd(), int.Parse(TextOf("BattleUINode/TopCenter/BossHead/infonode/cooltime/cooltimeLb")));
+
+        static string Shown() => string.Join(' ', Screen.Child("BattleUINode/TopCenter/BossHead/infonode/buff").GetAll<BattleBuffCell>().Where(static cell => cell.Node.Active)
+            .OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => cell.Node.Child("buffSp").Get<UISprite>()!.SpriteName));
+    }
+
+    [Fact]
+    public void A_tap_makes_a_foe_the_target_and_a_long_press_tells_about_anybody()
+    {
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var touch = Screen.Child("touchCollider").Get<BattleUITouch>()!;
+        var (foe, friend) = (core.getCreatureById(102)!, core.getCreatureById(2)!);
+        touch.onClick!(friend.p_creature!.p_Model!.p_ModelNode!);
+        Assert.Equal(101, core.GetChooseTarget()!.p_id);
+        touch.onClick(foe.p_creature!.p_Model!.p_ModelNode!);
+        Assert.Equal(foe, core.GetChooseTarget());
+        touch.onPress!(friend.p_creature.p_Model.p_ModelNode!, true);
+        for (var i = 0; i < 100 && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_CHECKINFO_WND); i++)
+        {
+            Thread.Sleep(10);
+            World.Step();
+        }
+        Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_CHECKINFO_WND));
+    }
+
+    [Fact]
+    public void A_skill_is_summed_up_and_its_caption_stays()
+    {
+        Begin(Fight());
+        const string Sum = "BattleCommandUnitSetWnd/TopRight/damage";
+        var hub = UICenterManager.Instance;
+        hub.OnBattleSkillEnd();
+        Assert.False(Screen.Child(Sum).Active);
+        hub.OnBattleAddDamage(50);
+        hub.OnBattleAddDamage(-170);
+        Assert.Equal((LanguageManager.Instance.getLanStr("BATTLE_ACC_CURE_STR_STR"), "sh_1sh_2sh_0"), (TextOf(Sum + "/damagestrLb"),
+            string.Concat(Screen.Child(Sum + "/damageLb").GetAll<UISprite>().OrderBy(static digit => digit.Node.LocalPosition.X).Select(static digit => digit.SpriteName))));
+        hub.OnBattleSkillEnd();
+        World.Run(60);
+        Assert.False(Screen.Child(Sum).Active);
+    }
+
+    [Theory]
+    [InlineData(4, false, 0)]
+    [InlineData(5, true, 1)]
+    [InlineData(20, true, 4)]
+    public void Five_points_make_a_break_through(int points, bool isReady, float glow)
+    {
+        Begin(Fight());
+        const string Gauge = "BattleCommandUnitSetWnd/RightBottom/unitpos/breakthrough/bgsp/";
+        core.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 1);
+        World.Run(60);
+        Assert.Equal(isReady, Screen.Child(Gauge + "cancasteffect").Active);
+        Assert.Equal(isReady, Screen.Child(Gauge + "bar/effect").Active);
+        if (isReady) Assert.Equal(glow, Screen.Child(Gauge + "bar/effect").LocalScale.X);
+        Assert.Equal(points / 20f, Screen.Child(Gauge + "bar").Get<UIProgressBar>()!.Value, 0.01f);
+    }
+
+    [Fact]
+    public void The_queue_shows_four_and_moves_on()
+    {
+        Begin(Fight());
+        const string Queue = "BattleCommandUnitSetWnd/LeftBottom/commandnode";
+        var hub = UICenterManager.Instance;
+        hub.OnBattleWaveEnd();
+        var commands = Enumerable.Range(0, 6).Select(static _ => new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH, 3, null)).ToList();
+        commands.ForEach(hub.AddBattleCommand);
+        Assert.Equal("0 1 2 3", Shown());
+        hub.OnBattleCommandRunEnd(2);
+        World.Run(20);
+        Assert.Equal("1 2 3 4", Shown());
+        hub.OnBattleCommandRemoveOnSomeDead([commands[2], commands[5]]);
+        World.Run(20);
+        Assert.Equal("1 3 4", Shown());
+        hub.OnBattleWaveEnd();
+        Assert.Equal((false, ""), (Screen.Child(Queue + "/currentnode").Active, Shown()));
+
+        string Shown() => string.Join(' ', Screen.Child(Queue + "/pos").GetAll<BattleCommandRoleCell>().Where(static cell => cell.Node.Active).OrderBy(static cell => cell.Node.LocalPosition.Y)
+            .Select((cell, i) => cell.Node.LocalPosition.Y == 68 * i ? $"{commands.IndexOf(cell.GetData())}" : "?"));
+    }
+
+    [Fact]
+    public void The_last_round_is_announced_with_its_banner()
+    {
+        Begin(Fight(), BattleType.ZOMBIEBOSS);
+        var isOver = false;
+        UICenterManager.Instance.OnBattleBigRoundIn(() => isOver = true);
+        World.Run(3);
+        var banner = Screen.Child("toppanel/roundchangenode");
+        Assert.Contains("1/10", string.Concat(banner.GetAll<UILabel>().Select(static label => label.Text)));
+        World.Run(120);
+        Assert.Equal((true, false), (isOver, banner.Active));
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>What a player may do in the midst of a battle, and what may befall him there.</summary>
+public sealed class BattleWaysTests : ServedBattleFixture
+{
+    static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
+
+    [Fact]
+    public void A_battle_can_be_seen_once_more()
+    {
+        Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        var end = Session.p_BattleCore!.Checksum;
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(result.Child("replayBtn"));
+        SpinUntil(() => Session.IsInbattle && Session.p_replayType != BattleManager.ReplayType.NULL, "no replay begins");
+        var again = Session.p_BattleCore!;
+        Assert.False(Screen.Child("BattleUINode/TopRight/autoBtn").Active);
+        for (var frame = 0; frame < 20_000 && again.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
+        Assert.Equal(end, again.Checksum);
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Pressed again and again, it opens questions and closes them, and the battle comes to its end.</summary>
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, 41)]
+    [InlineData(BattleType.EXPLORE, 67)]
+    public void The_back_key_never_leaves_the_player_stuck(BattleType type, int frames)
+    {
+        Begin(type, [Weak, 101_008], [102_010, 103_010]);
+        GameStart.isInitComplete = true;
+        for (var frame = 0; frame < 40_000 && !IsInCity; frame++)
+        {
+            if (Session.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
+            if (frame % frames == 0) GameStart.Instance.ShowBackAction();
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        }
+        Assert.True(IsInCity, $"{Session.p_statu}, behind {string.Join(' ', PopWindowManager.Instance.Showing)}");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_menu_begins_a_battle_anew_and_leaves_it()
+    {
+        Begin(BattleType.MAIN_QUEST, Weak);
+        var first = Session.p_BattleCore;
+        World.Run(60);
+        Choose("againBtn");
+        hand.Click(Answer());
+        hand.Click(Vector2.Zero);
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        World.Run(60);
+        Choose("quitBtn");
+        hand.Click(Answer());
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+
+        void Choose(string button)
+        {
+            hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+            World.Run(10);
+            hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingAction/" + button));
+            World.Run(30);
+        }
+
+        Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
+    }
+
+    /// <summary>The fight itself needs no servers, its end does. They have forgotten it then.</summary>
+    [Fact]
+    public void Servers_may_fail_in_the_midst_of_a_battle()
+    {
+        Begin(BattleType.MAIN_QUEST, Weak);
+        using var back = new ManualResetEventSlim();
+        var outage = Servers.Without(back.Wait);
+        UICenterManager.Instance.SetIsAuto(true);
+        for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        back.Set();
+        outage.Wait();
+        hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+}
