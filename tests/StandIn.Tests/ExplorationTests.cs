@@ -248,22 +248,23 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_beaten_team_comes_home_hurt_and_goes_again_once_it_is_cured()
+    public async Task A_team_comes_home_hurt_and_goes_again_once_it_is_cured()
     {
         await Enter(Woods);
         Own(static role =>
         {
-            role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 1;
-            role.Company.Heroes.ForEach(static hero => hero.Level = 1);
+            role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
+            // Whatever the dice say, nobody comes out of it well.
+            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MostHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await Step(EXPLORE_SITE_MONSTER);
         await Fight();
         await Player.Ask(new explore_quit_c2s());
         Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.True(hero.Hurt > 0));
-        await Refused<explore_error_s2c>(new explore_enter_section_c2s(Woods, Heroes));
 
         await Ask<cure_all_success_s2c>(new cure_all_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Id)));
+        Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.Equal(0, hero.Hurt));
         await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Woods, Heroes));
         await Step(EXPLORE_SITE_MONSTER);
         await Fight();

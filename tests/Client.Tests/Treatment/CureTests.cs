@@ -39,7 +39,7 @@ public sealed class CureTests : WindowFixture
     }
 
     /// <summary>One with 400 of 1000 health and a fever, one who is well, and one with a fever alone.</summary>
-    static List<BaseData> ComeHomeHurt()
+    internal static List<BaseData> ComeHomeHurt()
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
             [new(new building_base(Infirmary, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik(Speed, 1800)])], [], [], [], []));
