@@ -4,6 +4,7 @@ using System.Numerics;
 using Client;
 using Engine;
 using Renderer;
+using StandIn;
 
 namespace App;
 
@@ -15,6 +16,7 @@ namespace App;
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
+/// explore                 goes from the city through the next level of the road, and home
 /// </code>
 /// </summary>
 sealed class Walk
@@ -110,6 +112,7 @@ sealed class Walk
                 "touch" => Touch(rest),
                 "write" => Write(rest),
                 "fight" => Fight(),
+                "explore" => Explore(),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
@@ -155,6 +158,34 @@ sealed class Walk
             }
             foreach (var step in Drag(first, last)) yield return step;
             lastStep = clock.Elapsed;
+        }
+    }
+
+    IEnumerable<string?> Explore()
+    {
+        var (seen, hasEnded) = ("", false);
+        Node? touched = null;
+        while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
+        {
+            if (Links() is var (first, last))
+            {
+                foreach (var step in Drag(first, last)) yield return step;
+                lastStep = clock.Elapsed;
+                continue;
+            }
+            hasEnded |= RoadGuide.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
+            var now = PopWindowManager.Instance.Names.LastOrDefault(RoadGuide.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
+            if (now != seen && now.Length > 0 && !IsMasked)
+                foreach (var step in Stop(now)) yield return step;
+            var place = RoadGuide.Next();
+            if (now != seen || place is not null && place != touched) lastStep = clock.Elapsed;
+            (seen, touched) = (now, place ?? touched);
+            // Whatever asks for nothing goes by a tap beside it.
+            if (place is not null)
+                foreach (var step in Tap(place)) yield return step;
+            else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
+                foreach (var step in Drag(new Vector2(-660, -370), new Vector2(-660, -370))) yield return step;
+            yield return "the road does not go on";
         }
     }
 

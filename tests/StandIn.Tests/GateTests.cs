@@ -177,7 +177,7 @@ public sealed class GateTests : GateFixture
         Arrive();
         Touch(LOGIN, Enter);
         IsInTheCity();
-        RunUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
         Change(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
         Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), Answer("BtnMid"));
         Assert.NotEqual(GameState.GAMING, Global.gameState);

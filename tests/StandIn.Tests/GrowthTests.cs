@@ -100,6 +100,22 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Whoever_leaves_in_the_middle_of_a_break_through_may_choose_later()
+    {
+        var id = rowan.getValueInt64(ATTR_ID);
+        Change(role => role.Change(role.Hero(id), static hero => hero.Level = 20));
+        SpinUntil(() => Level == 20, "he does not rise");
+        Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan), Grow);
+        Windows.hide(WndNameDefine.HEROLEVELUP_WND, true);
+        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 1 && !Windows.isHaveOpenWnd(), "he does not break through");
+        Assert.True(Windows.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, rowan]));
+        Tap(Standing(WndNameDefine.SPECIALTIPS_WND), "herobgSp");
+        Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode"));
+        SpinUntil(() => HeroUpManager.Instance.getSpecialData().heroid == 0 && !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice stays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Specialities_are_chosen_anew_one_after_the_other()
     {
         var id = rowan.getValueInt64(ATTR_ID);

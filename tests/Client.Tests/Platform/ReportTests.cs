@@ -85,12 +85,14 @@ public sealed class ReportTests : EditionFixture
         SettingManager.Instance.setNotifType(SettingDefine.NotifKey.TREAT, 2);
         notes.ApplicationPauseHook(true);
         notes.ApplicationPauseHook(false);
-        Assert.Equal(["1 Treatment 0 0", "1 Recruiting 0 0", "1 Recruiting 0 0"], added);
+        // Managers of the game remind of their own.
+        Assert.Equal(["1 Treatment 0 0", "1 Recruiting 0 0", "1 Recruiting 0 0"], added.Where(static note => note.EndsWith(" 0 0", StringComparison.Ordinal)));
         Assert.Equal(3, cleared.Count);
+        var before = added.Count;
         notes.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_Once, "late", -1);
         notes.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_EveryDay, "daily", -1);
         Assert.Equal("9 daily -1 1", added[^1]);
-        Assert.Equal(4, added.Count);
+        Assert.Equal(before + 1, added.Count);
     }
 
     sealed class Reminder(Reminders place) : IBaseManager, IReminder

@@ -105,7 +105,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
         }, OpenChooseHeroType.HeroUplevel, m_data);
-        HeroUpManager.Instance.TestChooseSpecial();
     }
 
     public override void completedOpen()
@@ -118,6 +117,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        // Not before the window has its place: the notice would come to lie below it.
+        HeroUpManager.Instance.TestChooseSpecial();
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);

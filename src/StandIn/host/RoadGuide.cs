@@ -1,0 +1,70 @@
+using System.Globalization;
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Knows what a player would touch to get on: from the town to the next level of the road, and through it. For tests and for trying.</summary>
+public static class RoadGuide
+{
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static ExploreManager Road => ExploreManager.Instance;
+
+    public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+
+    /// <summary>Full windows cover others.</summary>
+    public static bool IsSeen(string window) => Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+
+    static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
+
+    static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
+
+    /// <summary>None while something is under way, or when a tap beside everything goes on.</summary>
+    public static Node? Next()
+    {
+        if (LoadingManager.Instance.Jobs.Any()) return null;
+        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
+    }
+
+    static Node? AtSite() =>
+        At(EXPLORE_CAMPINFO_WND, "searchBtn") ?? At(EXPLORE_COLLECTINFO_WND, "boxnode") ?? At(EXPLORE_STARMALL_WND, "closebgsp")
+        ?? At(EXPLORE_STUFFACTION_WND, "actionpos")?.GetAll<ExploreStuffActionCell>().FirstOrDefault()?.GetGuideArea().Node
+        ?? At(EXPLORE_FAVOR_WND, "optionnode")?.GetAll<ExploreFavorOptionCell>().FirstOrDefault(static option => option.Node.ActiveInHierarchy)?.Node
+        ?? At(BATTLE_RETRY_WND, "QuitBtn") ?? At(BATTLE_PREPARE_WND, "challengeBtn");
+
+    static Node? ToLevel()
+    {
+        if (At(COMMON_BOX_REWARD_WND_NAME, "getBtn") is { } box) return box;
+        if (IsSeen(EXPLORE_PREPARE_WND) && Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
+            return (NextOf(team)?.Node ?? team.Node).FindDeep(NextOf(team) is null ? "challengeBtn" : "choosebtn");
+        return At(EXPLORE_LEVELINFO_WND, "challengeBtn");
+    }
+
+    /// <summary>Who can still join a team that has room.</summary>
+    static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>
+        team.OnGetIsLocked(team.GetHadChooseHeroNums() + 1) ? null
+        : team.Node.GetAll<BaseHeroWithStateChooseCell>().FirstOrDefault(cell => cell.GetData() is BattleheroStatusVo hero && !team.GetIsChooseHeroProtoId(hero.p_herodata!.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
+
+    static Node? OnMap()
+    {
+        if (!IsOnlySeen(EXPLORE_ENTERSECTION_WND) || Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map) return null;
+        if (map.GetIsMoving() || Road.m_sectiondata is not { } section || section.GetCurrentIsEndSite()) return null;
+        return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
+    }
+
+    /// <summary>A reward that waits, else the first level that nobody has passed.</summary>
+    static Node? OnRoad()
+    {
+        if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
+        if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road) return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDeep("explore") : null;
+        if (Road.GetChapterPassRewardStatu(road.GetCurChapterId(), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
+            return road.Node.FindDeep("itempos")!.GetAll<HitBox>().FirstOrDefault(static box => box.Enabled)?.Node;
+        var level = explore_section_proto.Instance._table.Where(static row => IdOf(row) is var id && Road.GetLevelIsOpen(id) && !Road.GetLevelIsPass(id)).MinBy(IdOf);
+        return level?.own_chapter == road.GetCurChapterId()
+            ? road.Node.GetAll<ExploreLevelCell>().FirstOrDefault(cell => cell.GetData().Equals(IdOf(level)))?.Node.Child("bgsp")
+            : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
+    }
+
+    static int IdOf(explore_section_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+}
