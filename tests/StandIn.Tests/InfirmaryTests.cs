@@ -79,6 +79,28 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
+    public void A_camp_of_the_road_has_time_for_a_bandage_and_then_lets_the_team_go()
+    {
+        const int bandage = 4011;
+        ComeHomeHurt(1);
+        SampleRoad.Begin(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
+        Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
+        var window = Standing(WndNameDefine.TREAT_WND);
+        Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
+        var most = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
+        var left = Text(window, "RightNode/SupplyForm/Label");
+        Assert.Contains($"{most}/{most}", left);
+        var (hero, had) = (Infirmary.getAllNeedTreatHeroInExplore()[0], ItemManager.Instance.getItemNumByProto(bandage));
+        var health = hero.getCurHp();
+        Tap(window.GetAll<TreatCell>().First(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == bandage).Node, "bg/QuickBtn");
+        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{most - 1}/{most}"), "the camp does not count");
+        Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
+        Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == Visit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Nobody_to_heal_opens_nothing()
     {
         Tells(BuildingUI.Treat);

@@ -1,3 +1,4 @@
+using Client.Tests.Exploration;
 using Client.Tests.Items;
 using Client.Tests.Windows;
 using Engine;
@@ -49,6 +50,14 @@ public sealed class CurePictures : ContentFixture
 
     [Fact(Explicit = true)]
     public void A_remedy_helps() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
+
+    [Fact(Explicit = true)]
+    public void At_a_camp()
+    {
+        SampleRun.Team(100, 40, 10, 60);
+        ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20031, 1));
+        Draw("cure-camp", WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, 2], static () => { });
+    }
 
     [Fact(Explicit = true)]
     public void Beds() => Draw("cure-beds", WndNameDefine.CUREROOM_WND, [5], () =>
