@@ -20,6 +20,7 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
 
     public void PlayJointSkillChoose(int teamIndex, Action<bool> fincall)
     {
+        UIUtils.ChangeUIAdjustByHeight(Node);
         m_fincallFunc = fincall;
         m_origionPos = m_chooseBtn.LocalPosition;
         m_chooseBtn.GetOrAdd<UIPressDragDropItem>().OnPressCall = (_, pressed) => OnPress(pressed);

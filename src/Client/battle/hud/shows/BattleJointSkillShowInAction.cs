@@ -21,6 +21,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
     public void PlayJointInAction(int teamIndex, Action? inactioncall, Action? fincall)
     {
         Clear();
+        UIUtils.ChangeUIAdjustByHeight(Node);
         m_herocellGo.Active = false;
         var team = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
         if (team.Count == 0)

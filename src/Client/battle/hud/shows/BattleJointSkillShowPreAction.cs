@@ -20,6 +20,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 
     public void PlayJointInAction(int teamIndex, Action? fincall)
     {
+        UIUtils.ChangeUIAdjustByHeight(Node);
         m_fincallFunc = fincall;
         m_castjointcreatureindex = 0;
         var attackers = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
