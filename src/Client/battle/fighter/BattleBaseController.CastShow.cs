@@ -89,6 +89,8 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
+    const int StillTime = 3 * BattleDefine.FRAME_TIME;
+
     /// <param name="isHurt">Something of the blow has come through.</param>
     void ShowBlow(SpellFrameResult result, bool isHurt)
     {
@@ -100,7 +102,10 @@ public sealed partial class BattleBaseController
             EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0))
                 ?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
         }
+        if (isHurt) figure.HoldStill(StillTime);
         if (!result.p_isMainTarget) return;
+        // Whoever throws does not feel it.
+        if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL) (result.p_caster as BattleBaseController)?.Figure?.HoldStill(StillTime);
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }

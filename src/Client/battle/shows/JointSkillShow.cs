@@ -25,6 +25,8 @@ public sealed class JointSkillShow(BattleCore battle)
     UICenterManager screen = null!;
     List<BattleBaseController> heroes = [], foes = [];
     Action? done;
+    /// <summary>Those of the hero whose turn it is.</summary>
+    jointskill_show_protoItem? blows;
     Step step;
     int teamIndex, time, turn, lastHit;
 
@@ -86,8 +88,6 @@ public sealed class JointSkillShow(BattleCore battle)
         (step, turn, time, lastHit) = (Step.Blows, -1, 0, -1);
         NextHero();
     }
-
-    jointskill_show_protoItem? blows;
 
     void NextHero()
     {

@@ -31,6 +31,23 @@ public sealed partial class GOBaseCreature
     public void pauseAction() => Living?.pauseAction(isClear: false);
     public void resumeAction() => Living?.resumeAction();
     public void SetAnimatorSpeed(float speed) => Living?.SetAnimatorSpeed(speed);
+    int m_stilltime;
+
+    /// <summary>What he does stands still for a moment, so that a blow is felt.</summary>
+    /// <param name="time">Milliseconds.</param>
+    public void HoldStill(int time)
+    {
+        m_stilltime = time;
+        SetAnimatorSpeed(0);
+    }
+
+    void UpdateStill(int FrameTime)
+    {
+        if (m_stilltime <= 0) return;
+        m_stilltime -= FrameTime;
+        if (m_stilltime <= 0) SetAnimatorSpeed(1);
+    }
+
     public bool isPause() => Living?.isPauseAnimator() ?? false;
 
     public override void resetModelFromAction()

@@ -40,6 +40,7 @@ public sealed partial class GOBaseCreature : GOBase
         base.onUpdate(FrameTime);
         Shown?.onMaterialUpdate(FrameTime);
         UpdateHurtShow(FrameTime);
+        UpdateStill(FrameTime);
     }
 
     public override void setPosition(Vector3 position, bool updateLogic)
