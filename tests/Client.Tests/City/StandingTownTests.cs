@@ -50,6 +50,20 @@ public sealed class StandingTownTests : CityFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void One_that_was_ordered_stands_once_also_when_the_answer_comes_after_a_new_connection()
+    {
+        Own(Building(1, Lamphouse));
+        Show();
+        Town.CreateNewBuilding(Mill, 0);
+        World.Run(20);
+        var ordered = Town.GetCreateNewBuilding()!;
+        var at = BuildingCityManager.GetTitleVectorToCoordinatePos(ordered.GetEditorCurTilePos());
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([Building(1, Lamphouse), Building(2, Mill, at: at)], [], [], [], []));
+        Assert.Equal(ordered, Assert.Single(Town.GetAllBuildings(), each => each.GetBuildingData().p_id == 2));
+        Assert.Null(Town.GetCreateNewBuilding());
+    }
+
     void Show()
     {
         var finished = false;

@@ -81,7 +81,7 @@ public sealed partial class BuildingCityManager
         }
         foreach (var data in BuildingManager.Instance.GetAllBuildings().ToArray())
         {
-            if (!m_buildings.Exists(building => building.GetBuildingData() == data)) CreateBuilding(data);
+            if (!m_buildings.Exists(building => building.GetBuildingData() == data)) OnAddBuilding(data);
         }
         var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
         foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);

@@ -78,4 +78,14 @@ public partial class BuildingWithModel
         m_lastownerarea = area;
         ProjectShadow(GetEditorCurTilePos());
     }
+
+    /// <summary>For scripts: whether something is so far beside the picture that it need not be shown.</summary>
+    public bool IsCanCulling(Node transform)
+    {
+        const float margin = 0.2f;
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
+        var point = camera.View.ToScreen(transform.Position);
+        var (x, y) = (point.X / camera.View.Size.X, point.Y / camera.View.Size.Y);
+        return !(x is > -margin and < 1 + margin && y is > -margin and < 1 + margin && point.Z > camera.Near && point.Z < camera.Far);
+    }
 }
