@@ -70,6 +70,8 @@ public sealed class GuestListWindowTests : WindowFixture
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);
+        Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
+        Assert.False(Windows.isOpen(Cards));
         Hand.Click(window.Node.Child("LeftNode/0"));
         Recruits.recv_pre_recruit_reinit_s2c(new pre_recruit_reinit_s2c(1, 5, [new pre_recruit_tab(1, 1, new display_role { rolename = "" }, [Button(1, RecruitState.Random)])]));
         Assert.Equal(LanguageManager.Instance.getLanStr("RECRUIT_BTN_STR"), Caption(0));
