@@ -78,6 +78,25 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Nobody has to be turned a second time, and the back key leaves them waiting.</summary>
+    [Fact]
+    public void Known_guests_lie_open_all_the_time()
+    {
+        _ = Recruits;
+        Windows.open(Cards, Group());
+        RunSeconds(0.5f);
+        var window = Windows.getWndByname(Cards)!;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            World.Step();
+            Assert.All(window.Node.GetAll<BarFiveDrawHeroCell>(), static card => Assert.Equal(0, card.Node.Child("backnode").LocalScale.X));
+        }
+        Assert.Equal(3, window.Node.GetAll<BarFiveDrawHeroCell>().Count(static card => card.HasTurned));
+        window.OnClickBackClose();
+        Settle();
+        Assert.False(Windows.isOpen(Cards));
+    }
+
     [Fact]
     public void Counter_sells_while_it_is_open()
     {
