@@ -155,6 +155,25 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("explore_intimacy_event_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
+    /// <summary>Be it with remedies or only with a look around: a tap on the one does not cost the other.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(1)]
+    public void A_hurt_team_can_always_do_something_at_its_camp(byte remedies)
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Settle();
+        Settle();
+        Road.recv_explore_camp_info_s2c(new(remedies));
+        Settle();
+        Settle();
+        if (Windows.getWndByname(WndNameDefine.EXPLORE_CAMPINFO_WND) is { } camp) Hand.Click(camp.Node.Child("infonode/rightmiddle/actionnode/treatmentBtn"));
+        Settle();
+        Assert.True(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND) || IsOpen(WndNameDefine.TREAT_WND));
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Nobody_is_tended_who_needs_it_not()
     {

@@ -93,7 +93,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     /// <summary>Cures explorers with the remedies of a camp.</summary>
     /// <param name="lefttimes">How many of them are left.</param>
-    public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.SUPPLY, lefttimes);
+    /// <returns>False when there is no way to give them: the camp goes on.</returns>
+    public bool OpenTreatMent(int lefttimes) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.SUPPLY, lefttimes);
 
     /// <summary>When the last one in bed gets up.</summary>
     public void updateNotifycation()
