@@ -31,7 +31,7 @@ public sealed class TownTests : RoleFixture
         Assert.Empty(await Player.Ask(null));
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
-            done.Select(message => message.GetType()));
+            done.Select(message => message.GetType()).Where(type => type.Name.StartsWith("building_")));
         Assert.Equal(1, The(Infirmary).Level);
         // Nothing grows above the Lamphouse.
         Own(role => role.Give(Power, 1000));

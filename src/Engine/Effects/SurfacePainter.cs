@@ -9,6 +9,11 @@ static class SurfacePainter
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
+    /// <summary>How strong a pillar is along its height.</summary>
+    static readonly (float Height, float Strength)[]
+        Column = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
+        Beam = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
+
     /// <param name="share">0 at the start of the layer's life, 1 at its end.</param>
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
     {
@@ -40,20 +45,19 @@ static class SurfacePainter
         Vector3 Around(float angle) => new(MathF.Sin(angle), RingHeight, MathF.Cos(angle));
     }
 
-    /// <summary>Clear at the top; one that lies reaches its end nearly in full strength.</summary>
+    /// <summary>Light that a column holds: thin at its sides, clear at the top. One that lies reaches its end nearly in full strength.</summary>
     static void DrawPillar(in Sheet sheet)
     {
         var (lie, length) = (sheet.Layer.Lie, sheet.Height);
-        var strip = sheet.Begin(Seg / 2, 3);
+        var strip = sheet.Begin(Seg / 2, 4);
         for (var i = 0; i <= Seg / 2; i++)
         {
-            var angle = i / (Seg / 2f) * MathF.Tau;
-            var (x, z) = (MathF.Sin(angle) * sheet.Radius, MathF.Cos(angle) * sheet.Radius);
-            strip.Add(Point(0), lie ? 0.7f : 1);
-            strip.Add(Point(0.9f), lie ? 1 : 0.1f);
-            strip.Add(Point(1), 0);
-
-            Vector3 Point(float height) => lie ? new Vector3(x, z, height * length) : new Vector3(x, height * length, z);
+            var (sin, cos) = MathF.SinCos(i / (Seg / 2f) * MathF.Tau);
+            var side = lie ? new Vector3(sin, cos, 0) : new Vector3(sin, 0, cos);
+            var along = (lie ? Vector3.UnitZ : Vector3.UnitY) * length;
+            var thickness = sheet.Facing(side);
+            foreach (var (height, strength) in lie ? Beam : Column)
+                strip.Add(side * sheet.Radius + along * height, strength * thickness);
         }
     }
 

@@ -37,6 +37,17 @@ public sealed class BuildingRecordTests : CityFixture
         void Count(byte type, int left, int sent) => Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, type, left, sent, 90));
     }
 
+    [Fact]
+    public void Who_watches_a_clock_goes_on_with_the_record_of_a_new_connection()
+    {
+        Own(Building(1, Hut, level: 0));
+        var clock = SpeedUpSubject.Of(BuildUpType.Build, Buildings.GetBuildingVo(1)!);
+        var begun = Building(1, Hut, level: 0);
+        (begun.base_data.countdown_type, begun.base_data.left_sec) = (1, 40);
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([begun], [], [], [], []));
+        Assert.InRange(clock.Left, 38, 40);
+    }
+
     /// <summary>Ruins that have always stood there wait for the player; rocks do not.</summary>
     [Theory]
     [InlineData(Yard, 0, true)]

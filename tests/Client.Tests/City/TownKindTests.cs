@@ -45,6 +45,24 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
+    public void What_is_being_cleared_can_be_touched_again_after_the_question_was_put_away()
+    {
+        Windows.Interface.Build();
+        var row = obstacle_proto.Instance._table[0];
+        var bush = Stand(int.Parse(row.id), row.type, row.init_pos);
+        (bush.base_data.level, bush.base_data.countdown_type, bush.base_data.left_sec) = (0, 2, 60);
+        Show([bush]);
+        for (var touch = 0; touch < 2; touch++)
+        {
+            Town.onClickBuilding(Town.GetAllBuildings()[0]);
+            World.Run(30);
+            var question = Assert.Single(UIManager.Instance.uiRoot!.GetAll<MessageBox>());
+            question.CloseWnd(true);
+            World.Run(30);
+        }
+    }
+
+    [Fact]
     public void Floors_lie_on_their_tiles()
     {
         Show([], new ground_floor(70070, Boards));

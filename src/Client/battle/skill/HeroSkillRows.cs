@@ -187,7 +187,8 @@ public sealed class HeroSkillRows : IRowRule
 
     internal static void AddTalent(RuledRows rows, int id, JsonElement talent, string tone)
     {
-        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = "icon_StarCircle" + tone });
+        var icon = talent.TryGetProperty("icon", out var own) ? own.GetString() : "StarCircle";
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = $"icon_{icon}{tone}" });
         rows.Add("passive_skill_proto", id, new
         {
             type = 1,

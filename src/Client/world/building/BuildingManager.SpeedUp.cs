@@ -25,7 +25,7 @@ public sealed partial class BuildingManager
             OpenSpeedUpWnd(building);
             Ask(building, GetSpeedUpCostTip, () =>
             {
-                if (building.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
+                if (building.Current.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
                 else send_building_speedup_c2s(building.p_id);
             });
         }
@@ -39,7 +39,7 @@ public sealed partial class BuildingManager
     /// <summary>Ends the window that shortens a time, if it is open, and then goes on.</summary>
     public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
-    static int LeftTimeOf(object? building) => ((BuildingVo)building!).GetLeftTime();
+    static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();
     static string? CostTip(string key, int gold) => gold == 0 ? null : LanguageManager.Instance.getLanStr(key, gold);
 
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
@@ -64,6 +64,7 @@ public sealed partial class BuildingManager
         info = question(building),
         btnLeftFunc = _ => yes(),
         btnRightFunc = _ => no?.Invoke(),
+        closeFunc = _ => no?.Invoke(),
         showInfoType = DialogInfoType.UPDATEINFO,
         getInfoFunc = question,
         getInfoFuncParam = building,

@@ -90,5 +90,5 @@ public sealed partial class BuildingVo
 
     internal static int CommonValue(string key) => building_common_proto.Instance.Find(key)?.value ?? 0;
 
-    bool IsWorthFetching(rw stock) => stock.count >= getEffectValue(GetEffectLimitTypeFormResType(stock.protoid)) * GetResShowPerecnt() / 1000;
+    bool IsWorthFetching(rw stock) => stock.count > 0 && stock.count >= getEffectValue(GetEffectLimitTypeFormResType(stock.protoid)) * GetResShowPerecnt() / 1000;
 }

@@ -35,6 +35,8 @@ public sealed partial class BuildingVo
     }
 
     public int p_id { get; }
+    /// <summary>After a new connection all buildings have other records. Who keeps one for longer asks it for the one that counts.</summary>
+    public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }
     public building_protoItem p_protodata { get; private set; } = unknown;
     /// <summary>0 while it is built for the first time, and of a ruin.</summary>

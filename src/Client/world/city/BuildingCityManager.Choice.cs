@@ -49,6 +49,7 @@ public sealed partial class BuildingCityManager
         OnChooseBuildingChangeInEditor();
         if (building.GetIsObstacleBuilding())
         {
+            UICenterManager.Instance.SetOnNoChooseBuilding();
             if (!m_isInBuildingEditor && m_isinselfBuildingScene) OpenClearing(building.GetBuildingData());
             return;
         }

@@ -10,6 +10,9 @@ public sealed partial class BuildingCityManager
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {
         RemoveNewCreateBuilding();
+        // The ground of the chosen one would count as free.
+        FinisLastBuildingMove();
+        SetOnNoChooseBuilding();
         var tile = GetNewBuildingPos(buildingtype, out var direction);
         var data = new BuildingVo(buildingtype, GetTitleVectorToCoordinatePos(tile), direction);
         if (data.GetUpGradeTotalTime() == 0) data.p_level = 1;

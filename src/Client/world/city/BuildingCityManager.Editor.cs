@@ -28,10 +28,10 @@ public sealed partial class BuildingCityManager
     /// <summary>Where the tutorial points at a type in the window's list.</summary>
     public UIWidget? GetGuideArea(int buildingtype) => m_editorUI?.GetGuideArea(buildingtype);
 
-    /// <summary>Only at home.</summary>
+    /// <summary>Only at home, and once the city stands.</summary>
     public void CheckAndDoGoEditor()
     {
-        if (m_isinselfBuildingScene) ChangeIsInBuildingEditor(true);
+        if (m_isinBuildingScene && m_isinselfBuildingScene) ChangeIsInBuildingEditor(true);
     }
 
     /// <summary>Asks first when something would be lost.</summary>

@@ -63,6 +63,7 @@ public sealed partial class BuildingCityManager
     public void SetFocusInBuildingScene(int buildingId)
     {
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        UICenterManager.Instance.SetIsFocusBuilding(true);
         SetVisitUIVisible(false);
         SetFocusBuilding(buildingId);
     }
@@ -70,6 +71,7 @@ public sealed partial class BuildingCityManager
     public void QuitFocusInBuildingScene(int buildingId)
     {
         UICenterManager.Instance.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        UICenterManager.Instance.SetIsFocusBuilding(false);
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
     }

@@ -76,8 +76,8 @@ public sealed partial class BuildingCityManager
                 DeleteBuilding(id, (int)BuildingRemoveType.REINIT);
                 continue;
             }
-            building.ResetBuildingData(data);
-            if (building != m_chooseBuilding) building.ResumePosAndDir();
+            building.CatchUp(data);
+            if (building != m_chooseBuilding || !m_isInBuildingEditor) building.ResumePosAndDir();
         }
         foreach (var data in BuildingManager.Instance.GetAllBuildings().ToArray())
         {

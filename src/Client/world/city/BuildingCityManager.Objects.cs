@@ -19,7 +19,6 @@ public sealed partial class BuildingCityManager
     /// <summary>Each kind of building has its class.</summary>
     public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
-        _ when data.GetIsInScene() => new BuildingWithOutModel(data),
         BuildingType.MAIN_BASE => new BuildingMainBase(data),
         BuildingType.TRAINING => new BuildingTraining(data),
         BuildingType.FACTORY => new BuildingFactory(data),
@@ -27,6 +26,7 @@ public sealed partial class BuildingCityManager
         BuildingType.MIRROR => new BuildingMirror(data),
         BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
         BuildingType.WISHPOOL => new BuildingWishPool(data),
+        _ when data.GetIsInScene() => new BuildingWithOutModel(data),
         _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
         _ => new BuildingWithModel(data),
     };

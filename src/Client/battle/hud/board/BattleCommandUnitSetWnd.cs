@@ -12,7 +12,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     public const int UNIT_CELL_WIDTH = 98;
     const int ChipWidth = 84;
     /// <summary>Between the caption and the number of the round.</summary>
-    const int RoundGap = 2;
+    const int RoundGap = 8;
 
     [Node("TopLeft/waveandround/roundnode")] Node m_roundnode;
     [Node("TopLeft/waveandround/roundnode/roundstrLb")] UILabel m_roundstrLb;

@@ -22,7 +22,13 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public int GetBeLikedRoleNums() => m_data.GetBeLikedRoleNums();
     public bool GetHadLikedRoleId(long roleId) => m_data.GetHadLikedRoleId(roleId);
 
-    public void recv_building_info_error_s2c(building_info_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_building_info_error_s2c(building_info_error_s2c msg)
+    {
+        // It may have been the answer to that.
+        isMoreAsked = false;
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+    }
+
     public void recv_building_info_init_s2c(building_info_init_s2c msg) => m_data.InitData(msg);
     public void recv_building_info_reinit_s2c(building_info_reinit_s2c msg) => m_data.ReInitData(msg);
 

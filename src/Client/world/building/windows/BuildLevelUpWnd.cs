@@ -93,6 +93,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     void UpdateTime()
     {
+        if (isClosing) return;
         var (left, total) = (subject.Left, subject.Total);
         if (left == 0)
         {

@@ -24,7 +24,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     [Node("BuildingChooseShowCell")] Node slotCell;
 
     readonly List<BaseData> m_hadchoosedheros = [];
-    BuildingVo m_buildingVo = null!;
+    BuildingVo m_buildingVo { get => field.Current; set; } = null!;
     QorGridList m_pregrid = null!, m_herogrid = null!;
     WoxDropMenu m_dropmenu = null!;
     SortType m_currentsorttype;

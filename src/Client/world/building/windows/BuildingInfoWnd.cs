@@ -26,7 +26,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("rightmiddle/contentnode/detailnode/contentview/content/pos")] Node m_rows;
 
     readonly List<Node> m_effectGos = [];
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     QorGridList m_grid = null!;
     RotateModel m_model = null!;
     QorPlayAnimtion m_playAnim = null!;

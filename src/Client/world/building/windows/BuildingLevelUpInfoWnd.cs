@@ -8,11 +8,12 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     const float RowHeight = 45, Margin = 10;
 
     readonly List<Node> rows = [];
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
 
     [Node("shownode/buildinginfo/leftinfo/conditionnode/conditionLb")] UILabel m_conditionLb;
     [Node("shownode/buildinginfo/leftinfo/conditionnode/bgsp")] Node m_conditionBg;
     [Node("shownode/buildinginfo/leftinfo/conditionnode/tipSp")] Node m_conditiontip;
+    [Node("shownode/resnode/res5")] Node m_recipes;
     [Node("shownode/buildinginfo/rightinfo/levelUpBtn")] Node m_levelUpBtn;
     [Node("shownode/buildinginfo/rightinfo/immelevelUpBtn")] Node m_immelevelUpBtn;
     [Node("shownode/buildinginfo/rightinfo/changenode/changecell")] Node m_changecell;
@@ -51,6 +52,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         var (type, level) = (m_data.p_type, m_data.p_level);
         ShowPicture(m_data.p_protodata, type, level);
         ShowCondition();
+        ShowRecipes();
         Write(Left, "levelnode/curlevelLb", Text("COMMON_BIG_LEVEL_STR", level));
         Write(Left, "levelnode/nextlevelLb", Text("COMMON_BIG_LEVEL_STR", level + 1));
         ShowCost(BuildingManager.Instance.GetBuildingLevelUpCostRes(type, level));
@@ -70,12 +72,21 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_type);
     }
 
+    /// <summary>Only the snack bar has a use for them.</summary>
+    void ShowRecipes()
+    {
+        m_recipes.Active = m_data.p_type == (int)BuildingDefine.BuildingType.SNACKBAR;
+        m_recipes.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.ITEM_SNACKUP, 0, true);
+        Write(m_recipes, "resLb", ItemUtil.getItemNum(ResourceTypeDefine.ITEM_SNACKUP).ToString(CultureInfo.InvariantCulture));
+    }
+
     void ShowCondition()
     {
         var isMet = m_data.GetCanLevelUpWithMainBaseLevel();
         m_conditionLb.Text = m_data.p_type == (int)BuildingDefine.BuildingType.MAIN_BASE
             ? Text($"BUILDING_MAIN_BASE_CONDITION_LEVEL_{m_data.p_level}")
             : Text("BUILDING_MAIN_BASE_CONDITION_WITH_LEVEL", m_data.GetUpGradeNeedMainBaseLevel());
+        if (m_data.GetIsArriveMaxLevel()) m_conditionLb.Text = Text("BUILDING_MAX_LEVEL_STR");
         m_conditionLb.Color = isMet ? ColorDefine.NORMALORANGE : ColorDefine.UnFinishConditionColor;
         m_conditiontip.Active = !isMet;
     }

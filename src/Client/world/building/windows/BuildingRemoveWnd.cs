@@ -26,7 +26,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     [Node(Bottom + "RemoveBtn/btnLb")] UILabel m_removeLb;
     [Node(Bottom + "RemoveBtn/timenode/timeLb")] UILabel m_timeLb;
 
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     obstacle_protoItem m_protodata = null!;
     Template frame = null!;
 
@@ -84,7 +84,8 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        BuildingCityManager.Instance.SetOnNoChooseBuilding();
+        // The session may be over: its manager, not a new one.
+        Global.buildingCityMgr?.SetOnNoChooseBuilding();
         base.onDestroyed();
     }
 

@@ -8,7 +8,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     [Node("shownode/buildinginfo/rightinfo/durationnode")] Node m_durationnode;
     [Node("shownode/buildinginfo/rightinfo/RepairBtn")] Node m_repairBtn;
 
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     List<(int Id, int Count)> m_currepaircost = [];
     bool m_hadchanged;
 

@@ -15,7 +15,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/resnode")] Node m_resnode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
 
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     float m_durationtime;
 
     protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;

@@ -8,7 +8,7 @@ public sealed partial class BuildingRestoreWnd : BaseWnd
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
     [Node("shownode/Bottom/RestoreBtn/btnLb")] UILabel m_restoreLb;
 
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     BuildingCostLine cost = null!;
     Template frame = null!;
 

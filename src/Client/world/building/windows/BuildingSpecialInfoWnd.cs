@@ -18,7 +18,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/levelnode/levelUpBtn")] Node m_levelUpBtn;
     [Node("buildinginfo/rightinfo/levelnode/maxnode")] Node m_maxnode;
 
-    BuildingVo m_data = null!;
+    BuildingVo m_data { get => field.Current; set; } = null!;
     QorGridList m_attrgrid = null!;
 
     protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;

@@ -29,8 +29,9 @@ public abstract class SpeedUpSubject
 }
 
 /// <summary>A building that grows or is repaired.</summary>
-sealed class SpeedUpBuilding(BuildingVo building) : SpeedUpSubject
+sealed class SpeedUpBuilding(BuildingVo opened) : SpeedUpSubject
 {
+    BuildingVo building => opened.Current;
     static BuildingManager Manager => BuildingManager.Instance;
 
     public override string ItemKey => building.GetIsUpGrading() ? BUILDING_BUILDITEM_ID : BUILDING_REPAIRITEM_ID;

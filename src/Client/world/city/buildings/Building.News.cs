@@ -15,6 +15,22 @@ public partial class Building
         m_head?.ReSetData(buildingdata);
     }
 
+    /// <summary>Anything may have happened to it while nobody listened.</summary>
+    public void CatchUp(BuildingVo buildingdata)
+    {
+        ResetBuildingData(buildingdata);
+        if (!m_data.GetIsUpGrading()) End(ref m_upgradingEffect);
+        if (!m_data.GetIsRepairing()) End(ref m_repairEffect);
+        if (IsFinishedLoad) ShowFortunes();
+    }
+
+    void ShowFortunes()
+    {
+        InitDefault();
+        InitUpGradingEffect();
+        InitRepairEffect();
+    }
+
     public void OnStartConstruct()
     {
         updateObstacleCreateHead();

@@ -54,9 +54,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     /// <param name="isfirst">False after its model has changed.</param>
     protected virtual void _initShowState(bool isfirst)
     {
-        InitDefault();
-        InitUpGradingEffect();
-        InitRepairEffect();
+        ShowFortunes();
         _updateIsChoosed();
         _updateIsInEditor();
         OnFuncUpdateChange();

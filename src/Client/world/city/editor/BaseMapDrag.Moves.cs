@@ -116,7 +116,8 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
+        // On the way somewhere it is nobody's choice.
+        if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }
 

@@ -13,7 +13,8 @@ public sealed partial class BuildingUI : WoxComponent
 
     readonly List<Node> m_showactionBtns = [];
     Building? m_choosingBuilding;
-    BuildingVo? m_choosingBuildingData;
+    /// <summary>The building may have got another record.</summary>
+    BuildingVo? m_choosingBuildingData => m_choosingBuilding?.GetBuildingData();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
 
@@ -26,12 +27,12 @@ public sealed partial class BuildingUI : WoxComponent
 
     public void SetOnChooseBuilding(Building building)
     {
-        (m_choosingBuilding, m_choosingBuildingData) = (building, building.GetBuildingData());
+        m_choosingBuilding = building;
         UpdataPos();
         updateShowType();
     }
 
-    public void SetNoChooseBuilding() => (m_choosingBuilding, m_choosingBuildingData) = (null, null);
+    public void SetNoChooseBuilding() => m_choosingBuilding = null;
 
     /// <summary>The camera has moved: they stay at their building.</summary>
     public void UpdataPos()

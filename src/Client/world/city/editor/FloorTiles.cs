@@ -7,7 +7,7 @@ sealed class FloorTiles
 {
     readonly Mesh mesh;
     readonly Vector2[] origionUVs;
-    readonly Dictionary<int, List<int>> m_mapping = [];
+    readonly Dictionary<int, List<int>> m_mapping;
 
     public FloorTiles(Node node, Picture picture)
     {
@@ -16,7 +16,9 @@ sealed class FloorTiles
         view.Material.SetTexture("_MainTex", picture);
         mesh = view.Mesh = new Mesh(node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
         origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);
-        Map(node);
+        var known = node.GetOrAdd<GridMeshUVData>();
+        if (known.p_mapping.Count == 0) known.SaveMeshUVmap();
+        m_mapping = known.p_mapping.ToDictionary(tile => tile.p_index, tile => tile.p_trangles);
     }
 
     /// <summary>Their coordinates.</summary>
@@ -29,23 +31,4 @@ sealed class FloorTiles
     }
 
     public void Show() => mesh.Changed();
-
-    /// <summary>Triangles that share a corner with the one before belong to its tile.</summary>
-    void Map(Node node)
-    {
-        int[] last = [];
-        List<int> corners = [];
-        foreach (var triangle in mesh.Indices.Chunk(3))
-        {
-            if (!triangle.Intersect(last).Any())
-            {
-                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
-                var place = Vector3.Transform(((a + b) / 2 + c) / 2, node.Matrix);
-                var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place));
-                if (!m_mapping.TryGetValue(tile, out corners!)) m_mapping[tile] = corners = [];
-            }
-            corners.AddRange(triangle);
-            last = triangle;
-        }
-    }
 }

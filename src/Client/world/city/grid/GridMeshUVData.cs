@@ -28,15 +28,15 @@ public sealed class GridMeshUVData : Component
         origionUVs = [.. mesh.Vertices.Select(vertex => vertex.Uv)];
         newUVs = [.. origionUVs];
         p_mapping.Clear();
-        var (tile, last) = (-1, Array.Empty<int>());
+        var (tile, last) = (default(MapingTile), Array.Empty<int>());
         foreach (var triangle in mesh.Indices.Chunk(3))
         {
             if (!triangle.Intersect(last).Any())
             {
                 Vector3[] at = [.. triangle.Select(index => mesh.Vertices[index].Position)];
-                tile = GetVerticeIndex(Node.ToWorld(((at[0] + at[1]) / 2 + at[2]) / 2));
+                tile = GetMapingByIndex(GetVerticeIndex(Node.ToWorld(((at[0] + at[1]) / 2 + at[2]) / 2)));
             }
-            GetMapingByIndex(tile).p_trangles.AddRange(triangle);
+            tile.p_trangles.AddRange(triangle);
             last = triangle;
         }
     }

@@ -28,6 +28,8 @@ public sealed partial class BuildingHeadUI
     /// <summary>The player has followed the building's call: some do not call again.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
+    /// <summary>The servers have been asked what has become of it.</summary>
+    bool isTimeUp;
     float m_intertime;
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
@@ -83,8 +85,8 @@ public sealed partial class BuildingHeadUI
 
     void _initTime()
     {
-        var (wasRunning, left) = (m_isrefreshTime, m_data.GetLeftTime());
-        m_isrefreshTime = IsAtHome && m_data.GetIsCountTime() && left > 0;
+        var (wasUp, left, counts) = (isTimeUp, m_data.GetLeftTime(), IsAtHome && m_data.GetIsCountTime());
+        (m_isrefreshTime, isTimeUp) = (counts && left > 0, counts && left == 0);
         m_timenode.Active = m_isrefreshTime;
         UpdateTagUI();
         if (m_isrefreshTime)
@@ -92,7 +94,7 @@ public sealed partial class BuildingHeadUI
             m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
             m_tagSp.SpriteName = GetTimeIcon();
         }
-        else if (wasRunning && m_data.GetIsCountTime()) OnTimeUp();
+        else if (isTimeUp && !wasUp) OnTimeUp();
     }
 
     /// <summary>The servers say what has become of it when they are asked.</summary>

@@ -16,6 +16,13 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
         else End(ref effect);
     }
 
+    protected override void _initShowState(bool isfirst)
+    {
+        // It has gone with the model before this one.
+        End(ref effect);
+        base._initShowState(isfirst);
+    }
+
     public override void ToDestroy()
     {
         End(ref effect);

@@ -9,6 +9,12 @@ public sealed class BuildingObstacle(BuildingVo data) : BuildingWithModel(data)
         UpdateFrameShow();
     }
 
+    public override void ResetBuildingData(BuildingVo buildingdata)
+    {
+        base.ResetBuildingData(buildingdata);
+        UpdateFrameShow();
+    }
+
     public override void OnTimeCountDown()
     {
         base.OnTimeCountDown();
