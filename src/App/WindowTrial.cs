@@ -40,7 +40,11 @@ sealed class WindowTrial : IDisposable
 
     bool LogIn(World world)
     {
-        SampleLogin.Begin(host, SampleRoad.Travel);
+        SampleLogin.Begin(host, role =>
+        {
+            SampleRoad.Travel(role);
+            if (SampleInfirmary.Leads(name)) SampleInfirmary.Hurt(role);
+        });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
@@ -67,6 +71,7 @@ sealed class WindowTrial : IDisposable
         // This one opens when the servers offer a battle.
         if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
         else if (name == WndNameDefine.EXPLORE_PREPARE_WND) SampleRoad.Prepare(arguments);
+        else if (SampleInfirmary.Leads(name)) SampleInfirmary.Open(name);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
         return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
     }

@@ -246,4 +246,27 @@ public sealed class ExplorationTests : RoleFixture
         Assert.NotEmpty((await Ask<explore_quest_recv_box_success_s2c>(new explore_quest_recv_box_c2s(1))).rewards);
         Assert.Empty((await Player.Ask(new explore_quest_recv_box_c2s(1))).OfType<explore_quest_recv_box_success_s2c>());
     }
+
+    [Fact]
+    public async Task A_team_comes_home_hurt_and_goes_again_once_it_is_cured()
+    {
+        await Enter(Woods);
+        Own(static role =>
+        {
+            role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
+            // Whatever the dice say, nobody comes out of it well.
+            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MostHealth(role, hero) - 1);
+            role.Give(ResourceTypeDefine.GOLD, 1000);
+        });
+        await Step(EXPLORE_SITE_MONSTER);
+        await Fight();
+        await Player.Ask(new explore_quit_c2s());
+        Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.True(hero.Hurt > 0));
+
+        await Ask<cure_all_success_s2c>(new cure_all_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Id)));
+        Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.Equal(0, hero.Hurt));
+        await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Woods, Heroes));
+        await Step(EXPLORE_SITE_MONSTER);
+        await Fight();
+    }
 }

@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn.Tests;
 
 public sealed class ItemTests : RoleFixture
@@ -61,6 +63,21 @@ public sealed class ItemTests : RoleFixture
         await Ask<amulet_reset_success_s2c>(new amulet_reset_c2s(slot));
         Assert.Equal((1, 1000, 5, 450), Own(role => (role.ItemIn(slot).Level, (int)role.Count(21), (int)role.Count(22), (int)role.Count(2))));
         await Refused<amulet_error_s2c>(new amulet_reset_c2s(slot));
+
+        // Beyond the last grade there are no levels.
+        Own(role => (role.ItemIn(slot).Level, role.ItemIn(slot).Grade) = (60, 6));
+        await Refused<amulet_error_s2c>(new amulet_levelup_c2s(slot));
+    }
+
+    [Fact]
+    public async Task The_amulet_of_the_latest_battle_is_remembered()
+    {
+        Own(role => role.Give(12001, 1));
+        var (amulet, hero) = Own(role => (role.Bag.Items.Find(item => item.Proto == 12001)!.Id, role.Company.Heroes[0].Id));
+        Own(role => role.Game.Features.OfType<Battles>().Single().Offer(role, new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Waves = [[101_001]] }));
+        await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, hero)], amulet));
+        await Player.LogIn();
+        Assert.Equal(amulet, (await Player.Enter(Player.RoleId)).OfType<amulet_init_s2c>().Single().last_amulet_id);
     }
 
     static (int, int) Pair(rw[] rewards) => (rewards.Single().protoid, rewards.Single().count);

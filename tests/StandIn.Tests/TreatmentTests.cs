@@ -157,4 +157,12 @@ public sealed class TreatmentTests : RoleFixture
         var rooms = (await Player.Ask(null)).OfType<cure_add_data_s2c>().Select(static room => (int)room.data.index);
         Assert.Equal([3, 4, 5], rooms);
     }
+
+    [Fact]
+    public async Task A_wound_gets_worse_with_each_fight_up_to_the_third()
+    {
+        var hero = await Begin();
+        for (var fight = 0; fight < 3; fight++) Own(role => FieldTeam.Wound(role, role.Hero(hero), [Fever, 5]));
+        Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
+    }
 }

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>A player on the road, who touches whatever the screen offers next.</summary>
 sealed class Wanderer(World world)
 {
-    const int Patience = 20 * Clock.FramesPerSecond, Between = 6;
+    const int Patience = 20 * Clock.FramesPerSecond, LongestFight = 20_000, Between = 6;
     const string City = "city";
 
     static readonly Vector2 beside = new(-660, -370);
@@ -27,11 +27,14 @@ sealed class Wanderer(World world)
     /// <summary>Touches its way until something is so.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
+        var fought = 0;
         for (var (frame, stillSince) = (0, 0); !isDone(); frame++)
         {
             world.Step();
-            if (BattleManager.Instance.IsInbattle)
+            if (!BattleManager.Instance.IsInbattle) fought = 0;
+            else
             {
+                Assert.True(++fought < LongestFight, $"a fight does not end: {BattleManager.Instance.p_statu}, {Top}, halted: {Global.schedulerMgr.GetIsPause()}, level {ExploreManager.Instance.GetLastEnterSection()}");
                 UICenterManager.Instance.SetIsAuto(true);
                 stillSince = frame;
                 if (Top.Length == 0) continue;

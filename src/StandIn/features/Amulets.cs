@@ -24,7 +24,7 @@ public sealed class Amulets(Game game) : IFeature
     }
 
     public void Greet(Role role) =>
-        role.Send(new amulet_init_s2c([.. role.Bag.Items.Where(item => item.Resets > 0).Select(item => new amulet_reset(item.Id, item.Resets))], 0));
+        role.Send(new amulet_init_s2c([.. role.Bag.Items.Where(item => item.Resets > 0).Select(item => new amulet_reset(item.Id, item.Resets))], role.Bag.LastAmulet));
 
     static BagItem Amulet(Role role, int slot)
     {
@@ -37,10 +37,9 @@ public sealed class Amulets(Game game) : IFeature
 
     void LevelUp(Role role, BagItem amulet)
     {
-        Refusal.If(NextGrade(amulet) is { } next && amulet.Level >= next.level, Refusal.TooEarly);
-        var step = game.Table<amulet_level_proto>().Find($"{amulet.Level}");
-        Refusal.If(step is null || game.Table<amulet_level_proto>().Find($"{amulet.Level + 1}") is null, Refusal.IsHighest);
-        role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, step!.needresource);
+        var next = NextGrade(amulet) ?? throw new Refusal(Refusal.IsHighest);
+        Refusal.If(amulet.Level >= next.level, Refusal.TooEarly);
+        role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().Find($"{amulet.Level}")!.needresource);
         role.Change(amulet, grown => grown.Level++);
         role.Send(new amulet_levelup_success_s2c(amulet.Slot));
     }

@@ -55,6 +55,7 @@ public sealed class Battles(Game game) : IFeature
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
         var data = field.SetUp(role, stage, places, amulet);
         if (stage.Stamina > 0) role.Pay(ResourceTypeDefine.PHYSICAL, stage.Stamina);
+        role.Bag.LastAmulet = ask.amulet_itemid;
         // One offer is one battle.
         offers.Remove(role.Id);
         open[role.Id] = new Open(stage, data);

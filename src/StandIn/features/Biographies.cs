@@ -21,7 +21,7 @@ public sealed class Biographies : IFeature, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed == Deed.Trained) TellMore(role);
+        if (deed is Deed.Trained or Deed.Befriended) TellMore(role);
     }
 
     static void TellMore(Role role)

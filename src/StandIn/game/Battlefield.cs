@@ -29,7 +29,7 @@ sealed class Battlefield(Game game)
     static hero_bdata HeroOf(Role role, Hero hero, int place, int[] skills)
     {
         var numbers = HeroNumbers.Of(role, hero).Where(attr => attr.value is IConvertible and not string).ToDictionary(attr => (int)attr.key, attr => Convert.ToInt64(attr.value));
-        return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. skills], numbers);
+        return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. role.GivenByTrust(hero), .. skills], numbers);
     }
 
     hero_bdata Monster(int id, long objectid, int place) =>

@@ -4,7 +4,7 @@ namespace StandIn;
 public enum Deed
 {
     // Counted from the day the task comes.
-    Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11,
+    Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,

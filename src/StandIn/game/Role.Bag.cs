@@ -180,6 +180,8 @@ public sealed partial class Role
 public sealed class Bag
 {
     public long LastId;
+    /// <summary>The amulet of the latest battle; 0 for none.</summary>
+    public long LastAmulet;
     public List<BagItem> Items = [];
 }
 

@@ -121,6 +121,10 @@ public sealed partial class Role
         ]);
     }
 
+    /// <summary>What the hero can do in battle for a player who is trusted.</summary>
+    public IEnumerable<int> GivenByTrust(Hero hero) =>
+        Enumerable.Range(1, hero.TrustLevel).SelectMany(level => Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")?.skilllist ?? []);
+
     void JoinByCard(int card, int count)
     {
         var joining = Math.Clamp(RoomForHeroes - Company.Heroes.Count, 0, count);

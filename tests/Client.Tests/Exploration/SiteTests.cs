@@ -155,11 +155,10 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("explore_intimacy_event_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
-    /// <summary>Be it with remedies or only with a look around: a tap on the one does not cost the other.</summary>
     [Theory]
-    [InlineData(3)]
-    [InlineData(1)]
-    public void A_hurt_team_can_always_do_something_at_its_camp(byte remedies)
+    [InlineData(3, WndNameDefine.EXPLORE_CAMPINFO_WND)]
+    [InlineData(1, WndNameDefine.TREAT_WND)]
+    public void A_camp_that_has_helped_before_goes_on_with_it(byte remedies, string window)
     {
         SampleRun.Team(90, 45, 0, 70);
         Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
@@ -168,9 +167,7 @@ public sealed class SiteTests : WindowFixture
         Road.recv_explore_camp_info_s2c(new(remedies));
         Settle();
         Settle();
-        if (Windows.getWndByname(WndNameDefine.EXPLORE_CAMPINFO_WND) is { } camp) Hand.Click(camp.Node.Child("infonode/rightmiddle/actionnode/treatmentBtn"));
-        Settle();
-        Assert.True(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND) || IsOpen(WndNameDefine.TREAT_WND));
+        Assert.Equal(window, Windows.getCurrentWnd());
         Assert.Equal([], Errors);
     }
 

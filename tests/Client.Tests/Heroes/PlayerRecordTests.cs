@@ -69,6 +69,11 @@ public class PlayerRecordTests : GameFixture
         Assert.False(functions.checkandFlyTip(3, false));
         functions.recv_function_ctrl_delete_close_s2c(new function_ctrl_delete_close_s2c(3));
         Assert.True(functions.checkandFlyTip(3, false));
+
+        // What is new waits until the battle is over.
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
+        functions.ShowFunctionOpenWnd(3, null);
+        Assert.True(WorldManager.Instance.getIsHaveSceneChangedFunc());
     }
 
     static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };

@@ -61,6 +61,17 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Tip_uses_one_of_what_cannot_be_used_together()
+    {
+        var (used, pack) = (0, Bag.Own(7051, 12));
+        pack.update(ITEM_ATTR_CANBATCHUSE, 0);
+        TipsManager.Instance.DirectOpenItemTip(pack, default, 60, 60, false, (_, count) => used = count, 0);
+        Settle();
+        Hand.Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
+        Assert.Equal(1, used);
+    }
+
+    [Fact]
     public void Cell_forgets_what_it_showed_before()
     {
         var cell = GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", UIManager.Instance.wndLayer).Add<BaseItemCell>();

@@ -34,7 +34,7 @@ static class WindowSpeed
         return least;
     }
 
-    /// <summary>Tells the times from the request to the end of the frame that first shows the window with its cells, drawing included.</summary>
+    /// <summary>Tells the times from the request to the end of the frame that first shows the window with its cells, drawing included; and the processor's own time for that, which a busy machine does not stretch.</summary>
     public static void TellOpenings<TCell>(World world, string window, Action prepare) where TCell : Component
     {
         // Pictures are taken on a thread that belongs to no test.
@@ -45,22 +45,31 @@ static class WindowSpeed
             using var screen = PictureTest.Open(world);
             prepare();
             screen.Run(5);
-            for (var round = 0; round < 4; round++)
+            for (var round = 0; round < 8; round++)
             {
-                var watch = Stopwatch.StartNew();
+                Finish();
+                var (watch, processor) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
                 PopWindowManager.Instance.open(window);
                 var frames = 0;
                 while (PopWindowManager.Instance.getWndByname(window)?.Node.GetAll<TCell>().Any() != true && frames++ < 60) world.Step();
                 var logic = watch.Elapsed.TotalMilliseconds;
                 screen.Run(1);
+                Finish();
                 var first = watch.Elapsed.TotalMilliseconds;
+                var worked = (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds;
                 screen.Run(10);
+                Finish();
+                processor = Environment.CpuUsage.TotalTime;
                 watch.Restart();
                 screen.Run(1);
-                output.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms");
+                Finish();
+                output.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms, {worked:F1} ms of them work; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds:F1} ms of them work");
                 PopWindowManager.Instance.hide(window, false);
                 screen.Run(10);
             }
         });
+
+        // Drawing runs beside the program: a look at the screen waits for it.
+        static void Finish() => Raylib_cs.Raylib.UnloadImage(Raylib_cs.Raylib.LoadImageFromScreen());
     }
 }

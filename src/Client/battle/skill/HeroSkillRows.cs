@@ -86,7 +86,9 @@ public sealed class HeroSkillRows : IRowRule
             AddJointBlow(rows, hero.Name, element);
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, element, isFar);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
-            foreach (var (place, kind) in hero.Value.GetProperty("special").EnumerateArray().Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind.GetString()!, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
+            string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
+            foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
+            TrustRows.Add(rows, first / 100, special);
         }
     }
 

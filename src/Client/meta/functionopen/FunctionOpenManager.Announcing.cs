@@ -35,10 +35,13 @@ public sealed partial class FunctionOpenManager
     public string? GetWndNameByFuncID(int funcId) =>
         FunctionOpenDefine.ShowOnWindowFuncIDArr.Where(window => window.Value.Contains(funcId)).Select(window => window.Key).FirstOrDefault();
 
-    /// <summary>A battle is not disturbed; the function waits.</summary>
+    /// <summary>A battle is not disturbed: the news waits for the city.</summary>
     public void ShowFunctionOpenWnd(int funcId, IWindowFunctionOpen? window)
     {
-        if (!BattleManager.Instance.IsInbattleScene) PopWindowManager.Instance.open(NewFunctionWnd, [funcId, window]);
+        if (BattleManager.Instance.IsInbattleScene) WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+        else Show();
+
+        void Show() => PopWindowManager.Instance.open(NewFunctionWnd, [funcId, window]);
     }
 
     /// <summary>A window with entrances has opened.</summary>

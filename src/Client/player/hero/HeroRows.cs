@@ -8,7 +8,7 @@ namespace Client;
 public sealed class HeroRows : IRowRule
 {
     const int LastLevel = 100, Breaks = 6, Awakenings = 4;
-    const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_000, FirstMaterial = 9_001;
+    const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>One against each wound; they give a little health back, too.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);
@@ -34,6 +34,10 @@ public sealed class HeroRows : IRowRule
             var id = int.Parse(hero.Name, CultureInfo.InvariantCulture);
             AddHero(rows, id, place, hero.Value);
             AddBelongings(rows, id, place, hero.Value.GetProperty("look").GetString()!);
+            rows.Add("item_proto", OwnGift + place, new
+            {
+                name = $"ITEM_{OwnGift + place}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5, icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
+            });
         }
         for (var level = 1; level <= LastLevel; level++)
             rows.Add("level_proto", level, new
@@ -107,7 +111,7 @@ public sealed class HeroRows : IRowRule
             // Clothes, hair, weapon
             Color = new int[][] { [1, 0], [1, 2], [2, 1] },
             favorbreakitems = Enumerable.Range(1, 4).Select(level => new[] { FirstMaterial + 10 * (kind.Number - 1) + Math.Min(2, level / 2), 2 * level }),
-            favorgift = hero.GetProperty("gifts").EnumerateArray().Select(gift => new[] { FirstGift + gift.GetInt32(), 30, 1 }),
+            favorgift = Gifts(kind.Number, place),
             showbigpic = star >= 4 ? 1 : 0,
         });
 
@@ -127,6 +131,10 @@ public sealed class HeroRows : IRowRule
         });
         rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
     }
+
+    /// <summary>What all heroes like, what their class likes, and the thing of their dreams: each with its worth and the trust that it takes.</summary>
+    static IEnumerable<int[]> Gifts(int kind, int place) =>
+        [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + place, 80, 3]];
 
     /// <summary>Three grades for each class; pairs of a material and how many.</summary>
     static int[] Materials(int kind, int step)

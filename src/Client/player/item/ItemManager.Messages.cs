@@ -61,6 +61,7 @@ public sealed partial class ItemManager
     {
         SoundManager.Instance.playUIEffectSound("equip_on.mp3");
         Tell(EventCenterType.ITEM_EQUIP);
+        if (RobotManage.Instance.EquipSuc(msg.equipslot)) GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void recv_use_item_result_s2c(use_item_result_s2c msg)

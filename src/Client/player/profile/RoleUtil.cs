@@ -40,6 +40,9 @@ public static class RoleUtil
 
     public static void setBossIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "_boss");
 
+    /// <summary>The colour of a quality for texts. One that does not exist looks like the first.</summary>
+    public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
+
     /// <summary>The value of an attribute with its sign; rates as percentages.</summary>
     public static string getFinalAttrStr(long num, int type)
     {

@@ -14,6 +14,9 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         else PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_ROBOT_WND, null, hero, place);
     }
 
+    /// <summary>A hero has put on the robot that now lies in this slot. Tells whether a window had waited for it.</summary>
+    public bool EquipSuc(int slot) => false;
+
     /// <summary>The ground of a robot of some stars.</summary>
     public string getrobotbg(int type) => type switch
     {

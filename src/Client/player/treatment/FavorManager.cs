@@ -1,10 +1,89 @@
+using static Client.EventCenterDefine.EventCenterType;
+
 namespace Client;
 
-/// <summary>How much the heroes trust the player.</summary>
-public sealed class FavorManager : BaseManager<FavorManager>
+/// <summary>How much the heroes trust the player. The servers reckon; windows ask here each time, since records are replaced.</summary>
+public sealed partial class FavorManager : BaseManager<FavorManager>
 {
-    const int FirstLevel = 1;
+    readonly FavorPacket m_packet;
+    readonly FavorData m_data = new();
 
-    /// <summary>Every hero begins at the first level, and none has risen yet.</summary>
-    public hero_intimacy? getDataById(long heroid) => new() { heroid = heroid, level = FirstLevel };
+    public FavorManager()
+    {
+        m_packet = new FavorPacket(this);
+        regist<FavorWnd>(WndNameDefine.FAVOR_WND);
+    }
+
+    /// <summary>None for heroes whom the player does not own.</summary>
+    public hero_intimacy? getDataById(long heroid) => m_data.getDataById(heroid);
+
+    /// <summary>What trust gives with each level, for a kind of hero.</summary>
+    public List<FavorInfoData> getinfoList(int level, int protoid) =>
+    [
+        .. from row in intimacy_effect_proto.Instance._table
+           let id = row.id.Split('_')
+           where id.Length == 2 && int.TryParse(id[0], out var hero) && hero == protoid && int.TryParse(id[1], out _)
+           let needed = int.Parse(id[1], System.Globalization.CultureInfo.InvariantCulture)
+           select new FavorInfoData(protoid, needed, level < needed, row.skilldes),
+    ];
+
+    public void recv_intimacy_error_s2c(intimacy_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_intimacy_init_s2c(intimacy_init_s2c msg) => m_data.initData(msg.list);
+
+    public void recv_intimacy_reinit_s2c(intimacy_reinit_s2c msg)
+    {
+        m_data.initData(msg.list);
+        PopWindowManager.Instance.getWndByname(WndNameDefine.FAVOR_WND)?.Refresh();
+    }
+
+    public void recv_intimacy_add_list_s2c(intimacy_add_list_s2c msg) => m_data.addData(msg.list);
+
+    public void recv_intimacy_update_intimacy_s2c(intimacy_update_intimacy_s2c msg)
+    {
+        var before = m_data.UpdateFavor(msg.heroid, msg.intimacy);
+        Tell(FAVOR_UPDAT, msg.heroid, msg.intimacy - before);
+    }
+
+    public void recv_intimacy_unlock_success_s2c(intimacy_unlock_success_s2c msg) { }
+
+    public void recv_intimacy_update_state_s2c(intimacy_update_state_s2c msg)
+    {
+        m_data.UpdateState(msg.heroid, msg.state, msg.arg, msg.value);
+        Tell(FAVOR_UPDATESTATE, msg.heroid, msg.state, msg.value);
+    }
+
+    public void recv_intimacy_update_quest_progress_s2c(intimacy_update_quest_progress_s2c msg)
+    {
+        m_data.UpdatePrograss(msg.heroid, msg.value);
+        Tell(FAVOR_TASK, msg.heroid, msg.value);
+    }
+
+    public void recv_intimacy_break_success_s2c(intimacy_break_success_s2c msg) { }
+
+    public void recv_intimacy_update_level_s2c(intimacy_update_level_s2c msg)
+    {
+        m_data.UpdateLevel(msg.heroid, msg.level, msg.state, msg.value, msg.intimacy, msg.arg);
+        Tell(FAVOR_UPDATLEVEL, msg.heroid, msg.level);
+    }
+
+    public void recv_intimacy_send_gift_success_s2c(intimacy_send_gift_success_s2c msg) => Tell(FAVOR_GIFT_SUC, msg.heroid);
+
+    public void recv_intimacy_update_day_gift_times_s2c(intimacy_update_day_gift_times_s2c msg)
+    {
+        m_data.UpdateGiftTime(msg.heroid, msg.day_gift_times);
+        Tell(FAVOR_GIFT_TIME, msg.heroid, msg.day_gift_times);
+    }
+
+    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}
+
+/// <summary>What trust gives with one of its levels.</summary>
+/// <param name="des">The key of the text.</param>
+public sealed class FavorInfoData(int protoid, int level, bool islock, string des)
+{
+    public int p_protoid = protoid;
+    public int p_level = level;
+    public bool p_islock = islock;
+    public string p_skilldes = des;
 }

@@ -78,6 +78,10 @@ public sealed partial class TreatManager
         Tell(CURE_HERO_FINISH, new List<long> { msg.heroid });
     }
 
+    public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);
+
+    public void send_cure_replenish_c2s(long heroid, bool isinexplore, int slot) => TreatPacket.send_cure_replenish_c2s(heroid, slot, (byte)(isinexplore ? 1 : 0));
+
     void Take(cure_room[] rooms, int freeSeconds)
     {
         m_data.Clear();

@@ -11,7 +11,13 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     readonly List<TreatVo> m_data = [];
     int m_freetime;
 
-    public TreatManager() => m_packet = new TreatPacket(this);
+    public TreatManager()
+    {
+        m_packet = new TreatPacket(this);
+        regist<TreatWnd>(WndNameDefine.TREAT_WND);
+        regist<CureRoomWnd>(WndNameDefine.CUREROOM_WND);
+        regist<QuickCureWnd>(WndNameDefine.QUICKCURE_WND, static (window, templates) => window.SetBgNode(templates[1]));
+    }
 
     Reminders IReminder.Place => Reminders.Treatment;
 
@@ -77,7 +83,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = LanguageManager.Instance.getLanStr(question),
-            btnLeftFunc = _ => PopWindowManager.Instance.OpenOrTell(WndNameDefine.CUREROOM_WND, infirmary.p_id),
+            btnLeftFunc = _ => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]),
         });
     }
 
@@ -89,12 +95,11 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 
-    public static void OpenRoom(TreatVo room) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex);
+    public static void OpenRoom(TreatVo room) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex]);
 
     /// <summary>Cures explorers with the remedies of a camp.</summary>
     /// <param name="lefttimes">How many of them are left.</param>
-    /// <returns>False when there is no way to give them: the camp goes on.</returns>
-    public bool OpenTreatMent(int lefttimes) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.TREAT_WND, OpenTreatType.SUPPLY, lefttimes);
+    public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, lefttimes]);
 
     /// <summary>When the last one in bed gets up.</summary>
     public void updateNotifycation()

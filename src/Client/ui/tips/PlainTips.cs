@@ -54,23 +54,6 @@ public sealed class GoldTips : ItemTip
     protected override void Close() => TipsManager.Instance.DirectCloseGoldTips();
 }
 
-public abstract class SkillTip : PlainTip
-{
-    protected void Show(BaseSkillData skill) => Show(skill.m_skillname, skill.m_skillEffectDesc);
-}
-
-public sealed class UnusualItenTips : SkillTip
-{
-    public void setData(BaseSkillData skilldata) => Show(skilldata);
-    protected override void Close() => TipsManager.Instance.DirectCloseUnusualItemTips();
-}
-
-public sealed class UnusualStateTips : SkillTip
-{
-    public void setData(List<BaseSkillData> skilllist) => Show("", string.Join('\n', skilllist.Select(skill => $"{skill.m_skillname}: {skill.m_skillEffectDesc}")));
-    protected override void Close() => TipsManager.Instance.DirectCloseUnusualStateTips();
-}
-
 public sealed class SallyInfomationTips : PlainTip
 {
     public void setData(SallyInfoVo sallyinfo) => Show(Localized(sallyinfo.NameKey), "");

@@ -56,8 +56,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("NO_HERO_CAN_BETREAT_TIP");
             return;
         }
-        // Nobody loses the camp to a window that does not open.
-        if (TreatManager.Instance.OpenTreatMent(m_data.left_replenish_times)) PopWindowManager.Instance.hide(MyWndname, false);
+        TreatManager.Instance.OpenTreatMent(m_data.left_replenish_times);
+        PopWindowManager.Instance.hide(MyWndname, false);
     }
 
     void onActionBack()

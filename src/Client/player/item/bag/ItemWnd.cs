@@ -111,7 +111,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        foreach (var cell in m_itemgrid.GetAllCells().OfType<BaseItemCell>().Where(cell => cell.Node.ActiveInHierarchy)) cell.updateUI();
+        foreach (var cell in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) cell.ShowUse();
     }
 
     /// <summary>The tab at a place, from 0.</summary>

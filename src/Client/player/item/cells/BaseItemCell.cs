@@ -82,6 +82,9 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
+    /// <summary>Marks what can be used, which only the bag does, and only while nothing lies above it.</summary>
+    public void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && PopWindowManager.Instance.getCurrentWnd() == WndNameDefine.ITEM_WND;
+
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
 
     public override void OnCellClick()
@@ -154,7 +157,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         ItemUtil.setItemBgSp(m_itembgSp, Proto);
         m_itemSp.SpriteName = ItemUtil.getIconPath(Proto);
         if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_itemdata!);
-        m_useSp.Active = m_itemdata!.getValueInt32(ITEM_ATTR_CANUSE) == 1 && PopWindowManager.Instance.getCurrentWnd() == WndNameDefine.ITEM_WND;
+        ShowUse();
     }
 
     void ShowShard()
@@ -185,7 +188,8 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (onClick is not null)
         {
             onClick(m_itemdata);
-            return;
+            // An owner who takes no more taps leaves this one to the cell.
+            if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_itemdata) == false) return;
         if (Type == ItemDefine.ItemType.HERO) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);

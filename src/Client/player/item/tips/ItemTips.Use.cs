@@ -42,7 +42,7 @@ public sealed partial class ItemTips
         PutAt(m_useBtn, below - (isSingle ? UseAlone : UseBelowNumber));
         PutAt(m_useNode, below - NumberRow);
         PutAt(m_gotoBtn, below - GotoRow);
-        Choose(maxnum);
+        Choose(isSingle ? 1 : maxnum);
         return m_useNode.Active ? m_btnUseHeight : m_useBtn.Active || hasSources ? m_btnGotoHeight : 0;
     }
 

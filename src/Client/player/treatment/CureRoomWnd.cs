@@ -1,0 +1,111 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>All beds of the infirmary side by side, and what it takes to heal everybody at once.</summary>
+public sealed partial class CureRoomWnd : BaseWnd
+{
+    const float RefreshTime = 1;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("Content/CureCell")] Node m_CureCell;
+    [Node("Content/Contenview/Node")] Node m_gridNode;
+    [Node("BottomNode/NeedRes/Label")] UILabel m_needresLb;
+    [Node("BottomNode/QuickBtn")] Node m_allcureBtn;
+    [Node("BottomNode/QuickBtn/Label")] UILabel m_allcureLb;
+
+    QorGridList m_grid = null!;
+    List<TreatVo> m_data = [];
+    int m_roomid;
+    float sinceRefresh;
+
+    static TreatManager Infirmary => TreatManager.Instance;
+
+    /// <summary>Where the tutorial points at a room.</summary>
+    /// <param name="index">From 1.</param>
+    public UIWidget? GetGuideArea(int index) => CellAt(index)?.GetGuideArea();
+
+    /// <summary>And at the button that hurries the cure there.</summary>
+    public UIWidget? GetSpeedUpGuideArea(int index) => CellAt(index)?.GetSpeedUpGuideArea();
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["BaseHero/BaseHeroSelectCell", PathManager.BASE_HERO_HALF_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    protected override void InitData(object?[] list) => m_roomid = Convert.ToInt32(list[0]);
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_CureCell.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("TREAT_CURE_TITLE_STR"));
+        m_allcureLb.Text = LanguageManager.Instance.getLanStr("TREAT_ALLCURE_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid = m_gridNode.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (210, 360, 116, -213);
+        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.HORIZONTAL, false, m_CureCell);
+        m_grid.OnCreateCell += node => node.GetOrAdd<CureCell>().SetHeroGo((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_allcureBtn.OnClick(OncliskAllCure);
+        foreach (var change in (EventCenterType[])[EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE]) Listen(change, _ => updateUI());
+        foreach (var cure in (EventCenterType[])[EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC]) Listen(cure, _ => UpdateNeedRes());
+        Listen(EventCenterType.TREAT_BUILDING_CHANGE, list =>
+        {
+            const int all = 0;
+            if ((int)list[0]! == all) updateUI();
+        });
+    }
+
+    protected override void initWnd() => updateUI();
+
+    /// <summary>While somebody lies there, healing gets cheaper.</summary>
+    protected override void OnUpdate()
+    {
+        if ((sinceRefresh += World.Clock.Delta) < RefreshTime) return;
+        sinceRefresh = 0;
+        if (m_data.Exists(static room => room.p_heroid > 0)) UpdateNeedRes();
+    }
+
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+
+    CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
+
+    /// <summary>Rooms that come later stand behind those that are open.</summary>
+    void updateUI()
+    {
+        m_data = Infirmary.getDataByRoomId(m_roomid);
+        while (m_data.Count < Infirmary.getMaxCureNum()) m_data.Add(new TreatVo(m_roomid, m_data.Count));
+        m_grid.SetData([.. m_data]);
+        UpdateNeedRes();
+    }
+
+    void UpdateNeedRes()
+    {
+        var need = Infirmary.allneedRes(m_roomid);
+        m_needresLb.Text = need.ToString(CultureInfo.InvariantCulture);
+        m_needresLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < need ? ColorDefine.UnFinishConditionColor : ColorDefine.UnFinishConditionFlashColor;
+    }
+
+    void OncliskAllCure()
+    {
+        Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
+        if (Infirmary.HaveNeedtreatHero()) PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [Infirmary.getAllNeedTreatHero(), cure]);
+        else FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
+    }
+}

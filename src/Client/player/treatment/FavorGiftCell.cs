@@ -1,0 +1,92 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A gift, with what it is worth to the hero, or the trust that it still needs.</summary>
+[Template("Favor/FavorGiftCell")]
+public sealed partial class FavorGiftCell : NewQorBaseCell
+{
+    [Node("bg")] Node m_bg;
+    [Node("bg/ChooseSp")] Node m_chooseSp;
+    [Node("bg/CellNode")] Node m_cellNode;
+    [Node("bg/AddLb")] UILabel m_addLb;
+    [Node("bg/CannotUseNode")] Node m_cannotUseNode;
+    [Node("bg/CannotUseNode/Label")] UILabel m_lockLb;
+    [Node("bg/CannotUseNode/LevelLb")] UILabel m_levelLb;
+
+    Template itemCell = null!;
+    Action<ItemVo>? m_chooseFunc;
+    BaseItemCell m_cell = null!;
+    ItemVo? m_data;
+    BaseData? m_herodata;
+
+    List<int>? Liking => m_data is not null && m_herodata is not null ? FavorGiftCon.LikingOf(m_herodata, m_data) : null;
+
+    bool IsLocked => Liking is { } liking && (FavorManager.Instance.getDataById(m_herodata!.getValueInt64(ATTR_ID))?.level ?? 0) < liking[2];
+
+    public void SetUp(Template itemCell, Action<ItemVo> chosen) => (this.itemCell, m_chooseFunc) = (itemCell, chosen);
+
+    public void setHeroData(BaseData hero)
+    {
+        m_herodata = hero;
+        if (is_init) initCell();
+    }
+
+    public void ChooseItem(ItemVo? gift) => m_chooseSp.Active = gift is not null && gift.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    public override void SetData(object data)
+    {
+        m_data = data as ItemVo;
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        m_bg.GetOrAdd<QorDragScrollView>();
+        m_cell = itemCell.Create(m_cellNode).Add<BaseItemCell>();
+        m_cell.onClick = _ => ClickItem();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_lockLb.Text = LanguageManager.Instance.getLanStr("ITEM_USE_STR");
+
+    protected override void registEvent()
+    {
+        m_bg.OnClick(ClickItem);
+        Listen(EventCenterType.ITEM_UPDATE, list => updatenum((long)list[0]!));
+        Listen(EventCenterType.FAVOR_UPDATLEVEL, _ => UpdateCanUseItem());
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        m_cell.SetData(m_data);
+        ChooseItem(null);
+        m_addLb.Text = Liking?[1].ToString(CultureInfo.InvariantCulture) ?? "";
+        UpdateCanUseItem();
+    }
+
+    void UpdateCanUseItem()
+    {
+        m_cannotUseNode.Active = IsLocked;
+        m_levelLb.Text = Liking?[2].ToString(CultureInfo.InvariantCulture) ?? "";
+    }
+
+    void ClickItem()
+    {
+        if (IsLocked) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_PRECIOUSGIFT_STR");
+        else if (m_data is not null) m_chooseFunc?.Invoke(m_data);
+    }
+
+    void updatenum(long id)
+    {
+        if (m_data?.getValueInt64(ITEM_ATTR_ID) != id || ItemManager.Instance.getItemData(id) is not { } now) return;
+        m_data = now;
+        m_cell.SetData(now);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>The gifts in the bag that a hero likes, the best-loved first.</summary>
+[Template("Favor/FavorGiftCon")]
+public sealed partial class FavorGiftCon : BaseComponent
+{
+    const float FlightTime = 0.5f;
+
+    static readonly Vector3 m_TargetPosition = new(-293, 81, 0), nowhere = new(200, 200, 0);
+
+    [Node("NoneNode")] Node m_noneNode;
+    [Node("NoneNode/Label")] UILabel m_noneLb;
+    [Node("Content")] Node m_content;
+    [Node("Content/Node")] Node m_gridNode;
+    [Node("Content/Cell")] Node m_cell;
+    [Node("BottomNode/Label")] UILabel m_timesLb;
+    [Node("BottomNode/BtnNode")] Node m_btn;
+    [Node("BottomNode/BtnNode/Label")] UILabel m_btnLb;
+    [Node("Panel/UiEffect")] Node m_effect;
+
+    QorGridList? m_grid;
+    BaseData m_data = null!;
+    HeroInfoPanel m_heropanel = null!;
+    ItemVo? m_chooseitem;
+    Action<int>? m_heroeffectAction;
+    /// <summary>What the gift on its way is worth: another may be chosen by the time it arrives.</summary>
+    int sentnum;
+
+    hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
+
+    long HeroId => m_data.getValueInt64(ATTR_ID);
+
+    /// <summary>Today's gifts, with this much trust.</summary>
+    int MaxToday => intimacy_level_proto.Instance.FindById(Favor?.level ?? 0)?.maxgift ?? 0;
+
+    /// <param name="arrived">Told what a gift was worth when it reaches the hero.</param>
+    public void setAction(Action<int> arrived) => m_heroeffectAction = arrived;
+
+    public void setData(BaseData hero, HeroInfoPanel panel, Template itemCell)
+    {
+        (m_data, m_heropanel) = (hero, panel);
+        if (m_grid is null) MakeGrid(itemCell);
+        UpdateGrid();
+        GiftTimes();
+    }
+
+    /// <summary>What a hero makes of a gift: the item, its worth, and the trust it needs.</summary>
+    internal static List<int>? LikingOf(BaseData hero, ItemVo gift) =>
+        HeroUtil.Row(hero)?.favorgift.Find(liked => liked.list[0] == gift.getValueInt32(ITEM_ATTR_PROTO))?.list;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        (m_btnLb.Text, m_noneLb.Text) = (Text("FAVOR_PRESENT_STR"), Text("FAVOR_NOTGIFT_STR"));
+        m_effect.Active = m_cell.Active = false;
+        m_btn.OnClick(OnclickBtn);
+        Listen(EventCenterType.FAVOR_GIFT_SUC, _ => GiveGiftSuc());
+        Listen(EventCenterType.FAVOR_GIFT_TIME, _ => GiftTimes());
+        Listen(EventCenterType.FAVOR_UPDATLEVEL, _ => GiftTimes());
+        Listen(EventCenterType.ITEM_ADD, _ => UpdateGrid());
+        Listen(EventCenterType.ITEM_DELETE, _ =>
+        {
+            ChooseItemFunc(null);
+            UpdateGrid();
+        });
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    void MakeGrid(Template itemCell)
+    {
+        m_grid = m_gridNode.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (126, 162, 4, 1);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd) = (71, -85, -15, false);
+        (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
+        m_grid.OnCreateCell += node => node.GetOrAdd<FavorGiftCell>().SetUp(itemCell, ChooseItemFunc);
+        m_grid.init();
+    }
+
+    /// <summary>What can be given comes first, by its worth; then the rest, by the trust it needs.</summary>
+    void UpdateGrid()
+    {
+        if (m_grid is null) return;
+        var level = Favor?.level ?? 0;
+        ItemVo[] gifts =
+        [
+            .. from gift in ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.Gift)
+               let liking = LikingOf(m_data, gift)
+               where liking is not null
+               let isLocked = level < liking[2]
+               orderby isLocked, isLocked ? liking[2] : -liking[1], liking[0]
+               select gift,
+        ];
+        (m_content.Active, m_noneNode.Active) = (gifts.Length > 0, gifts.Length == 0);
+        if (gifts.Length == 0) return;
+        foreach (var cell in m_grid.GetAllCells().OfType<FavorGiftCell>()) cell.setHeroData(m_data);
+        m_grid.SetData(gifts);
+        foreach (var cell in m_grid.GetAllCells().OfType<FavorGiftCell>()) cell.setHeroData(m_data);
+        ChooseItemFunc(gifts[0]);
+    }
+
+    void ChooseItemFunc(ItemVo? gift)
+    {
+        m_chooseitem = gift;
+        foreach (var cell in m_grid?.GetAllCells().OfType<FavorGiftCell>() ?? []) cell.ChooseItem(gift);
+    }
+
+    void GiftTimes() => m_timesLb.Text = Text("FAVOR_TODAY_STR", MaxToday - (Favor?.day_gift_times ?? 0), MaxToday);
+
+    void OnclickBtn()
+    {
+        if (m_chooseitem is not { } gift) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_CHOOSEITEM_STR");
+        else if (Favor?.day_gift_times < MaxToday)
+        {
+            sentnum = LikingOf(m_data, gift)?[1] ?? 0;
+            FavorManager.Instance.send_intimacy_send_gift_c2s(HeroId, gift.getValueInt32(ITEM_ATTR_SLOT));
+        }
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_NOTIMES_STR");
+    }
+
+    /// <summary>The gift flies to the hero, who has something to say about it.</summary>
+    void GiveGiftSuc()
+    {
+        var cell = m_chooseitem is { } gift ? m_grid?.GetCellById(gift.getValueInt64(ITEM_ATTR_ID)) : null;
+        m_effect.Active = true;
+        var start = m_effect.Parent!.ToLocal(cell?.Node.Position ?? nowhere);
+        UIUtils.addpositionTween(m_effect, 0, 0, TweenMethod.Linear, FlightTime, start, m_TargetPosition, false).SetFinished(() =>
+        {
+            m_effect.Active = false;
+            m_heroeffectAction?.Invoke(sentnum);
+        });
+        if (model_sound_config.Instance.FindById(HeroUtil.Row(m_data)?.resId ?? 0) is { } voice) m_heropanel.playersound(voice.gift_nolmal);
+    }
+}

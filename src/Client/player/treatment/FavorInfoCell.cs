@@ -1,0 +1,76 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>What trust gives with one level: grey until the hero is there.</summary>
+[Template("Favor/FavorInfoCell")]
+public sealed partial class FavorInfoCell : NewQorBaseCell
+{
+    const int normalheight = 30, lineposition = -2, Width = 520;
+    const float FlashTime = 1;
+
+    [Node("title")] Node m_title;
+    [Node("title/Label")] UILabel m_levelLb;
+    [Node("title/Sprite")] UISprite m_titleSp;
+    [Node("title/Sprite1")] Node m_flash;
+    [Node("NormalLb")] UILabel m_normalLb;
+    [Node("LockNode")] Node m_lockNode;
+    [Node("LockNode/LockLb")] UILabel m_lockLb;
+    [Node("line")] Node m_line;
+
+    FavorInfoData? m_data;
+    long m_heroid;
+    int height;
+
+    public void setHeroId(long heroid) => m_heroid = heroid;
+
+    public override object? GetData() => m_data;
+    public override int GetContentWidth() => Width;
+    public override int GetContentHeight() => height;
+
+    public override void SetData(object data)
+    {
+        m_data = (FavorInfoData)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent() => Listen(EventCenterType.FAVOR_UPDATLEVEL, list => UpdateLevel((long)list[0]!, (int)list[1]!));
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        m_flash.Active = false;
+        m_levelLb.Text = m_data.p_level.ToString(CultureInfo.InvariantCulture);
+        ShowLock();
+        var text = (int)(m_data.p_islock ? m_lockLb : m_normalLb).Height;
+        height = normalheight + text;
+        m_line.LocalPosition = new Vector3(0, lineposition - text, 0);
+        m_line.Active = m_data.p_level < FavorManager.Instance.getinfoList(0, m_data.p_protoid)[^1].p_level;
+    }
+
+    void ShowLock()
+    {
+        var text = LanguageManager.Instance.getLanStr(m_data!.p_skilldes);
+        (m_lockNode.Active, m_normalLb.Node.Active) = (m_data.p_islock, !m_data.p_islock);
+        (m_lockLb.Text, m_normalLb.Text) = (text, text);
+        m_titleSp.Color = m_data.p_islock ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;
+    }
+
+    void UpdateLevel(long hero, int level)
+    {
+        if (m_data is not { p_islock: true } || hero != m_heroid || level < m_data.p_level) return;
+        m_data.p_islock = false;
+        ShowLock();
+        StartRoutine(Flash());
+    }
+
+    IEnumerator Flash()
+    {
+        m_flash.Active = true;
+        yield return new Wait(FlashTime);
+        m_flash.Active = false;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>What trust gives with each level, and below it what the next one takes.</summary>
+[Template("Favor/FavorInfoCon")]
+public sealed partial class FavorInfoCon : NewQorBaseCell
+{
+    const int Width = 524, LowList = 308, HighList = 460, TipSize = 60;
+
+    static readonly Vector3 low = new(117, -31, 0), high = new(117, 127, 0);
+
+    [Node("BottomNode")] Node m_bottomNode;
+    [Node("BottomNode/LockNode")] Node m_lockNode;
+    [Node("BottomNode/LockNode/Label")] UILabel m_lockLb;
+    [Node("BottomNode/LockNode/LockBtn/btnbg")] Node m_lockBtn;
+    [Node("BottomNode/LockNode/LockBtn/Label")] UILabel m_lockBtnLb;
+    [Node("BottomNode/BreakNode")] Node m_breakNode;
+    [Node("BottomNode/BreakNode/CellNode/{0..3}")] Node[] m_items;
+    [Node("BottomNode/BreakNode/CellNode/{0..3}/icon")] UISprite[] m_itemSps;
+    [Node("BottomNode/BreakNode/CellNode/{0..3}/Label")] UILabel[] m_itemLbs;
+    [Node("BottomNode/BreakNode/BreakBtn/Label")] UILabel m_breakLb;
+    [Node("BottomNode/BreakNode/BreakBtn/{bg1,bg2}")] Node[] m_glows;
+    [Node("BottomNode/BreakNode/BreakBtn/btnbg")] UISprite m_breakBtn;
+    [Node("BottomNode/BreakNode/BreakBtn/btnbg/Sprite")] UISprite m_breakSp;
+    [Node("Content")] Node m_content;
+    [Node("Content/Node")] Node m_gridNode;
+    [Node("Content/Cell")] Node m_cell;
+
+    QorGridList m_grid = null!;
+    BaseData m_data = null!;
+    bool m_itemenough, m_levelenough;
+
+    long HeroId => m_data.getValueInt64(ATTR_ID);
+
+    hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
+
+    /// <summary>Pairs of an item and how many of it the next level takes.</summary>
+    int[][] Price => [.. (HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault((Favor?.level ?? 0) - 1)?.list ?? []).Chunk(2).Take(m_items.Length)];
+
+    public override void SetData(object data)
+    {
+        m_data = (BaseData)data;
+        base.SetData(data);
+    }
+
+    public bool getismax(int level) => level == 0 || level >= int.Parse(intimacy_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
+
+    public override void init()
+    {
+        m_cell.Active = false;
+        m_grid = m_gridNode.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -34);
+        (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
+        (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
+        m_grid.OnCreateCell += node => node.GetOrAdd<FavorInfoCell>().setHeroId(HeroId);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_lockLb.Text, m_lockBtnLb.Text, m_breakLb.Text) = (Text("FAVOR_UNLOCKDES_STR"), Text("FAVOR_UNLOCK_STR"), Text("FAVOR_BREAKTITLE_STR"));
+
+    protected override void registEvent()
+    {
+        m_lockBtn.OnClick(() => FavorManager.Instance.send_intimacy_unlock_c2s(HeroId));
+        m_breakBtn.Node.OnClick(OnclickBreak);
+        foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
+        foreach (var news in (EventCenterType[])[EventCenterType.FAVOR_UPDATESTATE, EventCenterType.FAVOR_UPDATLEVEL, EventCenterType.FAVOR_UPDAT])
+            Listen(news, list =>
+            {
+                if ((long)list[0]! == HeroId) UpdateState();
+            });
+        foreach (var news in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE]) Listen(news, _ => UpdateState());
+    }
+
+    protected override void initCell()
+    {
+        foreach (var line in m_grid.GetAllCells().OfType<FavorInfoCell>()) line.setHeroId(HeroId);
+        m_grid.SetData([.. FavorManager.Instance.getinfoList(Favor?.level ?? 0, m_data.getValueInt32(ATTR_PROTOID))]);
+        UpdateState();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    /// <summary>At the highest level, the list has all the room.</summary>
+    void UpdateState()
+    {
+        var isMax = getismax(Favor?.level ?? 0);
+        m_bottomNode.Active = !isMax;
+        m_content.LocalPosition = isMax ? high : low;
+        m_grid.UpdateComponentSize(Width, isMax ? HighList : LowList);
+        if (isMax) return;
+        (m_lockNode.Active, m_breakNode.Active) = (false, true);
+        ShowPrice();
+        var most = intimacy_level_proto.Instance.FindById(Favor!.level)?.upvalue ?? 0;
+        m_levelenough = most > 0 && Favor.intimacy >= most;
+        var isReady = m_itemenough && m_levelenough;
+        foreach (var glow in m_glows) glow.Active = isReady;
+        m_breakBtn.Color = m_breakSp.Color = isReady ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
+    }
+
+    void ShowPrice()
+    {
+        var price = Price;
+        m_itemenough = true;
+        for (var i = 0; i < m_items.Length; i++)
+        {
+            m_items[i].Active = i < price.Length;
+            if (i >= price.Length) continue;
+            var (item, need, have) = (price[i][0], price[i][1], ItemManager.Instance.getItemNumByProto(price[i][0]));
+            m_itemSps[i].SpriteName = ItemUtil.getIconPath(item);
+            m_itemLbs[i].Text = Text("COMMON_FENHAO_STR", have, need);
+            m_itemLbs[i].Color = have < need ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_GREEN;
+            m_itemenough &= have >= need;
+        }
+    }
+
+    void ClickItem(int place)
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(Price[place][0], Price[place][1], 0);
+        TipsManager.Instance.DirectOpenItemTip(item, m_items[place].Position, TipSize, TipSize, false, null, 0);
+    }
+
+    void OnclickBreak()
+    {
+        if (m_itemenough && m_levelenough) FavorManager.Instance.send_intimacy_break_c2s(HeroId);
+        else FlyWordManager.Instance.showSystemErrorTips(m_levelenough ? "FAVORUPTIPS2_STR" : "FAVORUPTIPS1_STR");
+    }
+}

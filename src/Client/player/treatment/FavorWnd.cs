@@ -1,0 +1,235 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>How well a hero knows the player: the heart and its bar, and below them what trust gives, or gifts.</summary>
+public sealed partial class FavorWnd : BaseWnd
+{
+    const int Info = 0, Gifts = 1;
+    const float FlashTime = 1, FlyTime = 0.8f;
+
+    static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
+
+    [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("mainPanel/LeftNode")] Node m_leftNode;
+    [Node("mainPanel/RightNode")] Node m_rightNode;
+    [Node("mainPanel/BottomNode")] Node m_bottomNode;
+    [Node("mainPanel/TopNode")] Node m_topNode;
+    [Node("mainPanel/RightNode/Node1")] Node m_infoNode;
+    [Node("mainPanel/RightNode/Node2")] Node m_giftNode;
+    [Node("mainPanel/RightNode/Tab")] Node m_tabNode;
+    [Node("mainPanel/RightNode/Tab/bg")] UISprite m_tabMark;
+    [Node("mainPanel/RightNode/Tab/{0,1}")] Node[] m_tabBtns;
+    [Node("mainPanel/RightNode/Tab/{0,1}/btnLb")] UILabel[] m_tabLbs;
+    [Node("mainPanel/RightNode/TitleNode")] UIEffect m_heroeffect;
+    [Node("mainPanel/RightNode/TitleNode/favorSp1")] Node m_flash;
+    [Node("mainPanel/RightNode/TitleNode/LevelLb")] UILabel m_levelLb;
+    [Node("mainPanel/RightNode/TitleNode/LevelDesLb")] UILabel m_levelDesLb;
+    [Node("mainPanel/RightNode/TitleNode/prograssBar")] UIProgressBar m_bar;
+    [Node("mainPanel/RightNode/TitleNode/prograssBar/Label")] UILabel m_valueLb;
+    [Node("FlyGo")] Node m_flyGo;
+    [Node("FlyGo/Label")] UILabel m_flyLb;
+
+    WoxIconTab m_tab = null!;
+    ExpChangebarTween m_expchangebar = null!;
+    AudioSourceEvent m_audiosource = null!;
+    HeroInfoPanel m_heroinfoPanel = null!;
+    FavorInfoCon? m_favorinfo;
+    FavorGiftCon? m_favorgift;
+    BaseData m_data = null!;
+    int Tab, m_currentTab, m_lastfavorvalue;
+
+    hero_intimacy? Favor => FavorManager.Instance.getDataById(m_data.getValueInt64(ATTR_ID));
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])[PathManager.HEROINFO_PANEL_PATH, PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    /// <summary>The records have been replaced.</summary>
+    public override void Refresh()
+    {
+        if (!GetIsBaseWndTriggerComplete()) return;
+        updateFavor();
+        UpdateTabCon(m_currentTab);
+    }
+
+    /// <param name="list">The hero; nobody in particular leads to the gifts of the first one at home.</param>
+    protected override void InitData(object?[] list) =>
+        (m_data, Tab) = list is [BaseData hero, ..] ? (hero, Info) : (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts);
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_baseWndTitle!.setTitle(Text("FAVOR_TITLE_STR"));
+        m_expchangebar = m_valueLb.Node.Add<ExpChangebarTween>();
+        m_expchangebar.SetBarUI(m_bar, null, null);
+        m_audiosource = Node.Add<AudioSourceEvent>();
+        m_audiosource.init(false);
+        m_flyGo.Active = m_flash.Active = false;
+        m_tab = m_tabNode.Add<WoxIconTab>();
+        m_tab.InitIconTab(m_tabMark);
+        for (var i = 0; i < m_tabBtns.Length; i++)
+        {
+            m_tabLbs[i].Text = Text($"FAVOR_TAB_{i}");
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(m_tabBtns[i]) { p_titleLb = m_tabLbs[i] }));
+        }
+        m_tab.OnTabChange += onSelectTab;
+        base.init();
+    }
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(m_leftNode);
+        setRightNode(m_rightNode);
+        setBottomNode(m_bottomNode);
+        setTopNode(m_topNode);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.FAVOR_UPDAT, list =>
+        {
+            if (IsShown(list)) FavorAnimation(0);
+        });
+        Listen(EventCenterType.FAVOR_UPDATLEVEL, list =>
+        {
+            if (IsShown(list)) UpdateFavorLevel();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_heroinfoPanel.SetData(m_data);
+        updateFavor();
+        setChooseTab(Tab);
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.flyWordMgr?.destoryAllattrFly();
+        m_audiosource?.Stop();
+        base.onDestroyed();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    static intimacy_level_protoItem? RowOf(int level) => intimacy_level_proto.Instance.FindById(level);
+
+    bool IsShown(object?[] news) => (long)news[0]! == m_data.getValueInt64(ATTR_ID);
+
+    // Tabs
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        UpdateTabCon(index);
+    }
+
+    void onSelectTab(int index)
+    {
+        if (index != m_currentTab) setChooseTab(index);
+    }
+
+    void UpdateTabCon(int index)
+    {
+        (m_infoNode.Active, m_giftNode.Active) = (index == Info, index != Info);
+        if (index == Info) (m_favorinfo ??= m_infoNode.Add<FavorInfoCon>()).SetData(m_data);
+        else
+        {
+            if (m_favorgift is null) (m_favorgift = m_giftNode.Add<FavorGiftCon>()).setAction(SendGiftSucAction);
+            m_favorgift.setData(m_data, m_heroinfoPanel, (Template)m_nsyncObjList[1]!);
+        }
+    }
+
+    // The heart and its bar
+
+    void updateFavor()
+    {
+        if (Favor is not { } favor) return;
+        var most = RowOf(favor.level)?.upvalue ?? 0;
+        ShowLevel(favor.level);
+        m_bar.Value = most < 1 ? 0 : Math.Min(favor.intimacy, most) / (float)most;
+        m_valueLb.Text = most < 1 ? favor.intimacy.ToString(CultureInfo.InvariantCulture) : Text("COMMON_FENHAO_STR", favor.intimacy, most);
+        m_lastfavorvalue = favor.intimacy;
+    }
+
+    void ShowLevel(int level) => (m_levelLb.Text, m_levelDesLb.Text) = (level.ToString(CultureInfo.InvariantCulture), RowOf(level) is { } row ? Text(row.leveldes) : "");
+
+    void UpdateFavorLevel()
+    {
+        var rise = (Favor?.level ?? 0) - int.Parse(m_levelLb.Text, CultureInfo.InvariantCulture);
+        if (rise > 0) StartRoutine(UpdateTween());
+        FavorAnimation(Math.Max(0, rise));
+        if (HeroUtil.Row(m_data) is { } hero && model_sound_config.Instance.FindById(hero.resId)?.gift_like is { } voice and not "0")
+            SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, hero.resId, voice, null);
+    }
+
+    /// <summary>The bar runs to where it belongs. Once it is full, only the number still grows.</summary>
+    /// <param name="times">Levels that the hero has risen.</param>
+    void FavorAnimation(int times)
+    {
+        if (Favor is not { } favor) return;
+        var most = RowOf(favor.level)?.upvalue ?? 0;
+        if (most < 1) updateFavor();
+        else if (m_bar.Value >= 1 && favor.intimacy > most)
+        {
+            StopAllRoutines();
+            m_flash.Active = false;
+            StartRoutine(FavorNumAction(favor, most));
+        }
+        else m_expchangebar.PlayForwad(m_bar.Value, Math.Min(favor.intimacy, most) / (float)most, times, 1, updateFavor, ChangeLabelValhandle);
+    }
+
+    void ChangeLabelValhandle(float rate, int lefttimes)
+    {
+        var level = (Favor?.level ?? 0) - lefttimes;
+        var most = RowOf(level)?.upvalue ?? 0;
+        ShowLevel(level);
+        m_valueLb.Text = Text("COMMON_FENHAO_STR", (int)MathF.Round(most * rate), most);
+    }
+
+    IEnumerator FavorNumAction(hero_intimacy favor, int most)
+    {
+        const int steps = 30;
+        var (shown, step) = (m_lastfavorvalue, Math.Max((favor.intimacy - m_lastfavorvalue) / steps, 1));
+        m_lastfavorvalue = favor.intimacy;
+        while (shown < favor.intimacy)
+        {
+            shown += step;
+            m_valueLb.Text = Text("COMMON_FENHAO_STR", Math.Min(shown, favor.intimacy), most);
+            yield return null;
+        }
+        updateFavor();
+    }
+
+    IEnumerator UpdateTween()
+    {
+        m_flash.Active = true;
+        yield return new Wait(FlashTime);
+        m_flash.Active = false;
+    }
+
+    /// <summary>A gift has arrived.</summary>
+    void SendGiftSucAction(int addnum)
+    {
+        m_flyGo.Active = true;
+        m_flyLb.Text = $"+{addnum}";
+        UIUtils.addpositionTween(m_flyGo, 0, 0, TweenMethod.Linear, FlyTime, flyStart, flyEnd, false).SetFinished(() => m_flyGo.Active = false);
+        m_heroeffect.play();
+        SoundManager.Instance.playUIEffectSound("ui_haogan.mp3");
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Asks before heroes get well at once: how long they would need, how much of that is free, and the price of the rest.</summary>
+public sealed partial class QuickCureWnd : BaseWnd
+{
+    const float RefreshTime = 1;
+    const int Hour = 3600, Midnight = 24;
+    const string FreeAnHour = "19", FreeAtMidnight = "20";
+
+    [Node("GoldPosition")] Node m_goldPosition;
+    [Node("FreeNode/freedesLb")] UILabel m_freedesLb;
+    [Node("FreeNode/freevalLb")] UILabel m_freevalLb;
+    [Node("AllTime/alltimedesLb")] UILabel m_alltimedesLb;
+    [Node("AllTime/alltimevalLb")] UILabel m_alltimevalLb;
+    [Node("TipsLb")] UILabel m_tipsLb;
+    [Node("BuyBtn")] Node m_buyBtn;
+    [Node("BuyBtn/btnLb")] UILabel m_btnLb;
+    [Node("BuyBtn/costnode")] Node m_costnode;
+    [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
+
+    List<BaseData> herolist = [];
+    Action? treatAction;
+    int m_roomid, m_price, need;
+    bool m_freetime, m_isupdate;
+    float sinceRefresh;
+
+    static TreatManager Infirmary => TreatManager.Instance;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "QUICK_USE_STR");
+
+    public override void completedOpen()
+    {
+        base.completedOpen();
+        CloseWhenDone();
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        herolist = list.ElementAtOrDefault(0) as List<BaseData> ?? [];
+        treatAction = list.ElementAtOrDefault(1) as Action;
+        m_roomid = Infirmary.getTreatRoomId();
+    }
+
+    protected override void init()
+    {
+        m_goldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_freedesLb.Text, m_alltimedesLb.Text, m_btnLb.Text) = (Text("TREAT_FREETIME_STR"), Text("TREAT_LEVELTIME_STR"), Text("TREAT_CURE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_buyBtn.OnClick(onClickBtn);
+        Listen(EventCenterType.UPDATE_FREETIME, _ => Refresh());
+    }
+
+    protected override void initWnd()
+    {
+        UpdateTreatTime();
+        UpdateFreeTips();
+    }
+
+    protected override void OnUpdate()
+    {
+        if ((sinceRefresh += World.Clock.Delta) < RefreshTime) return;
+        sinceRefresh = 0;
+        if (m_isupdate) Refresh();
+        else UpdateFreeTips();
+    }
+
+    public override void Refresh()
+    {
+        UpdateTreatTime();
+        UpdateFreeTips();
+        CloseWhenDone();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    void UpdateTreatTime()
+    {
+        var free = Infirmary.getFreeTime();
+        need = Infirmary.getAllNeedCureTime(m_roomid, herolist);
+        (m_freevalLb.Text, m_alltimevalLb.Text) = (TimeUtils.formatTime(free), TimeUtils.formatTime(need));
+        m_freetime = need <= free;
+        m_price = m_freetime ? 0 : Infirmary.GetCureCost(need - free);
+        m_costnode.Active = !m_freetime;
+        m_freevalLb.Color = m_freetime ? ColorDefine.NORMALWHITE : ColorDefine.RED;
+        m_costLb.Text = m_price.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < m_price ? ColorDefine.RED : ColorDefine.NORMALWHITE;
+        m_isupdate = Infirmary.isinCureRoom(herolist);
+    }
+
+    /// <summary>Nobody is left to heal.</summary>
+    void CloseWhenDone()
+    {
+        if (need < 1) PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    /// <summary>When more free time comes, and how much: at midnight it is more.</summary>
+    void UpdateFreeTips()
+    {
+        var servers = ServerDataTimeManager.Instance;
+        var sinceHour = servers.getCurrentSecond();
+        if (sinceHour == 0) return;
+        var grant = Common(FreeAnHour) + (servers.getLeftTimeToFixTime(Midnight) < Hour ? Common(FreeAtMidnight) : 0);
+        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", servers.getDateTimeStr(Hour - sinceHour), TimeUtils.formatTime(grant));
+    }
+
+    static int Common(string row) => common_data_proto.Instance.Find(row)?.value.ElementAtOrDefault(0) ?? 0;
+
+    void onClickBtn()
+    {
+        var cure = treatAction;
+        if (m_freetime) cure?.Invoke();
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("QUICKCURE_TIPS_STR", m_price), btnLeftFunc = _ => cure?.Invoke() });
+        CloseWnd(false);
+    }
+}

@@ -1,0 +1,118 @@
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A remedy: how much health it gives to the chosen hero, and which wounds it is for.</summary>
+[Template("Treat/TreatCell")]
+public sealed partial class TreatCell : NewQorBaseCell
+{
+    [Node] Node bg;
+    [Node("bg/ItemPos")] Node m_itemPos;
+    [Node("bg/effectNode")] Node m_effectNode;
+    [Node("bg/effectNode/TetileLb")] UILabel m_titleLb;
+    [Node("bg/effectNode/{0..2}")] UISprite[] m_effectSps;
+    [Node("bg/HpaddNode/Label")] UILabel m_hpLb;
+    [Node("bg/QuickBtn")] Node m_quickBtn;
+    [Node("bg/QuickBtn/Label")] UILabel m_quickLb;
+
+    Template m_ItemCellGo = null!;
+    BaseItemCell m_itemcell = null!;
+    ItemVo? m_data;
+    BaseData? m_herodata;
+    OpenTreatType m_OpenType;
+    Action<ItemVo>? m_supplyFunc;
+    List<int> effectids = [];
+
+    public void setItemGo(Template itemCell) => m_ItemCellGo = itemCell;
+    public void setOpenType(OpenTreatType type) => m_OpenType = type;
+
+    /// <param name="used">Told when the remedy has helped.</param>
+    public void addClickFunc(Action<ItemVo> used) => m_supplyFunc = used;
+
+    public void UpdateHero(BaseData hero)
+    {
+        m_herodata = hero;
+        UpdateheroUI();
+    }
+
+    public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as ItemVo;
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        m_itemcell = m_ItemCellGo.Create(m_itemPos).Add<BaseItemCell>();
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_titleLb.Text, m_quickLb.Text) = (Text("TREAT_DETIAL_STR"), Text("TREAT_USE_STR"));
+
+    protected override void registEvent()
+    {
+        m_quickBtn.OnClick(onClickCell);
+        foreach (var (i, icon) in m_effectSps.Index()) icon.Node.OnClick(() => Explain(icon.Node, effectids[i]));
+        Listen(EventCenterType.ITEM_UPDATE, list => updatenum((long)list[0]!));
+        Listen(EventCenterType.TREAT_QUICKSUC, list =>
+        {
+            if (m_data is { } remedy && remedy.getValueInt32(ITEM_ATTR_SLOT) == (int)list[1]! && m_herodata?.getValueInt64(ATTR_ID) == (long)list[0]!) m_supplyFunc?.Invoke(remedy);
+        });
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        m_itemcell.SetData(m_data);
+        effectids = TreatManager.CuredBy(m_data);
+        m_effectNode.Active = effectids.Count > 0;
+        for (var i = 0; i < m_effectSps.Length; i++)
+        {
+            m_effectSps[i].Node.Active = i < effectids.Count;
+            if (i < effectids.Count) m_effectSps[i].SpriteName = TreatManager.Instance.getUnusualSkill(effectids[i], 1)?.m_skill_icon ?? "";
+        }
+        UpdateheroUI();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    static void Explain(Node icon, int wound)
+    {
+        if (TreatManager.Instance.getUnusualSkill(wound, 1) is { } skill) TipsManager.Instance.DirectOpenUnusualItemTips(skill, icon.Position, 0, 0);
+    }
+
+    void UpdateheroUI()
+    {
+        if (m_herodata is not null && m_data is not null) m_hpLb.Text = Text("TREAT_CANADD_STR", HeroListManager.Instance.getSupplyEffect(m_herodata, m_data.getValueInt32(ITEM_ATTR_PROTO)));
+    }
+
+    void updatenum(long id)
+    {
+        if (m_data?.getValueInt64(ITEM_ATTR_ID) != id || ItemManager.Instance.getItemData(id) is not { } now) return;
+        m_data = now;
+        m_itemcell.SetData(now);
+    }
+
+    /// <summary>Nobody on the road can be helped before he stands again.</summary>
+    void onClickCell()
+    {
+        if (m_herodata is not { } hero || m_data is not { } remedy) return;
+        var isCamp = m_OpenType == OpenTreatType.SUPPLY;
+        if (isCamp && hero.getCurHp() == 0) ExploreManager.Instance.ShowQuickReliveTip(hero.getValueInt64(ATTR_ID));
+        else HeroListManager.Instance.ClickHeroStateCell(hero, () => Use(hero, remedy), SeriousInjuryState: isCamp, ExploreState: !isCamp, CureState: false, SallyState: false, RoomState: false);
+    }
+
+    void Use(BaseData hero, ItemVo remedy)
+    {
+        var treatment = TreatManager.Instance;
+        if (hero.getCurHp() < hero.getValueInt64(ATTR_HPMAX) || treatment.testUnusualIsSame(hero, remedy))
+            treatment.send_cure_replenish_c2s(hero.getValueInt64(ATTR_ID), m_OpenType == OpenTreatType.SUPPLY, remedy.getValueInt32(ITEM_ATTR_SLOT));
+        else FlyWordManager.Instance.showSystemErrorTips("TREAT_NOTEFFECT_STR");
+    }
+}

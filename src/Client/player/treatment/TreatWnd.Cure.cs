@@ -1,0 +1,63 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// To bed, or well at once.
+public sealed partial class TreatWnd
+{
+    [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
+    [Node("RightNode/TreatForm/bg/BtnNode")] Node m_treatBtn;
+    [Node("RightNode/TreatForm/bg/BtnNode/Label")] UILabel m_treatLb;
+    [Node("RightNode/TreatForm/bg/QuickBtn")] Node m_quickBtn;
+    [Node("RightNode/TreatForm/bg/QuickBtn/Label")] UILabel m_quickLb;
+    [Node("RightNode/TreatForm/bg/RoomState/bg")] Node m_roomBtn;
+    [Node("RightNode/TreatForm/bg/RoomState/Label")] UILabel m_roomLb;
+    [Node("RightNode/TreatForm/bg/RoomState/roomnumLb")] UILabel m_roomnumLb;
+
+    void SetCureLabels() => (m_treatLb.Text, m_quickLb.Text, m_roomLb.Text) = (Text("TREAT_CURE_NORMAL_STR"), Text("QUICKTREAT_STR"), Text("TREAT_CURE_TITLE_STR"));
+
+    void RegisterCure()
+    {
+        m_treatBtn.OnClick(OnclickTreat);
+        m_quickBtn.OnClick(onClickQuick);
+        m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
+        Listen(EventCenterType.CURE_HERO_START, _ => StartTreat());
+    }
+
+    void UpdateTreatForm(BaseData hero)
+    {
+        if (!IsCamp) m_timeLb.Text = TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid));
+    }
+
+    void UpdateTreatNum()
+    {
+        Infirmary.getTreatLevelNuM(out var taken, out var all);
+        m_roomnumLb.Text = Text("ROOMNUM_STR", taken, all);
+    }
+
+    /// <summary>Into the room that the player came for, or another one that is free.</summary>
+    void OnclickTreat()
+    {
+        if (m_ChooseData is not { } hero) return;
+        HeroListManager.Instance.ClickHeroStateCell(hero, () =>
+        {
+            if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
+            if (m_roomindex == 0) Infirmary.OfferInfirmary("CUREROOM_FULL_STR", "JUMP_OPENTREAT_STR");
+            else Infirmary.send_cure_start_c2s(m_roomid, hero.getValueInt64(ATTR_ID), m_roomindex);
+        }, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+    }
+
+    void onClickQuick()
+    {
+        if (helped is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
+        Action cure = () => Infirmary.send_cure_speedup_outer_c2s(room, hero.getValueInt64(ATTR_ID));
+        PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
+    }
+
+    void StartTreat()
+    {
+        UpdateTreatNum();
+        m_roomindex = Infirmary.getTreatIndex();
+        if (m_ChooseData is { } hero) UpdateTreatWnd(hero);
+    }
+}

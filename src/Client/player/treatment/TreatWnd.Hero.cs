@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// The chosen hero: figure, health and wounds, and how it looks when something has helped.
+public sealed partial class TreatWnd
+{
+    const float SuccessTime = 1;
+
+    [Node("ContentNode/roletexture")] Node m_roletexture;
+    [Node("ContentNode/hpform/hpbgsp")] UIProgressBar m_hpbar;
+    [Node("ContentNode/hpform/hpbgsp/hpsp")] UISprite m_hpSp;
+    [Node("ContentNode/hpform/hppercentLb")] UILabel m_hppercentLb;
+    [Node("ContentNode/EffectPos")] Node m_effectPos;
+    [Node("ContentNode/EffectNode/bg")] Node m_effectNode;
+    [Node("ContentNode/EffectNode/bg/{0..3}")] UISprite[] m_effectSps;
+    [Node("ContentNode/EffectNode/bg/{0..3}/Label")] UILabel[] m_effectLbs;
+    [Node("ContentNode/EffectNode/bg/AddNode")] Node m_addNode;
+
+    RotateModel m_rotateModel = null!;
+    RecordListening listening = null!;
+    BaseData? m_ChooseData;
+    long modelheroid;
+    /// <summary>Whoever has just been helped, while that is celebrated.</summary>
+    BaseData? helped;
+
+    bool IsChosen(long hero) => m_ChooseData?.getValueInt64(ATTR_ID) == hero;
+
+    void MakeHero()
+    {
+        m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
+        m_rotateModel.p_needInitAction = false;
+        listening = new((ATTR_HP, (_, _, _, _) => UpdateWnd()), (ATTR_SELF_ABNORMALS, (_, _, _, _) => UpdateWnd()));
+    }
+
+    void OnClickHero(BaseData hero)
+    {
+        m_ChooseData = hero;
+        listening.To(hero);
+        setMode(hero);
+        UpdateWnd();
+        updateGrid(hero);
+        onTriggerComplete();
+    }
+
+    void setMode(BaseData hero)
+    {
+        var id = hero.getValueInt64(ATTR_ID);
+        if (id == modelheroid) return;
+        modelheroid = id;
+        m_rotateModel.setData(hero, null);
+        m_roletexture.Active = true;
+    }
+
+    void UpdateWnd()
+    {
+        if (m_ChooseData is not { } hero) return;
+        var (now, most) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
+        UIUtils.SetHeroHpPercentShow(now, most, m_hpSp, m_hpbar, null);
+        m_hppercentLb.Text = Text("COMMON_FENHAO_STR", now, most);
+        ShowWounds(TreatManager.WoundsOf(hero));
+        UpdateTreatForm(hero);
+    }
+
+    void ShowWounds(List<Pair<byte>> wounds)
+    {
+        m_effectNode.Active = wounds.Count > 0;
+        m_addNode.Active = wounds.Count > m_effectSps.Length;
+        for (var i = 0; i < m_effectSps.Length; i++)
+        {
+            m_effectSps[i].Node.Active = i < wounds.Count;
+            if (i >= wounds.Count) continue;
+            m_effectSps[i].SpriteName = Infirmary.getUnusualSkill(wounds[i].first, wounds[i].second)?.m_skill_icon ?? "";
+            m_effectLbs[i].Text = wounds[i].second.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    void OnclickEffectTips() => TipsManager.Instance.DirectOpenUnusualStateTips(AilmentRow.Of(m_ChooseData), m_effectPos.Position, 0, 0);
+
+    void PlayerSucEffect()
+    {
+        EndSuccess();
+        SoundManager.Instance.playUIEffectSound("heal.mp3");
+        if (m_rotateModel.p_rolemodel is { p_ModelNode: not null } model)
+            EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_TREAT_SUC, model, Vector3.Zero)?.play(null, 1, 1, true);
+        helped = m_ChooseData;
+        DelayCall(SuccessTime, EndSuccess);
+    }
+
+    void EndSuccess()
+    {
+        if (helped is not { } hero) return;
+        helped = null;
+        UpdateTreatWnd(hero);
+    }
+
+    /// <summary>Whoever needs no help any more makes room for the next one. After the last one, the window closes.</summary>
+    void UpdateTreatWnd(BaseData hero)
+    {
+        if (IsCamp || (Infirmary.getNeedCureTime(hero, m_roomid) > 0 && !Infirmary.GetIsTreatingHeroId(hero.getValueInt64(ATTR_ID)))) return;
+        if (Infirmary.HaveNeedtreatHeroInRoom()) m_chooser.OnRemoveHero(hero);
+        else CloseWnd(false);
+    }
+}

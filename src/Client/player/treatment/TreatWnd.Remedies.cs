@@ -1,0 +1,96 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+// The remedies in the bag, and what flies up when one has been used.
+public sealed partial class TreatWnd
+{
+    const float FlyTime = 1;
+
+    static readonly Vector3 flyStart = new(-262, 104, 0), flyEnd = new(-262, 250, 0);
+
+    [Node("RightNode/TreatCell")] Node m_treatCell;
+    [Node("RightNode/Contenview")] UIPanel m_view;
+    [Node("RightNode/Contenview/Node")] Node m_gridNode;
+    [Node("RightNode/Contenview/NoneGo")] Node m_noneGo;
+    [Node("RightNode/Contenview/NoneGo/Label")] UILabel m_noneLb;
+    [Node("ContentNode/FlyTips")] Node m_flyTips;
+    [Node("ContentNode/FlyTips/HpCell")] Node m_hpCell;
+    [Node("ContentNode/FlyTips/UnusualCell")] Node m_unusualCell;
+
+    QorGridList m_grid = null!;
+    List<ItemVo> m_supplyList = [];
+
+    /// <summary>Where the tutorial points at the use of a remedy.</summary>
+    /// <param name="index">From 1.</param>
+    public UIWidget? GetGuildArea(int index) => (m_grid?.GetCellByIndex(index - 1) as TreatCell)?.GetGuildArea();
+
+    void MakeGrid(Template itemCell)
+    {
+        m_grid = m_gridNode.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (360, 141, 191, -70);
+        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_treatCell);
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<TreatCell>();
+            cell.setItemGo(itemCell);
+            cell.setOpenType(m_OpenType);
+            cell.addClickFunc(UseSupply);
+        };
+        m_grid.init();
+        m_grid.UpdateComponentSize((int)m_view.ClipRegion.Z, IsCamp ? HighList : LowList);
+        m_treatCell.Active = false;
+    }
+
+    /// <summary>What helps best comes first.</summary>
+    void updateGrid(BaseData hero)
+    {
+        m_supplyList = [.. ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY)
+            .OrderByDescending(remedy => Infirmary.testUnusualIsSame(hero, remedy))
+            .ThenByDescending(remedy => HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)))
+            .ThenByDescending(static remedy => remedy.getValueInt32(ITEM_ATTR_PROTO))];
+        ShowWhetherAny();
+        m_grid.SetData([.. m_supplyList]);
+        foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.UpdateHero(hero);
+    }
+
+    void ShowWhetherAny()
+    {
+        m_grid.showOrHide(m_supplyList.Count > 0);
+        m_noneGo.Active = m_supplyList.Count == 0;
+    }
+
+    void OnItemGone(long id)
+    {
+        if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } gone) return;
+        m_supplyList.Remove(gone);
+        m_grid.RemoveCellByData(gone);
+        m_grid.UpdateCellPos();
+        ShowWhetherAny();
+    }
+
+    /// <summary>The hero's record still has the wounds that were there before.</summary>
+    void UseSupply(ItemVo remedy)
+    {
+        if (m_ChooseData is not { } hero) return;
+        m_flyTips.Active = true;
+        Fly(m_hpCell, null).Child("Label").Get<UILabel>()!.Text = Text("TREAT_CANADD_STR", HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)));
+        byte[] eased = [.. TreatManager.WoundsOf(hero).Select(static wound => wound.first).Where(wound => TreatManager.CuredBy(remedy).Contains(wound))];
+        foreach (var wound in eased)
+        {
+            var tip = Fly(m_unusualCell, wound == eased[^1] ? () => m_flyTips.Active = false : null);
+            tip.Child("Sprite").Get<UISprite>()!.SpriteName = Infirmary.getUnusualSkill(wound, 1)?.m_skill_icon ?? "";
+            tip.Child("Label").Get<UILabel>()!.Text = "-1";
+        }
+    }
+
+    Node Fly(Node template, Action? end)
+    {
+        var tip = template.Clone(Node);
+        tip.Active = true;
+        tip.GetOrAdd<FlyGoCell>().Play(FlyTime, end, flyStart, flyEnd);
+        return tip;
+    }
+}

@@ -1,0 +1,155 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>
+/// At the bedside: who is hurt stands at the left, the remedies at the right. In the town the chosen one can also lie down
+/// or be healed for gold; at a camp of the road only remedies help, and not for ever.
+/// </summary>
+public sealed partial class TreatWnd : BaseWnd
+{
+    const int HighList = 580, LowList = 460;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("TopleftNode")] Node m_topleftNode;
+    [Node("RightNode/TreatForm")] Node m_treatForm;
+    [Node("RightNode/SupplyForm")] Node m_supplyForm;
+    [Node("RightNode/SupplyForm/Label")] UILabel m_supplyLb;
+    [Node("RightNode/TitleBg/Label")] UILabel m_listTitleLb;
+
+    BaseChooseHeroNode m_chooser = null!;
+    OpenTreatType m_OpenType;
+    List<BaseData> m_herolist = [];
+    int m_roomid, m_roomindex;
+    byte m_leftsupplytimes;
+    bool hasOpened;
+
+    static TreatManager Infirmary => TreatManager.Instance;
+
+    bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["BaseHero/BaseChooseHeroNode", PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        // Whatever covered the window has kept this from happening in time.
+        EndSuccess();
+    }
+
+    public override void completedOpen()
+    {
+        base.completedOpen();
+        m_chooser?.setDepth(getDepth() + 2);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (IsCamp && !IsLeaving) ExploreManager.Instance.send_explore_camp_quit_c2s();
+        base.CloseWnd(formclickcloseBtn);
+    }
+
+    public override void CloseAllWnd()
+    {
+        if (!IsCamp)
+        {
+            base.CloseAllWnd();
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("back.mp3");
+        ExploreManager.Instance.QuitExplore();
+        SoundManager.Instance.playSceneSound();
+    }
+
+    /// <param name="list">The kind, then the building and the room, or how often the camp still helps.</param>
+    protected override void InitData(object?[] list)
+    {
+        m_OpenType = (OpenTreatType)Convert.ToInt32(list[0]);
+        if (IsCamp) m_leftsupplytimes = Convert.ToByte(list[1]);
+        else (m_roomid, m_roomindex) = (Convert.ToInt32(list[1]), Convert.ToInt32(list[2]));
+        m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.TREAT).p_showmain = !IsCamp;
+        m_baseWndTitle!.setTitle(Text(IsCamp ? "TREAT_SUPPLY_STR" : "TREAT_CURE_STR"));
+        m_baseWndTitle.setResType(IsCamp ? 0 : ResourceTypeDefine.GOLD, IsCamp ? 0 : ResourceTypeDefine.PHYSICAL, 0, 0);
+        (m_treatForm.Active, m_supplyForm.Active) = (!IsCamp, IsCamp);
+        MakeHero();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_listTitleLb.Text = Text("QUICK_USE_STR");
+        m_noneLb.Text = Text("TREAT_NONEITEM_STR");
+        SetCureLabels();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_chooser = ((Template)m_nsyncObjList[0]!).Create(m_topleftNode).Add<BaseChooseHeroNode>();
+        m_chooser.setDepth(getDepth() + 2);
+        MakeGrid((Template)m_nsyncObjList[1]!);
+        base.onInitLoadCompleted();
+        m_chooser.SetData(new BaseChooseHeroNodeData { p_herodatas = m_herolist, p_OnChooseHeroData = OnClickHero, p_isshowHp = true, p_ischosefirst = true },
+            IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, null);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_effectNode.OnClick(OnclickEffectTips);
+        RegisterCure();
+        Listen(EventCenterType.ITEM_DELETE, list => OnItemGone((long)list[0]!));
+        Listen(EventCenterType.TREAT_QUICKSUC, list =>
+        {
+            if (IsChosen((long)list[0]!)) PlayerSucEffect();
+            UpdateTreatNum();
+        });
+        Listen(EventCenterType.CURE_HERO_FINISH, list =>
+        {
+            if (((IEnumerable<long>)list[0]!).Any(IsChosen)) PlayerSucEffect();
+            UpdateTreatNum();
+        });
+        Listen(EventCenterType.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, list =>
+        {
+            m_leftsupplytimes = Convert.ToByte(list[0]);
+            UpdateSupplyFrom();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        UpdateTreatNum();
+        UpdateSupplyFrom();
+    }
+
+    /// <summary>The window is open once somebody is chosen.</summary>
+    protected override void onTriggerComplete()
+    {
+        if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;
+        hasOpened = true;
+        completeLoadAndOpen();
+    }
+
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+
+    protected override void onDestroyed()
+    {
+        listening?.To(null);
+        base.onDestroyed();
+    }
+
+    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
+
+    void UpdateSupplyFrom()
+    {
+        if (IsCamp) m_supplyLb.Text = Text("TREAT_SUPPLY_LEFT_TIME_STR", Text("COMMON_FENHAO_STR", m_leftsupplytimes, ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)));
+    }
+}

@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>What the trust of a hero gives: a greeting, then with each level something that helps in battle.</summary>
+static class TrustRows
+{
+    const int FirstSkill = 51;
+
+    /// <summary>The last level gives one that the hero has not learned.</summary>
+    static readonly string[] last = ["strong", "hardy", "thick", "calm"];
+
+    /// <param name="specialities">The three kinds that the hero can learn.</param>
+    public static void Add(RuledRows rows, int hero, string[] specialities)
+    {
+        rows.Add("intimacy_effect_proto", $"{hero}_1", new { skilldes = "TRUST_GIVES_GREETING" });
+        foreach (var (place, kind) in specialities.Append(last.First(kind => !specialities.Contains(kind))).Index())
+        {
+            var skill = hero * 100 + FirstSkill + place;
+            HeroSkillRows.AddSpeciality(rows, skill, kind, levels: 0, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
+            rows.Add("intimacy_effect_proto", $"{hero}_{place + 2}", new { skilllist = new[] { skill }, skilldes = $"TRUST_GIVES_{kind}" });
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>One kind of wound, beside its icon.</summary>
+public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
+{
+    const int Padding = 24;
+
+    [Node("bg")] UISprite m_bgSp;
+    [Node("ClickArea")] Node m_clickArea;
+    [Node("bg/NameLb")] UILabel m_nameLb;
+    [Node("bg/icon")] UISprite m_iconSp;
+    [Node("bg/DesLb")] UILabel m_desLb;
+
+    public void setData(BaseSkillData data)
+    {
+        (m_nameLb.Text, m_iconSp.SpriteName, m_desLb.Text) = (data.m_skillname, data.m_skill_icon, data.m_skillEffectDesc);
+        m_bgSp.Height = (int)-m_desLb.Node.LocalPosition.Y + m_desLb.Height + Padding;
+    }
+
+    public Node GetTouchArea() => m_bgSp.Node;
+    public float getWidth() => m_bgSp.Width;
+    public float getHeight() => m_bgSp.Height;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualItemTips);
+    }
+}
+
+/// <summary>All wounds of a hero, one below the other.</summary>
+public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
+{
+    const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334;
+
+    [Node("bg")] UISprite m_bgSp;
+    [Node("ClickArea")] Node m_clickArea1;
+    [Node("bg/Content/ClickArea")] Node m_clickArea;
+    [Node("bg/bg1/Label")] UILabel m_titleLb;
+    [Node("bg/Content/Node")] Node m_satrtGo;
+    [Node("bg/Content/Cell")] Node m_Cell;
+
+    readonly List<Node> m_allCell = [];
+    QorGridList m_grid = null!;
+
+    public void setData(List<BaseSkillData> data)
+    {
+        foreach (var old in m_allCell) old.Destroy();
+        m_allCell.Clear();
+        var y = FirstY;
+        foreach (var skill in data) y -= Add(skill, y) + Step;
+        m_grid.setContainerSize(Width, -y);
+    }
+
+    public Node GetTouchArea() => m_bgSp.Node;
+    public float getWidth() => m_bgSp.Width;
+    public float getHeight() => m_bgSp.Height;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_clickArea1.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
+        m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
+        m_titleLb.Text = LanguageManager.Instance.getLanStr("TREAT_UNUSUALTITLE");
+        m_grid = m_satrtGo.Add<QorGridList>();
+        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.init();
+        m_Cell.Active = false;
+    }
+
+    /// <returns>The height of the text.</returns>
+    int Add(BaseSkillData skill, int y)
+    {
+        var cell = m_Cell.Clone(m_satrtGo);
+        cell.Child("icon").Get<UISprite>()!.SpriteName = skill.m_skill_icon;
+        cell.Child("bg/nameLb").Get<UILabel>()!.Text = skill.m_skillname;
+        var text = cell.Child("bg/DesLb").Get<UILabel>()!;
+        text.Text = skill.m_skillEffectDesc;
+        cell.Child("bg").Get<UISprite>()!.Height = text.Height + Around;
+        cell.Child("numLb").Get<UILabel>()!.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
+        cell.LocalPosition = new Vector3(CellX, y, 0);
+        cell.Child("bg").GetOrAdd<QorDragScrollView>();
+        cell.Active = true;
+        m_allCell.Add(cell);
+        return (int)text.Height;
+    }
+}

@@ -1,0 +1,59 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>How many gifts each hero has had today.</summary>
+public sealed class GiftsToday
+{
+    public SortedDictionary<long, int> Heroes = [];
+}
+
+/// <summary>Heroes come to trust a player who brings gifts. When they trust him enough, a few things lead to the next level.</summary>
+public sealed class Favour(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Msg<intimacy_send_gift_c2s>(TakeGift);
+        on.Msg<intimacy_break_c2s>(Rise);
+    }
+
+    public void Greet(Role role) => role.Send(new intimacy_init_s2c([.. role.Company.Heroes.Select(hero =>
+        new hero_intimacy { heroid = hero.Id, intimacy = hero.Trust, level = hero.TrustLevel, day_gift_times = role.State<GiftsToday>().Heroes.GetValueOrDefault(hero.Id) })]));
+
+    public void NewDay(Role role)
+    {
+        var gifts = role.State<GiftsToday>().Heroes;
+        foreach (var hero in gifts.Keys) role.Send(new intimacy_update_day_gift_times_s2c(hero, 0));
+        gifts.Clear();
+    }
+
+    /// <summary>The player sees the gift that he has chosen fly, so it is still there when the answer is told.</summary>
+    void TakeGift(Role role, intimacy_send_gift_c2s ask)
+    {
+        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);
+        var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(hero.TrustLevel < liking[2], Refusal.TooEarly);
+        var count = today.GetValueOrDefault(hero.Id);
+        Refusal.If(count >= LevelOf(hero).maxgift, Refusal.EnoughForToday);
+        role.Send(new intimacy_send_gift_success_s2c(hero.Id));
+        role.GainTrust(hero, liking[1]);
+        role.Send(new intimacy_update_day_gift_times_s2c(hero.Id, today[hero.Id] = count + 1));
+        role.Take(gift, 1);
+    }
+
+    /// <summary>What is left over counts for the next level.</summary>
+    void Rise(Role role, intimacy_break_c2s ask)
+    {
+        var hero = role.Hero(ask.heroid);
+        var needed = LevelOf(hero).upvalue;
+        Refusal.If(needed == 0, Refusal.IsHighest);
+        Refusal.If(hero.Trust < needed, Refusal.TooEarly);
+        foreach (var price in role.HeroRow(hero.Proto).favorbreakitems[hero.TrustLevel - 1].list.Chunk(2)) role.Pay(price[0], price[1]);
+        (hero.Trust, hero.TrustLevel) = (hero.Trust - needed, hero.TrustLevel + 1);
+        role.Send(new intimacy_update_level_s2c(hero.Id, hero.Trust, hero.TrustLevel, 0, 0, 0));
+        role.Did(Deed.Befriended);
+        role.Send(new intimacy_break_success_s2c(hero.Id));
+    }
+
+    intimacy_level_protoItem LevelOf(Hero hero) => game.Table<intimacy_level_proto>().Find($"{hero.TrustLevel}")!;
+}

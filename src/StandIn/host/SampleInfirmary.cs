@@ -1,0 +1,35 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Brings the heroes of <see cref="SampleLogin"/> home hurt, and opens the windows that see to it, for trying them.</summary>
+public static class SampleInfirmary
+{
+    static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
+
+    public static bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
+
+    /// <summary>Each a little better off than the one before; the first has something of everything, and the last lies in bed.</summary>
+    public static void Hurt(Role role)
+    {
+        foreach (var hero in company) role.Join(hero);
+        foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
+        {
+            hero.Level = 40 - 3 * i;
+            hero.Hurt = FieldTeam.MostHealth(role, hero) * (i + 2) / 10;
+            for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
+        }
+        var ward = role.State<Ward>();
+        ward.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
+    }
+
+    public static void Open(string window)
+    {
+        var infirmary = TreatManager.Instance;
+        Action cure = () => infirmary.send_cure_all_c2s(infirmary.getTreatRoomId());
+        if (window == TREAT_WND) infirmary.OpenTreatWnd();
+        else if (window == CUREROOM_WND) PopWindowManager.Instance.open(window, [infirmary.getTreatRoomId()]);
+        else PopWindowManager.Instance.open(window, [infirmary.getAllNeedTreatHero(), cure]);
+    }
+}

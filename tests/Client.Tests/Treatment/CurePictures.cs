@@ -1,0 +1,80 @@
+using Client.Tests.Exploration;
+using Client.Tests.Items;
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Treatment;
+
+/// <summary>What happens in the windows of the infirmary and of trust, for the eye.</summary>
+public sealed class CurePictures : ContentFixture
+{
+    const string Wounds = "ContentNode/EffectNode/bg";
+
+    static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
+
+    void Draw(string picture, string window, object?[] list, Action then, int frames = 30) => PictureTest.Run(() =>
+    {
+        World.Enter();
+        using var screen = PictureTest.Open(World);
+        Pack();
+        PopWindowManager.Instance.open(window, list);
+        screen.Run(60);
+        then();
+        screen.Run(frames, PictureTest.FileOf(picture));
+    });
+
+    static void Pack()
+    {
+        foreach (var (i, remedy) in ((int[])[4002, 4005, 4011, 4012]).Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(i + 1, remedy, 3, 100 + i)));
+    }
+
+    static void Feverish()
+    {
+        CureTests.ComeHomeHurt();
+        Heroes.Heroes.Change(3, ATTR_SELF_ABNORMALS, Enumerable.Range(1, 6).Select(static wound => new Pair<byte> { first = (byte)wound, second = (byte)(1 + wound % 3) }).ToArray());
+    }
+
+    static object?[] Bedside()
+    {
+        Feverish();
+        return [OpenTreatType.TREAT, 5, 1];
+    }
+
+    [Fact(Explicit = true)]
+    public void All_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(Wounds)));
+
+    [Fact(Explicit = true)]
+    public void One_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).GetAll<TreatCell>().First().Node.Child("bg/effectNode/0")));
+
+    [Fact(Explicit = true)]
+    public void A_remedy_helps() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
+
+    [Fact(Explicit = true)]
+    public void At_a_camp()
+    {
+        SampleRun.Team(100, 40, 10, 60);
+        ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20031, 1));
+        Draw("cure-camp", WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, 2], static () => { });
+    }
+
+    [Fact(Explicit = true)]
+    public void Beds() => Draw("cure-beds", WndNameDefine.CUREROOM_WND, [5], () =>
+    {
+        Feverish();
+        TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));
+    });
+
+    [Fact(Explicit = true)]
+    public void A_gift_arrives() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.ComeHomeHurt()[0], true], () =>
+    {
+        var trust = FavorManager.Instance;
+        trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 80, 1, 0, 0, 0, 0)]));
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(9, 2001, 3, 109)));
+        ((FavorWnd)PopWindowManager.Instance.getWndByname(WndNameDefine.FAVOR_WND)!).setChooseTab(1);
+        new Hand(World).Click(Window(WndNameDefine.FAVOR_WND).Child("mainPanel/RightNode/Node2/BottomNode/BtnNode"));
+        trust.recv_intimacy_send_gift_success_s2c(new intimacy_send_gift_success_s2c(1));
+        trust.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(1, 90));
+    }, 24);
+}

@@ -1,0 +1,104 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Treatment;
+
+/// <summary>What the client makes of hurt heroes, rooms and trust by itself.</summary>
+public sealed class CureTests : WindowFixture
+{
+    const int Infirmary = 5, Speed = 8, Fever = 2;
+
+    static readonly Pair<byte>[] feverish = [new() { first = Fever, second = 1 }];
+
+    static TreatManager Treatment => TreatManager.Instance;
+
+    [Opens(WndNameDefine.TREAT_WND)]
+    static object?[] Bedside()
+    {
+        ComeHomeHurt();
+        return [OpenTreatType.TREAT, Infirmary, 1];
+    }
+
+    [Opens(WndNameDefine.CUREROOM_WND)]
+    static object?[] Beds()
+    {
+        ComeHomeHurt();
+        return [Infirmary];
+    }
+
+    [Opens(WndNameDefine.QUICKCURE_WND)]
+    static object?[] Quickly() => [ComeHomeHurt(), () => { }];
+
+    [Opens(WndNameDefine.FAVOR_WND)]
+    static object?[] Trust()
+    {
+        var hero = ComeHomeHurt()[0];
+        FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 1, 0, 0, 0, 0)]));
+        return [hero, true];
+    }
+
+    /// <summary>One with 400 of 1000 health and a fever, one who is well, and one with a fever alone.</summary>
+    internal static List<BaseData> ComeHomeHurt()
+    {
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
+            [new(new building_base(Infirmary, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik(Speed, 1800)])], [], [], [], []));
+        Treatment.recv_cure_init_s2c(new cure_init_s2c([new cure_room(Infirmary, 1, 0, 0), new cure_room(Infirmary, 2, 0, 0)], 600));
+        return Heroes.Heroes.Own(
+            Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000, more: (ATTR_SELF_ABNORMALS, feverish)), Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900),
+            Heroes.Heroes.Of(3, 40101, hp: 900, hpMax: 900, more: (ATTR_SELF_ABNORMALS, feverish)));
+    }
+
+    [Fact]
+    public void A_cure_takes_the_time_of_missing_health_and_wounds_and_gold_for_what_is_not_free()
+    {
+        var heroes = ComeHomeHurt();
+        Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
+        Assert.Equal((12, 24, 0), (Treatment.GetCureCost(1800 - Treatment.getFreeTime()), Treatment.allneedRes(Infirmary), Treatment.GetCureCost(0)));
+        // A town without an infirmary.
+        Assert.Equal(0, Treatment.getNeedCureTime(heroes[0], 4711));
+        Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, 70)));
+        Assert.Equal((70, 1, false, true), (Treatment.getNeedCureTime(heroes[0], Infirmary), Treatment.getTreatIndex(), Treatment.IndexCanuse(2), Treatment.IndexCanuse(1)));
+        Assert.Equal([3L], Treatment.getAllHeroInBag().ConvertAll(static hero => hero.getValueInt64(ATTR_ID)));
+        Assert.Equal(2, Treatment.getAllNeedTreatHero().Count);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(70, false)]
+    public void A_room_has_done_its_work_only_when_its_time_is_over(int left, bool isFinished)
+    {
+        ComeHomeHurt();
+        object?[] told = [];
+        EventCenterManager.Instance.register(EventCenterType.TREAT_UPDATE, list => told = list);
+        Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, left)));
+        Assert.Equal([Infirmary, 2, false], told);
+        Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 0, 0)));
+        Assert.Equal([Infirmary, 2, isFinished], told);
+    }
+
+    [Fact]
+    public void The_beds_that_are_still_locked_name_the_level_that_opens_them()
+    {
+        Windows.open(WndNameDefine.CUREROOM_WND, Beds());
+        World.Run(40);
+        var rooms = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.GetAll<CureCell>().Select(static cell => (TreatVo)cell.GetData()!).ToArray();
+        Assert.Equal([(1, 0), (2, 0), (2, -1), (3, -1), (4, -1), (5, -1)], rooms.Select(static room => (room.p_buildindex, (int)room.p_heroid)));
+    }
+
+    [Fact]
+    public void Trust_is_told_with_its_change_and_the_older_record_counts()
+    {
+        var trust = FavorManager.Instance;
+        trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 3, 0, 0, 0, 2)]));
+        trust.recv_intimacy_add_list_s2c(new intimacy_add_list_s2c([new hero_intimacy(1, 7, 1, 0, 0, 0, 0)]));
+        List<(long, int)> told = [];
+        EventCenterManager.Instance.register(EventCenterType.FAVOR_UPDAT, list => told.Add(((long)list[0]!, (int)list[1]!)));
+        foreach (var (hero, points) in ((long, int)[])[(1, 150), (1, 140), (9, 50)]) trust.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(hero, points));
+        Assert.Equal([(1, 30), (1, -10), (9, 0)], told);
+        Assert.Null(trust.getDataById(9));
+        trust.recv_intimacy_update_level_s2c(new intimacy_update_level_s2c(1, 5, 4, 1, 2, 3));
+        Assert.Equal((5, 4, 2), (trust.getDataById(1)!.intimacy, trust.getDataById(1)!.level, trust.getDataById(1)!.day_gift_times));
+        Assert.Equal([(1, false), (2, false), (3, false), (4, true), (5, true)], trust.getinfoList(3, 50101).ConvertAll(static gift => (gift.p_level, gift.p_islock)));
+    }
+}

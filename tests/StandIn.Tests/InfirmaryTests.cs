@@ -1,0 +1,147 @@
+using Client;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The windows of the infirmary under the player's finger, with the servers' answers.</summary>
+public sealed class InfirmaryTests : HeroWindowFixture
+{
+    const int Fever = 2, FeverTea = 4002, Juniper = 40101;
+    const string Form = "RightNode/TreatForm/bg/";
+
+    static readonly int[] remedies = [4001, FeverTea, 4003, 4004, 4005, 4006, 4011, 4012, 4013];
+
+    static TreatManager Infirmary => TreatManager.Instance;
+
+    static int Hurt => Infirmary.getAllNeedTreatHero().Count;
+
+    void ComeHomeHurt(int heroes) => Change(role =>
+    {
+        foreach (var hero in role.Company.Heroes.Take(heroes)) role.Change(hero, each => (each.Hurt, each.Wounds) = (500, new() { [Fever] = 2 }));
+    });
+
+    Node OpenBedside()
+    {
+        BuildingUI.Treat();
+        return Standing(WndNameDefine.TREAT_WND);
+    }
+
+    [Fact]
+    public void The_last_remedy_eases_a_fever_and_leaves_an_empty_list()
+    {
+        Change(static role =>
+        {
+            foreach (var remedy in remedies) role.Pay(remedy, (int)role.Count(remedy));
+            role.Give(FeverTea, 1);
+        });
+        ComeHomeHurt(1);
+        SpinUntil(static () => Hurt == 1 && ItemManager.Instance.getItemNumByProto(4001) == 0 && ItemManager.Instance.getItemNumByProto(FeverTea) == 1, "nobody is hurt");
+        var window = OpenBedside();
+        var hero = Infirmary.getAllNeedTreatHero()[0];
+        Assert.Equal("+100", Text(window.GetAll<TreatCell>().Single().Node, "bg/HpaddNode/Label"));
+        Tap(window.GetAll<TreatCell>().Single().Node, "bg/QuickBtn");
+        SpinUntil(() => window.Find("RightNode/Contenview/NoneGo") is { ActiveInHierarchy: true }, "the remedy stays");
+        Assert.Contains(window.GetAll<FlyGoCell>(), static tip => tip.Node.Find("Label")!.Get<UILabel>()!.Text == "-1");
+        Assert.Equal((Fever, 1), TreatManager.WoundsOf(hero).Select(static wound => ((int)wound.first, (int)wound.second)).Single());
+        World.Run(60);
+        Assert.True(Windows.IsStanding(WndNameDefine.TREAT_WND));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void One_lies_down_the_next_is_healed_for_gold_and_the_beds_are_seen()
+    {
+        ComeHomeHurt(3);
+        SpinUntil(static () => Hurt == 3, "nobody is hurt");
+        var window = OpenBedside();
+        Tap(window, Form + "BtnNode");
+        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        World.Run(10);
+        Tap(window, Form + "QuickBtn");
+        Tap(Standing(WndNameDefine.QUICKCURE_WND), "BuyBtn");
+        if (DialogManager.Instance.CommonDialog is not null) Agree();
+        SpinUntil(static () => Hurt == 2, "nobody is healed");
+
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
+        // What covers the window at once must not keep it from going on.
+        Tap(window, Form + "RoomState/bg");
+        var beds = Standing(WndNameDefine.CUREROOM_WND);
+        Assert.Equal(6, beds.GetAll<CureCell>().Count());
+        var lying = Infirmary.getAllData().Single(static room => room.p_heroid > 0);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(lying.p_leftsec);
+        Infirmary.send_cure_all_c2s(lying.p_buildingid);
+        SpinUntil(static () => Hurt == 0, "somebody stays in bed");
+        Assert.All(Infirmary.getAllData(), static room => Assert.Equal(0, room.p_heroid));
+        Leave(WndNameDefine.CUREROOM_WND);
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the window waits for nobody");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_camp_of_the_road_has_time_for_a_bandage_and_then_lets_the_team_go()
+    {
+        const int bandage = 4011;
+        ComeHomeHurt(1);
+        SampleRoad.Begin(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
+        Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
+        var window = Standing(WndNameDefine.TREAT_WND);
+        Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
+        var most = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
+        var left = Text(window, "RightNode/SupplyForm/Label");
+        Assert.Contains($"{most}/{most}", left);
+        var (hero, had) = (Infirmary.getAllNeedTreatHeroInExplore()[0], ItemManager.Instance.getItemNumByProto(bandage));
+        var health = hero.getCurHp();
+        Tap(window.GetAll<TreatCell>().First(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == bandage).Node, "bg/QuickBtn");
+        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{most - 1}/{most}"), "the camp does not count");
+        Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
+        Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == Visit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Nobody_to_heal_opens_nothing()
+    {
+        Tells(BuildingUI.Treat);
+        Infirmary.OpenTreatWnd();
+        World.Run(30);
+        Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));
+        Action nothing = static () => { };
+        Windows.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData>(), nothing]);
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.Jobs.Any(), "the question stays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_gift_brings_the_next_step_within_reach()
+    {
+        const int cake = 2001;
+        Change(static role =>
+        {
+            var hero = role.Join(Juniper);
+            role.GainTrust(hero, 95);
+            foreach (var gift in role.HeroRow(Juniper).favorgift) role.Pay(gift.list[0], (int)role.Count(gift.list[0]));
+            role.Give(cake, 1);
+        });
+        SpinUntil(static () => HeroListManager.Instance.getHeroDataByProto(Juniper).Count == 1 && ItemManager.Instance.getItemNumByProto(cake) == 1, "nobody comes");
+        var hero = HeroListManager.Instance.getHeroDataByProto(Juniper)[0];
+        var id = hero.getValueInt64(ATTR_ID);
+        var window = Open(WndNameDefine.FAVOR_WND, hero, true);
+        Tells(() => Tap(window, "mainPanel/RightNode/Node1/BottomNode/BreakNode/BreakBtn/btnbg"));
+        Tap(window, "mainPanel/RightNode/Tab/1");
+        World.Run(5);
+        Tap(window, "mainPanel/RightNode/Node2/BottomNode/BtnNode");
+        SpinUntil(() => window.Find("FlyGo") is { ActiveInHierarchy: true }, "the gift does not arrive");
+        Assert.Equal("+10", Text(window, "FlyGo/Label"));
+        const string bar = "mainPanel/RightNode/TitleNode/prograssBar/Label";
+        SpinUntil(() => Text(window, bar) == "105/100", "the bar does not fill");
+        Assert.True(window.Find("mainPanel/RightNode/Node2/NoneNode")!.ActiveInHierarchy);
+
+        Tap(window, "mainPanel/RightNode/Tab/0");
+        World.Run(5);
+        Tap(window, "mainPanel/RightNode/Node1/BottomNode/BreakNode/BreakBtn/btnbg");
+        SpinUntil(() => (FavorManager.Instance.getDataById(id)!.level, Text(window, bar)) == (2, "5/250"), "they stay strangers");
+        Assert.Equal([], Errors);
+    }
+}
