@@ -54,6 +54,12 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Begin(BattleType.MAIN_QUEST, Weak);
         var first = Session.p_BattleCore;
         World.Run(60);
+        Choose("settiongBtn");
+        Assert.True(Global.schedulerMgr.GetIsPause());
+        PopWindowManager.Instance.OnCurWndBackClose();
+        World.Run(30);
+        Assert.False(Global.schedulerMgr.GetIsPause());
+        hand.Click(Vector2.Zero);
         Choose("againBtn");
         hand.Click(Answer());
         hand.Click(Vector2.Zero);

@@ -162,6 +162,23 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static string Held() => string.Concat(Row.Select(static cell => cell.Node.Child("choosewd/choosenode").Active ? '+' : '.'));
     }
 
+    /// <summary>All else goes dark.</summary>
+    [Fact]
+    public void Whoever_provokes_a_hero_is_shown_as_the_target()
+    {
+        LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_BEMOCK_ALL }]));
+        LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        Assert.Equal(101, core.GetChooseTarget()!.p_id);
+        Put(core.getCreatureById(103)!, 1, 5);
+        new Hand(World).Press(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
+        World.Run(2);
+        Assert.Equal([103], core.getTeamAllController(2).Where(static foe => IsLit(foe.p_creature!.p_Model!.p_ModelNode!)).Select(static foe => foe.p_id));
+
+        static bool IsLit(Node node) => node.Layer is Layer.Black_Character || node.Children.Any(IsLit);
+    }
+
     [Fact]
     public void A_frozen_hero_says_why_nothing_happens()
     {

@@ -102,7 +102,7 @@ public sealed partial class BattleAssistantTargetCell : WoxComponent
         var isDone = data.GetIsFin();
         (m_nameLb.Text, m_progressLb.Text) = (data.GetDesStr(), data.GetProgressStr());
         m_bgSp.SpriteName = isDone ? "jiugongge_renwuwancheng" : "jiugongge_renwuweiwancheng";
-        m_finishtagSp.SpriteName = isDone ? "icon_queding1" : "icon_ditou";
+        m_finishtagSp.SpriteName = isDone ? StringDefine.ICON_STATE_MEET_CONDITION : StringDefine.ICON_STATE_UNMEET_CONDITION;
         m_finishtagSp.Color = isDone ? ColorDefine.WHITE : ColorDefine.UnFinishConditionColor;
         m_nameLb.Color = m_progressLb.Color = isDone ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
     }
