@@ -40,6 +40,16 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
+    public void A_hurt_team_is_treated_before_it_sets_out()
+    {
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Hurt = 500)));
+        SetOut(heroes: 60);
+        Assert.Contains(WndNameDefine.QUICKCURE_WND, player.Met);
+        Assert.All(Explore.GetAllInExploreHeroDatas(), static hero => Assert.False(hero.GetIsNeedRecover()));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void A_team_that_pauses_or_breaks_off_stands_where_it_was_and_one_that_loses_goes_home()
     {
         SetOut(heroes: 1);
@@ -113,9 +123,17 @@ public sealed class ExplorationWalkTests : ClientFixture
         {
             foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
         });
-        player.PlayUntil(static () => Explore.GetChapterPassRewardIsHadGot(3, 1));
+        while (!IsDone())
+        {
+            // The infirmary would take its time.
+            Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
+            player.PlayUntil(static () => IsDone() || Explore.GetIsExploreScene());
+            player.PlayUntil(static () => IsDone() || !Explore.GetIsInExplore());
+        }
         Assert.True(Explore.GetLevelIsPass(3005));
         Assert.Empty(Errors);
+
+        static bool IsDone() => Explore.GetChapterPassRewardIsHadGot(3, 1);
     }
 
     void Choose(string dialog, string button)

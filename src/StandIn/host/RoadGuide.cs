@@ -35,11 +35,14 @@ public static class RoadGuide
 
     static Node? ToLevel()
     {
-        if (At(COMMON_BOX_REWARD_WND_NAME, "getBtn") is { } box) return box;
+        if ((At(COMMON_BOX_REWARD_WND_NAME, "getBtn") ?? At(QUICKCURE_WND, "BuyBtn")) is { } first) return first;
         if (IsSeen(EXPLORE_PREPARE_WND) && Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
-            return (NextOf(team)?.Node ?? team.Node).FindDeep(NextOf(team) is null ? "challengeBtn" : "choosebtn");
+            return NextOf(team)?.Node.FindDeep("choosebtn") ?? Cure(team) ?? team.Node.FindDeep("challengeBtn");
         return At(EXPLORE_LEVELINFO_WND, "challengeBtn");
     }
+
+    /// <summary>Nobody goes out hurt.</summary>
+    static Node? Cure(ExplorePrepareWnd team) => team.Node.FindDeep("treatmentBtn") is { ActiveInHierarchy: true } button ? button : null;
 
     /// <summary>Who can still join a team that has room.</summary>
     static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>

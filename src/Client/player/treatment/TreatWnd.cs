@@ -11,6 +11,7 @@ public sealed partial class TreatWnd : BaseWnd
     const int HighList = 580, LowList = 460;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("bgTex")] UITexture m_placeTex;
     [Node("TopleftNode")] Node m_topleftNode;
     [Node("RightNode/TreatForm")] Node m_treatForm;
     [Node("RightNode/SupplyForm")] Node m_supplyForm;
@@ -80,6 +81,7 @@ public sealed partial class TreatWnd : BaseWnd
         m_baseWndTitle!.setTitle(Text(IsCamp ? "TREAT_SUPPLY_STR" : "TREAT_CURE_STR"));
         m_baseWndTitle.setResType(IsCamp ? 0 : ResourceTypeDefine.GOLD, IsCamp ? 0 : ResourceTypeDefine.PHYSICAL, 0, 0);
         (m_treatForm.Active, m_supplyForm.Active) = (!IsCamp, IsCamp);
+        if (IsCamp) NamedPicture.Show(m_placeTex, "codeLoad/camp");
         MakeHero();
         base.init();
     }

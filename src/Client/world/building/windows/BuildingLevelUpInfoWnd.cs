@@ -86,6 +86,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         m_conditionLb.Text = m_data.p_type == (int)BuildingDefine.BuildingType.MAIN_BASE
             ? Text($"BUILDING_MAIN_BASE_CONDITION_LEVEL_{m_data.p_level}")
             : Text("BUILDING_MAIN_BASE_CONDITION_WITH_LEVEL", m_data.GetUpGradeNeedMainBaseLevel());
+        Left.Child("levelnode/arrowSp").Active = Left.Child("levelnode/nextlevelLb").Active = !m_data.GetIsArriveMaxLevel();
         if (m_data.GetIsArriveMaxLevel()) m_conditionLb.Text = Text("BUILDING_MAX_LEVEL_STR");
         m_conditionLb.Color = isMet ? ColorDefine.NORMALORANGE : ColorDefine.UnFinishConditionColor;
         m_conditiontip.Active = !isMet;

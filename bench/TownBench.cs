@@ -1,0 +1,67 @@
+using Engine;
+using Renderer;
+
+namespace Bench;
+
+/// <summary>A home city with all the buildings that fit, and heroes who stand about.</summary>
+class FullTown
+{
+    const int Buildings = 300, Heroes = 60, Columns = 20;
+
+    static readonly string[] kits = ["house", "mill", "workshop", "infirmary", "generator", "fountain", "stall", "tower", "wall", "lamp", "crate", "barrel"];
+
+    public FullTown()
+    {
+        _ = Client.ModelCacheManager.Instance;
+        World = new World();
+        var place = new Node("place", world: World);
+        Scenery.Build(place, "city", 1);
+        place.Child("view").Active = true;
+        for (var i = 0; i < Buildings; i++) Prop.BuildBuilding(Stand("building", i, 1.5f), kits[i % kits.Length], i);
+        for (var i = 0; i < Heroes; i++)
+        {
+            var hero = Stand("hero", i, 1.4f);
+            Figure.Build(hero, Cast.Hero("", i));
+            var animator = hero.Get<Animator>()!;
+            animator.Set = "battle";
+            animator.CrossFade("idle_battle");
+        }
+        for (var i = 0; i < 100; i++) World.Step();
+
+        Node Stand(string name, int i, float distance) => new(name, place) { LocalPosition = new((i % Columns - Columns / 2) * distance, 0, (i / Columns - 7) * distance) };
+    }
+
+    public World World { get; }
+}
+
+[Comparison("a quiet headless frame of a city with 300 buildings and 60 heroes")]
+public class TownBench
+{
+    readonly FullTown town = new();
+
+    [Benchmark]
+    public void Ours() => town.World.Step();
+}
+
+[Comparison("drawing a city with 300 buildings and 60 heroes, in under 300 draw calls", needsDisplay: true)]
+public class DrawnTownBench
+{
+    const int MostCalls = 300;
+
+    readonly Window window;
+
+    public DrawnTownBench()
+    {
+        var world = new FullTown().World;
+        world.Service<Surroundings>().Quality = SceneQuality.Of(2);
+        window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
+        Ours();
+        if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The city takes {window.Scene.DrawCalls} draw calls");
+    }
+
+    [Benchmark]
+    public void Ours() => window.DrawFrame();
+
+    [GlobalCleanup]
+    public void Close() => window.Dispose();
+}
