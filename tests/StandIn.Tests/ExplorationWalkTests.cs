@@ -123,9 +123,17 @@ public sealed class ExplorationWalkTests : ClientFixture
         {
             foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
         });
-        player.PlayUntil(static () => Explore.GetChapterPassRewardIsHadGot(3, 1));
+        while (!IsDone())
+        {
+            // The infirmary would take its time.
+            Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
+            player.PlayUntil(static () => IsDone() || Explore.GetIsExploreScene());
+            player.PlayUntil(static () => IsDone() || !Explore.GetIsInExplore());
+        }
         Assert.True(Explore.GetLevelIsPass(3005));
         Assert.Empty(Errors);
+
+        static bool IsDone() => Explore.GetChapterPassRewardIsHadGot(3, 1);
     }
 
     void Choose(string dialog, string button)

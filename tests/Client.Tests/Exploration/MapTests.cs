@@ -83,6 +83,13 @@ public sealed class MapTests : WindowFixture
         Assert.Equal("explore_touch_site 87", outbox.Read());
     }
 
+    [Theory]
+    [InlineData(100, 0, 0)]
+    [InlineData(-100, 0, 180)]
+    [InlineData(0, 100, 90)]
+    [InlineData(70, -70, -45)]
+    public void A_way_turns_to_where_it_leads(int right, int up, float degrees) => Assert.Equal(degrees, SitePath.AngleOf(new Vector3(right, up, 0)), 0.01f);
+
     [Fact]
     public void The_team_walks_there_and_only_then_meets_what_waits()
     {

@@ -155,6 +155,22 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("explore_intimacy_event_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
+    [Theory]
+    [InlineData(3, WndNameDefine.EXPLORE_CAMPINFO_WND)]
+    [InlineData(1, WndNameDefine.TREAT_WND)]
+    public void A_camp_that_has_helped_before_goes_on_with_it(byte remedies, string window)
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Settle();
+        Settle();
+        Road.recv_explore_camp_info_s2c(new(remedies));
+        Settle();
+        Settle();
+        Assert.Equal(window, Windows.getCurrentWnd());
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Nobody_is_tended_who_needs_it_not()
     {

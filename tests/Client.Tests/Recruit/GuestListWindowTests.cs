@@ -70,10 +70,31 @@ public sealed class GuestListWindowTests : WindowFixture
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);
+        Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
+        Assert.False(Windows.isOpen(Cards));
         Hand.Click(window.Node.Child("LeftNode/0"));
         Recruits.recv_pre_recruit_reinit_s2c(new pre_recruit_reinit_s2c(1, 5, [new pre_recruit_tab(1, 1, new display_role { rolename = "" }, [Button(1, RecruitState.Random)])]));
         Assert.Equal(LanguageManager.Instance.getLanStr("RECRUIT_BTN_STR"), Caption(0));
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>Nobody has to be turned a second time, and the back key leaves them waiting.</summary>
+    [Fact]
+    public void Known_guests_lie_open_all_the_time()
+    {
+        _ = Recruits;
+        Windows.open(Cards, Group());
+        RunSeconds(0.5f);
+        var window = Windows.getWndByname(Cards)!;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            World.Step();
+            Assert.All(window.Node.GetAll<BarFiveDrawHeroCell>(), static card => Assert.Equal(0, card.Node.Child("backnode").LocalScale.X));
+        }
+        Assert.Equal(3, window.Node.GetAll<BarFiveDrawHeroCell>().Count(static card => card.HasTurned));
+        window.OnClickBackClose();
+        Settle();
+        Assert.False(Windows.isOpen(Cards));
     }
 
     [Fact]

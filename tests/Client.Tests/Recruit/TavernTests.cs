@@ -102,6 +102,31 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Whoever rings again while the last guest's name still strikes hears none of their stars at the door.</summary>
+    [Fact]
+    public void The_next_guest_stands_at_the_door_alone()
+    {
+        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
+        RunUntil(() => Guest is not null && IsSeen(Guest, "shownode"));
+        RunSeconds(0.2f);
+        Windows.open(One, [new BarDrawSingleData(BarDrawFromType.BARDRAW, Juniper, true)]);
+        RunSeconds(1.5f);
+        Assert.False(Guest!.Node.Child("shownode/righttop/newtagsp").Active);
+        Assert.Single(Guest.Node.Child("shownode/righttop/heroinfo/star/startpos").Children);
+    }
+
+    [Fact]
+    public void Bells_cost_tickets_as_soon_as_there_are_enough()
+    {
+        Begin();
+        Windows.open(WndNameDefine.BAR_UI_WND);
+        RunSeconds(1);
+        bool TakesTickets(string button) => IsSeen(Windows.getWndByname(WndNameDefine.BAR_UI_WND), $"Middle/DrawTop/DrawBtn/{button}/DrawBtn/Cost/Props");
+        Assert.False(TakesTickets("DrawOne"));
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, 3101, 9, 4001)));
+        Assert.Equal((true, false), (TakesTickets("DrawOne"), TakesTickets("DrawFive")));
+    }
+
     static BarDrawSuccessData Ten(params int[] heroes) => new(new bar_draw_success_s2c(0, 10, heroes, [], 0));
 
     static BarFiveDrawWnd? Cards => (BarFiveDrawWnd?)Windows.getWndByname(WndNameDefine.BAR_FIVEDRAW_WND);

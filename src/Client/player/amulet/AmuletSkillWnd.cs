@@ -18,8 +18,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplateObj = ((Template)m_nsyncObjList[0]!).Create(Node);
-        m_grid.cellTemplateObj.Active = false;
+        m_grid.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[0]!);
         m_grid.OnCreateCell += node => node.GetOrAdd<AmuletReformCell>();
         m_grid.init();
         base.onInitLoadCompleted();

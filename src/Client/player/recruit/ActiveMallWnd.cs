@@ -40,7 +40,8 @@ public sealed partial class ActiveMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.BAR_UPDATEMALL, _ => UpdateUI());
+        // Whoever buys looks at the same shelf afterwards.
+        Listen(EventCenterType.BAR_UPDATEMALL, _ => UpdateUI(fromStart: false));
         MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
     }
 
@@ -49,7 +50,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
         m_resourceSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.DROP_TYPE_BAR_SCORE);
         ShowTokens();
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
-        UpdateUI();
+        UpdateUI(fromStart: true);
         base.initWnd();
     }
 
@@ -70,7 +71,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
         m_grid.init();
     }
 
-    void UpdateUI() => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()]);
+    void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
 
     void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
 

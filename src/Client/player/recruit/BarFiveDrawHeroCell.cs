@@ -11,6 +11,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
     const int FrameWidth = 201, FrameHeight = 358;
     const string Owner = "BattleUI", RareHero = "Hero obtained";
+    const string Lying = "BarFiveDrawCellkai", Turning = "BarFiveDrawCell", Spinning = "BarFiveDrawCelljin";
 
     [Node("backnode/bgtex")] Node m_bgtex;
     [Node("backnode/leadnode")] Node m_lead;
@@ -108,7 +109,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_playAnim!.PlayAndReset("BarFiveDrawCellhuang");
         m_herohalfcell?.SetData(new BaseData(m_protoId, HeroType, 1));
         m_newnode.Active = P_getIsNew?.Invoke(m_protoId) == true;
-        if (!m_ShowEffect) m_playAnim.PlayAndReset("BarFiveDrawCellkai");
+        if (!m_ShowEffect) m_playAnim.PlayAndReset(Lying);
     }
 
     void DoTurnAction(bool force)
@@ -117,7 +118,8 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_hadturn = true;
         m_lead.Active = false;
         if (GetIsGold()) BrindleSDK.show_placement(RareHero);
-        m_playAnim!.PlayAndReset(force || m_star < PurpleStars ? "BarFiveDrawCell" : "BarFiveDrawCelljin", OnTurnActionEnd);
+        // Who lies open already need not be seen from behind.
+        m_playAnim!.PlayAndReset(!m_ShowEffect ? Lying : force || m_star < PurpleStars ? Turning : Spinning, OnTurnActionEnd);
     }
 
     void OnTurnActionEnd()
@@ -128,7 +130,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
         m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
         SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");
-        m_playAnim!.PlayAndReset("BarFiveDrawCellkai");
+        m_playAnim!.PlayAndReset(Lying);
     }
 
     static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);

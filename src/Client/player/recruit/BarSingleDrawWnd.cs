@@ -250,6 +250,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void OnWndActionEnd()
     {
+        // The next guest already rings.
+        if (!shownode.Active) return;
         m_newtag.Active = m_data.p_isnew;
         if (!m_data.p_isnew)
         {

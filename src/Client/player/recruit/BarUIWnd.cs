@@ -102,6 +102,8 @@ public sealed partial class BarUIWnd : BaseWnd
         Listen(EventCenterType.BAR_ENHANCE_TAG, _ => _updateChooseTag());
         Listen(EventCenterType.BAR_SCORE_UPDATE, _ => InitScoreActUI());
         Listen(EventCenterType.BAR_SUC_CLOSE, _ => OnBarDrawCloseSuc());
+        // The counter sells tickets.
+        foreach (var news in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE]) Listen(news, _ => UpdateCosts());
         MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
     }
 

@@ -33,7 +33,8 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
         Listen(EventCenterType.RECRUIT_BTNUPDATE, list => UpdateStateFunc((byte)list[0]!, (pre_recruit_button)list[1]!));
         Listen(EventCenterType.RECRUIT_SUCCESS, list =>
         {
-            if (IsMine((byte)list[0]!, (byte)list[1]!)) OpenBuyWnd(true);
+            // A page that has been left keeps its last groups.
+            if (Node.ActiveInHierarchy && IsMine((byte)list[0]!, (byte)list[1]!)) OpenBuyWnd(true);
         });
         base.registEvent();
     }

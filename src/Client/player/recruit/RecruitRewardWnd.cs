@@ -62,6 +62,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     {
         m_playAnim = Node.Add<QorPlayAnimtion>();
         m_fivedrawcellGo.Active = m_showform.Active = m_HistoryLb.Node.Active = false;
+        m_hadbackfunc = true;
         m_firstnode.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         base.init();
     }
@@ -71,7 +72,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_CloseBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_CloseBtn.OnClick(Leave);
         m_BuyBtn.OnClick(onClickBuy);
         m_bgBtn.OnClick(onClickBg);
         Listen(EventCenterType.UPDATE_GIFT, list =>
@@ -97,11 +98,18 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         if (m_TimeFunc is not null && !m_isuseMoney) m_timeLb.Text = Text("RECRUIT_LEFTTIME_STR", m_TimeFunc());
     }
 
+    protected override void onClickBackFunc()
+    {
+        if (m_actionform.Active) Leave();
+    }
+
     protected override void onDestroyed()
     {
         if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
         base.onDestroyed();
     }
+
+    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void GoToShowHeroCell()
     {

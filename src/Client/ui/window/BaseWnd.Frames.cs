@@ -25,4 +25,12 @@ public abstract partial class BaseWnd
         m_closeBtn = node.Child("shownode/closeBtn");
         return node;
     }
+
+    /// <summary>What a list copies for each of its cells.</summary>
+    protected Node HiddenCell(Template template)
+    {
+        var cell = template.Create(Node);
+        cell.Active = false;
+        return cell;
+    }
 }

@@ -5,8 +5,8 @@ namespace Client;
 /// <summary>A way between two sites of a map, as a strip that is turned and stretched.</summary>
 static class SitePath
 {
-    /// <summary>Degrees from the x axis, up to half a turn either way; a level way is not turned.</summary>
-    public static float AngleOf(Vector3 way) => way.Y == 0 ? 0 : MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+    /// <summary>Degrees from the x axis, up to half a turn either way.</summary>
+    public static float AngleOf(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
     /// <param name="way">From one site to the other.</param>
     /// <param name="strips">Each begins at the first site.</param>

@@ -73,7 +73,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     void MakeHeroList(Template cell, Template card)
     {
-        m_herogrid.cellTemplateObj = Hidden(cell);
+        m_herogrid.cellTemplateObj = HiddenCell(cell);
         m_herogrid.OnCreateCell += node =>
         {
             var made = node.GetOrAdd<HeroListCell>();
@@ -86,16 +86,9 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     void MakeItemList(Template cell)
     {
-        m_itemgrid.cellTemplateObj = Hidden(cell);
+        m_itemgrid.cellTemplateObj = HiddenCell(cell);
         m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
         m_itemgrid.init();
-    }
-
-    Node Hidden(Template template)
-    {
-        var node = template.Create(Node);
-        node.Active = false;
-        return node;
     }
 
     bool IsChosen(object choice) => Array.IndexOf(m_choices, choice) is >= 0 and var index && index == m_chooseindex;

@@ -43,7 +43,12 @@ public sealed partial class ItemWnd
             cell.m_ChooseFunc = UpdateRobotFunc;
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
-        foreach (var grid in Grids) grid.init();
+        // The window has loaded their cells already. If the lists did so themselves, all would come frames later.
+        foreach (var (grid, cell) in Grids.Zip([0, 1, 3, 5]))
+        {
+            grid.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[cell]!);
+            grid.init();
+        }
     }
 
     void MakeSortMenu(Template menu)
