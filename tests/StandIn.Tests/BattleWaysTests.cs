@@ -92,7 +92,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
-        outage.Wait();
+        Finish(outage);
         hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);

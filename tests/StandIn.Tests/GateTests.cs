@@ -75,7 +75,7 @@ public sealed class GateTests : GateFixture
     [Fact]
     public void A_taken_name_and_a_wrong_password_leave_the_window_as_it_was()
     {
-        Player.Registered(Servers, "taken_name").Wait();
+        Finish(Player.Registered(Servers, "taken_name"));
         Arrive();
         Register("taken_name");
         Assert.StartsWith("Somebody else", Answer("BtnMid"));
@@ -159,13 +159,13 @@ public sealed class GateTests : GateFixture
         Known();
         Arrive();
         See(LOGIN);
-        Servers.Without(() =>
+        Finish(Servers.Without(() =>
         {
             Touch(LOGIN, Enter);
             // Again, and still nobody is there.
             Answer("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
-        }).Wait();
+        }));
         Answer("BtnCancel");
         IsInTheCity();
     }

@@ -33,6 +33,9 @@ public abstract class ServedFixture : GameFixture
         Assert.True(isDone(), $"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
     }
 
+    /// <summary>Waits for the servers on the game's own thread, which a test must not leave.</summary>
+    protected static void Finish(Task work) => work.Wait();
+
     public override void Dispose()
     {
         base.Dispose();

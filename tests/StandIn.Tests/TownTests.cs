@@ -28,7 +28,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_acceptance_c2s(id));
         Wait(0.15);
         // Nothing new: an unchanged clock in the answer would make the client ask for ever.
-        Assert.Empty((await Player.Ask(null)).Where(static news => news is not cure_update_free_seconds_s2c));
+        Assert.DoesNotContain(await Player.Ask(null), static news => news is not cure_update_free_seconds_s2c);
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
             done.Select(message => message.GetType()).Where(type => type.Name.StartsWith("building_")));
