@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Client.AttrKeyDefine;
 using static Client.BattleCore;
 using BattleType = Client.BattleManager.BattleType;
@@ -65,6 +66,15 @@ public class WholeBattleTests : BattleFixture
 
         var again = BattleRun.Replay(data, BattleType.MAIN_QUEST);
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum, 3), (again.winner, again.rounds, again.checksum, data.p_currentdefendwave));
+    }
+
+    [Fact]
+    public void In_the_wild_heroes_come_out_from_behind_their_places()
+    {
+        var (usual, wild) = (Begin(Data([Hero(1)], [Monster(1)])), Begin(Data([Hero(1)], [Monster(1)]), BattleType.MAIN_WILD));
+        Assert.Equal([7, 0], new[] { 1, 101 }.Select(id => (int)MathF.Round(Vector3.Distance(Place(usual, id), Place(wild, id)))));
+
+        static Vector3 Place(BattleCore core, int id) => core.getCreatureById(id)!.getLogicLocation().toVector3();
     }
 
     [Fact]

@@ -41,6 +41,9 @@ public sealed partial class BattleBaseController
     /// <summary>Degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
+    /// <summary>Thousandths of a step of the world.</summary>
+    const int WILD_BORN_DISTANCE = 7000;
+
     void initMove()
     {
         var model = model_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
@@ -50,11 +53,12 @@ public sealed partial class BattleBaseController
 
     public Vector3Ext PlaceInTeam => BattleFormation.PlaceOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
-    /// <summary>Puts him where his team's formation has him.</summary>
+    /// <summary>Puts him where his team's formation has him. In the wild heroes come out from behind their places.</summary>
     public void PutInPlace()
     {
-        setLogicLocation(PlaceInTeam);
-        SetYaw(BattleFormation.FacingOf(p_teamIndex));
+        var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.BattleType == BattleManager.BattleType.MAIN_WILD && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
+        setLogicLocation(isFromBehind ? PlaceInTeam - Ahead(WILD_BORN_DISTANCE, yaw) : PlaceInTeam);
+        SetYaw(yaw);
     }
 
     public Vector3Ext getLogicLocation() => m_location;

@@ -43,16 +43,18 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
 
 /// <summary>Sucks a share of the damage: of targets that had more health than he, or of all.</summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP)]
-public sealed partial class BattleEffectSuckHp : AfterSkillEffect
+public partial class BattleEffectSuckHp : AfterSkillEffect
 {
-    const int FromHealthier = 1, FromAll = 2;
+    protected const int FromHealthier = 1, FromAll = 2;
 
     readonly HashSet<long> m_targets = [];
+
+    protected virtual int From => Arg(1);
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         m_targets.Clear();
-        if (Arg(1) != FromHealthier || skill is not { p_skillProto.IsDeBuffSkill: true }) return;
+        if (From != FromHealthier || skill is not { p_skillProto.IsDeBuffSkill: true }) return;
         m_targets.UnionWith(TargetsOf(allSpellResults).Where(target => target.p_data.getCurHp() > Self.p_data.getCurHp()).Select(target => target.p_id));
     }
 
@@ -60,10 +62,17 @@ public sealed partial class BattleEffectSuckHp : AfterSkillEffect
     {
         foreach (var result in results)
         {
-            if (Arg(1) == FromAll || m_targets.Contains(result.p_target.p_id))
+            if (From == FromAll || m_targets.Contains(result.p_target.p_id))
                 Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, result.p_causetotaldamage * Arg(0) / Whole, result.p_target);
         }
     }
+}
+
+/// <summary>For scripts, since no row has it: always of targets that had more health than he.</summary>
+public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
+    : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
+{
+    protected override int From => FromHealthier;
 }
 
 /// <summary>Sucks all temporary health out of those he hits.</summary>
