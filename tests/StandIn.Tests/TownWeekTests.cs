@@ -36,11 +36,22 @@ public sealed class TownWeekTests : ClientFixture
             Leap(hours: 15);
             foreach (var grown in Buildings.GetAllBuildings().FindAll(each => each.GetIsUpGrading()))
                 Do<building_acceptance_success_s2c>(() => Buildings.send_building_acceptance_c2s(grown.p_id));
+            if (day == 4) Visit(9001);
             if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
         }
         // An upgrade a day, and the first level of the mill; eight that came, seven that were cleared away, one torn down.
         Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
+    }
+
+    void Visit(long neighbour)
+    {
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(neighbour);
+        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }, "the neighbour's city does not stand");
+        Assert.NotEmpty(Town.GetAllBuildings());
+        Town.DoBackFromOtherBuildings();
+        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: true }, "there is no way home");
+        Assert.Equal([], Differences());
     }
 
     static int Sum() => Buildings.GetAllBuildings().Sum(each => each.p_level);

@@ -41,7 +41,11 @@ public sealed partial class WorldManager
     {
         m_isfirstFin |= isfirstJoin;
         if (m_sceneFunc is { } call) Run(call);
-        else if (!GuideManager.Instance.getIsGuiding() && !SceneManager.Instance.getIsInBattleScene()) FlyWordManager.Instance.addOnChangeSceneFin();
+        else if (!GuideManager.Instance.getIsGuiding() && !SceneManager.Instance.getIsInBattleScene())
+        {
+            FlyWordManager.Instance.addOnChangeSceneFin();
+            SmallTipsManager.Instance.OnChangeSceneFin();
+        }
         if (!GuideManager.Instance.getIsGuiding() && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
@@ -52,6 +56,9 @@ public sealed partial class WorldManager
         var guide = GuideManager.Instance;
         if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideManager.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
         SettingManager.Instance.OpenNewTitle();
+        SmallTipsManager.Instance.ShowSmallTipsOnFirstJoinGame();
+        ZombieManager.Instance.OnFirstJoinGame();
+        ActiveChargeManager.Instance.TestOpenChargeTips();
     }
 
     /// <summary>The tutorial drops what matters less than itself.</summary>

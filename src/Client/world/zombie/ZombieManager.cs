@@ -21,6 +21,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// <summary>Whether friends can call each other against a boss.</summary>
     public bool testFriendisOpen() => zombie_common_proto.Instance.Find(FriendsMayHelp)?.value == 1;
 
+    /// <summary>The player is in the city for the first time in this session: tells him of a siege. There is none yet.</summary>
+    public void OnFirstJoinGame() { }
+
     /// <summary>Shows how far the siege is.</summary>
     public void OpenZomeWnd(bool isfromclick)
     {
