@@ -111,7 +111,7 @@ public class HubTests : GameFixture
         {
             calls.Clear();
             var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? Note(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
-            var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall") && method.Name != "setSkillCast";
+            var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall");
             Assert.Equal(waits ? ["fincall"] : [], calls);
             Assert.True(result is null or true || result.Equals(Vector3.Zero), method.Name);
         }

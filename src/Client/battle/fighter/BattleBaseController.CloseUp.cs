@@ -32,6 +32,7 @@ public sealed partial class BattleBaseController
     void showSkillCamera(ActiveSkillData skill)
     {
         if (!m_isshowskillcloseup || skill.m_cast_camers.Count == 0 || P_IsPlayer && !p_teaminfo.GetIsSelfTeam()) return;
+        if (skill.m_cast_camers[0] == OwnCamera && Figure?.p_Model?.p_cameraController is null) return;
         var isAtTeam = skill.IsAllAttack || skill.getIsRomdomChoose();
         var first = m_curSkillTargets[0].OrigionTarget;
         List<BattleBaseController> shown = [this, .. m_curSkillTargets.SelectMany(static slot => new[] { slot.OrigionTarget, slot.RealTarget })];

@@ -15,6 +15,7 @@ public sealed partial class BattleBaseController
     {
         m_hideEffect?.endAndDispose();
         m_hideEffect = null;
+        p_core.closeSkillRoundActionEffect(this);
         EndRing();
         Figure!.disPoseHead();
         Figure.resumeAction();

@@ -186,7 +186,7 @@ public sealed partial class BattleBaseController
     {
         if (m_isskillendback) onSkillBackEnd();
         clearMoveData();
-        if (Statu.getStatu() is BattleStatu.STATU_MISS or BattleStatu.STATU_IDLE or BattleStatu.STATU_BEGUARD) setActionIdle();
+        if (Statu.getStatu() is BattleStatu.STATU_MISS or BattleStatu.STATU_IDLE or BattleStatu.STATU_BEGUARD or BattleStatu.STATU_MOTIONLESS) setActionIdle();
         if (!m_ishadmove) LookHome();
     }
 

@@ -123,7 +123,7 @@ public sealed partial class BattleBaseController
             figure.pauseAction();
         }
         figure.setPosition(m_location.toVector3(), false);
-        figure.setRotationY(m_yaw);
+        figure.setRotationY(m_dirBck);
         figure.setHeadInCameraShow(true);
         SetSelfBuffEffectDisplay(true);
     }

@@ -51,6 +51,7 @@ public sealed partial class BattleCore
         {
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
+            closeSkillRoundActionEffect(command.p_actioner);
             // Something else than the skill itself has stopped it: another one takes its place.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);

@@ -16,14 +16,19 @@ public sealed partial class BattleCore
             if (shown < all.Count)
             {
                 var used = all[shown++];
-                used.p_effect?.Position = place;
+                used.setPosition(place);
                 used.setDisplay(true);
                 return;
             }
             if (EffectManager.Instance.createEffect(effectId, null, place, Vector3.Zero, true) is not { } mark) return;
-            mark.play(() => mark.p_effect?.SetLayerBelow(Layer.Black_CharacterEffect));
             all.Add(mark);
             shown++;
+            // It may have been taken back while it was loading.
+            mark.play(() =>
+            {
+                mark.p_effect?.SetLayerBelow(Layer.Black_CharacterEffect);
+                if (all.IndexOf(mark) >= shown) mark.setDisplay(false);
+            });
         }
 
         public void Hide()

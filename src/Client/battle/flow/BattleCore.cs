@@ -103,7 +103,7 @@ public sealed partial class BattleCore
         };
     }
 
-    readonly List<int> m_stuffshowlist = [];
+    readonly List<(int Id, Action Show)> m_stuffshowlist = [];
 
     /// <param name="immediately">False when who watches hears of it later.</param>
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
@@ -117,18 +117,19 @@ public sealed partial class BattleCore
         if (p_screen is not null) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_STUFF_CHANGE, stuffId);
     }
 
-    /// <summary>Tells what a thing that the player brought along does; once while it is being told.</summary>
+    /// <summary>Tells what a thing that the player brought along does; once while it is being told, and one after another.</summary>
     public void addStuffShow(int stuffId)
     {
-        if (m_stuffshowlist.Contains(stuffId)) return;
+        if (m_stuffshowlist.Exists(each => each.Id == stuffId)) return;
         Show((screen, done) =>
         {
-            m_stuffshowlist.Add(stuffId);
-            screen.ShowItemEffectTip(stuffId, () =>
+            m_stuffshowlist.Add((stuffId, () => screen.ShowItemEffectTip(stuffId, () =>
             {
-                m_stuffshowlist.Remove(stuffId);
+                m_stuffshowlist.RemoveAt(0);
+                if (m_stuffshowlist.Count > 0) m_stuffshowlist[0].Show();
                 done();
-            });
+            })));
+            if (m_stuffshowlist.Count == 1) m_stuffshowlist[0].Show();
         });
     }
 

@@ -34,9 +34,8 @@ public sealed partial class UICenterManager
 
     // Shows, at whose end the battle goes on
 
-    /// <summary>Without a screen nobody is told of an end.</summary>
     public void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) =>
-        m_battleWnd?.setSkillCast(skillId, data, faction, fincall);
+        Show(fincall, screen => screen.setSkillCast(skillId, data, faction, fincall));
 
     public void OnStartShowJointSkill() => m_battleWnd?.OnStartShowJointSkill();
     public void OnFinShowJointSkill() => m_battleWnd?.OnFinShowJointSkill();
