@@ -15,7 +15,7 @@ public sealed partial class BattleCore
     readonly List<int> m_extraactionseqInRound = [];
     int m_serverindex, m_extraserverindex;
 
-    public BattleBaseController? GetSelfLastCommandController { get; private set; }
+    public BattleBaseController? GetSelfLastCommandController { get; internal set; }
     public bool GetIsNeedAutoChooseAction => m_isAutoBattle;
     public bool GetIsSeqFinish => m_serverindex >= m_actionseqInRound.Count;
 
@@ -102,11 +102,7 @@ public sealed partial class BattleCore
     }
 
     /// <summary>The player has confirmed the skill of the hero whose units he chose.</summary>
-    public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill)
-    {
-        GetSelfLastCommandController = caster;
-        getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
-    }
+    public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>The player lets his team choose by itself, at once if it is waiting for him.</summary>
     public void setIsAuto(bool isautobattle)

@@ -77,6 +77,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>Uses the run and queues the hero's command.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
+        if (GetIsSelfTeam()) p_core.GetSelfLastCommandController = caster;
         UseUnits(fromindex, toindex, CommandType.NORMAL);
         var record = new command_seq((byte)CommandType.NORMAL, caster.p_id, (ushort)fromindex, (ushort)toindex, target?.p_id ?? 0);
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.NORMAL, toindex - fromindex + 1, new BattleActionCommand(caster, skill, target)) { p_record = record });

@@ -64,9 +64,16 @@ public sealed partial class BattleManager
     internal void onUpdate(int FrameTime)
     {
         isStepping = true;
-        Step(FrameTime);
-        isStepping = false;
-        if (isLeaving) Leave();
+        try
+        {
+            Step(FrameTime);
+        }
+        finally
+        {
+            // Also a battle that fails can be left.
+            isStepping = false;
+            if (isLeaving) Leave();
+        }
     }
 
     void Step(int FrameTime)
