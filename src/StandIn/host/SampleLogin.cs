@@ -54,15 +54,26 @@ public sealed class SampleLogin
     /// <summary>As much as there is room for.</summary>
     static void FillBag(Role role)
     {
+        foreach (var item in role.Game.Table<item_proto>()._table)
+        {
+            // A hero's card would call the hero at once and leave no room for the first team.
+            if (item.type == (int)ItemDefine.ItemType.HERO) continue;
+            if (!Fits(role, int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1)) return;
+        }
+    }
+
+    /// <summary>Gives an item, unless the bag is full.</summary>
+    static bool Fits(Role role, int proto, int count)
+    {
         try
         {
-            role.Game.Table<item_proto>().ListItem(item =>
-            {
-                // A hero's card would call the hero at once and leave no room for the first team.
-                if (item.type != (int)ItemDefine.ItemType.HERO) role.Give(int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1);
-            });
+            role.Give(proto, count);
+            return true;
         }
-        catch (Refusal) { }
+        catch (Refusal refusal) when (refusal.Number == Refusal.BagIsFull)
+        {
+            return false;
+        }
     }
 
     void Start()

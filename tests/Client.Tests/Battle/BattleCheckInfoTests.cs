@@ -32,9 +32,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
         var data = BattleFixture.Data([hero], [BattleMember.Of(creature_proto.Instance.Find($"{Boss}")!, 1001, 1)]);
         var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST);
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_statu) = (core, BattleManager.BattleMgrStatu.FIGHTING);
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        core.startWorld();
+        BattleFixture.Begin(data, core);
         for (var step = 0; step < 60; step++) core.onUpdate(BattleDefine.FRAME_TIME);
         return core;
     }

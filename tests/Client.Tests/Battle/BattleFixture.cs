@@ -55,7 +55,7 @@ public abstract class BattleFixture : GameFixture
         core.startNextBattle();
     }
 
-    static BattleCore Begin(BattleData data, BattleCore core)
+    public static BattleCore Begin(BattleData data, BattleCore core)
     {
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();

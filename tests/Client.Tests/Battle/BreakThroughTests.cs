@@ -6,14 +6,7 @@ namespace Client.Tests.Battle;
 /// <summary>The whole team strikes as one.</summary>
 public class BreakThroughTests : BattleFixture
 {
-    static BattleCore Ready(BattleData data)
-    {
-        var core = new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true };
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        core.startWorld();
-        return core;
-    }
+    static BattleCore Ready(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
 
     static hero_bdata Strong(int place) => Hero(place, (ATTR_FIGHTFORCE, 5000));
     static hero_bdata Foe(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));

@@ -17,10 +17,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [InlineData(60, 9000)]
     public void A_watched_battle_goes_like_one_that_nobody_sees(int heroHp, int power)
     {
-        var unseen = new BattleCore(Weighted(), BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true };
-        unseen.prepareBattle(unseen.p_battledata.p_attack[0], unseen.p_battledata.p_defense[0], unseen.p_battledata.p_random_key);
-        unseen.OnTeamsReady();
-        unseen.startWorld();
+        var data = Weighted();
+        var unseen = BattleFixture.Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
         unseen.getSelfTeamInfo().AddBreakSchemePoint(5, 0, 0);
         unseen.setIsAuto(true);
         List<ulong> steps = [];

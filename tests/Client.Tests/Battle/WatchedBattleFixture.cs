@@ -40,9 +40,7 @@ public abstract class WatchedBattleFixture : ContentFixture
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);
-        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        core.OnTeamsReady();
-        core.startWorld();
+        BattleFixture.Begin(data, core);
     }
 
     static GOBaseCreature Figure(BaseData data)

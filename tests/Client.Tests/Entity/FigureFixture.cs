@@ -23,10 +23,7 @@ public abstract class FigureFixture : BattleFixture
         var data = Data(heroes, monsters);
         Core = BattleManager.Instance.p_BattleCore = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
-        Core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        Core.OnTeamsReady();
-        Core.startWorld();
-        return Core;
+        return Begin(data, Core);
     }
 
     static GOBaseCreature MakeFigure(BaseData data)
