@@ -1,3 +1,4 @@
 global using Engine;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
 global using static Client.Configured;
+global using GuideTriggerType = Client.GuideDefine.GuideTriggerType;

@@ -108,7 +108,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
     }
 
     /// <summary>The cells must be there as soon as the list has its data.</summary>

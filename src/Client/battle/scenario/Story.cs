@@ -15,7 +15,7 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
 {
     public override void Start()
     {
-        if (!GuideManager.Instance.TriggerEvent(GuideManager.Scenario, setFininsh, Text(1))) setFininsh();
+        if (!GuideManager.Instance.TriggerEvent(GuideTriggerType.Scenario, setFininsh, Text(1))) setFininsh();
     }
 }
 

@@ -154,7 +154,7 @@ public sealed partial class BattleManager
         HideLoadingScreens();
         p_BattleCore!.OnTeamsReady();
         startPreFighting();
-        if (p_replayType != ReplayType.SINGLE_REPLAY) GuideManager.Instance.TriggerEvent(GuideManager.JoinScene, SceneManager.Instance.SceneId);
+        if (p_replayType != ReplayType.SINGLE_REPLAY) GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneManager.Instance.SceneId);
     }
 
     static void HideLoadingScreens()
@@ -193,7 +193,7 @@ public sealed partial class BattleManager
 
     void TellNewRound()
     {
-        if (!GuideManager.Instance.TriggerEvent(GuideManager.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
+        if (!GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
         UICenterManager.Instance.OnBattleGuideTrigger();
         PopWindowManager.Instance.hideAllWithOutUIWnd();
     }
@@ -250,6 +250,6 @@ public sealed partial class BattleManager
     {
         p_BattleCore!.startNextBattle();
         UICenterManager.Instance.StartNextBattle();
-        if (GuideManager.Instance.TriggerEvent(GuideManager.BattleNewWaveStart, GetBattleOutpostId(), getCurrentWave())) UICenterManager.Instance.SetIsAuto(false);
+        if (GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewWaveStart, GetBattleOutpostId(), getCurrentWave())) UICenterManager.Instance.SetIsAuto(false);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     {
         Node.Active = true;
         if (!isself) return;
-        GuideManager.Instance.TriggerEvent(GuideManager.JoinScene, HomeCity);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, HomeCity);
         // Again, so that what the tutorial has begun to show waits for the end.
         playInAction();
         mascot.Greet();

@@ -89,7 +89,7 @@ public sealed partial class StageTaskWnd
             m_rewardlock = false;
             if (IsDestory) return;
             UpdateStageTask();
-            GuideManager.Instance.TriggerEvent(GuideManager.GetStageReward, done);
+            GuideManager.Instance.TriggerEvent(GuideTriggerType.GetStageReward, done);
         });
     }
 

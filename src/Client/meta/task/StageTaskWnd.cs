@@ -111,7 +111,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
     }
@@ -119,7 +119,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     protected override void realCloseWndSelfAll()
     {
         base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
     protected override void onDestroyed()

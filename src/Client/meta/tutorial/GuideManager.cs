@@ -3,28 +3,14 @@ namespace Client;
 /// <summary>The tutorial.</summary>
 public sealed class GuideManager : BaseManager<GuideManager>
 {
-    // What happens in the game and may begin a lesson.
-    public const int JoinScene = 2;
-    public const int OpenWnd = 3;
-    public const int BattleNewRoundStart = 5;
-    public const int GetNewItem = 6;
-    /// <summary>A scripted scene wants it.</summary>
-    public const int Scenario = 7;
-    public const int CloseWnd = 10;
-    public const int EnterGame = 11;
-    public const int BuingingLevelUp = 12;
-    public const int GetStageReward = 13;
-    public const int BattleNewWaveStart = 14;
-    public const int RoleLevelUp = 15;
-
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
-    public bool TriggerEvent(int type, params object?[] args) => false;
+    public bool TriggerEvent(GuideTriggerType type, params object?[] args) => false;
 
     /// <param name="finAct">Called when the lesson has ended.</param>
-    public bool TriggerEvent(int type, Action finAct, params object?[] args) => false;
+    public bool TriggerEvent(GuideTriggerType type, Action finAct, params object?[] args) => false;
 
     /// <summary>A lesson would begin with it.</summary>
-    public bool getIsCanTriggerEvent(int type, params object?[] args) => false;
+    public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] args) => false;
 
     public bool IsGuiding { get; set; }
 

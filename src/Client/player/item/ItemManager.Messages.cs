@@ -14,7 +14,7 @@ public sealed partial class ItemManager
     {
         if (m_data.addItemData(msg.item_attr) is not { } item) return;
         Tell(EventCenterType.ITEM_ADD, item);
-        GuideManager.Instance.TriggerEvent(GuideManager.GetNewItem, item.getValueInt32(ITEM_ATTR_PROTO));
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.GetNewItem, item.getValueInt32(ITEM_ATTR_PROTO));
         if (IsCircuit(item)) Tell(EventCenterType.CIRCUIT_UPDATE);
     }
 

@@ -47,7 +47,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     {
         if (SceneManager.Instance.SceneId != HomeCity) return;
         for (var level = Number(oldValue) + 1; level <= Number(newValue); level++)
-            if (GuideManager.Instance.TriggerEvent(GuideManager.RoleLevelUp, level)) return;
+            if (GuideManager.Instance.TriggerEvent(GuideTriggerType.RoleLevelUp, level)) return;
     }
 
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)

@@ -131,8 +131,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // On a node that was never shown it would not do so by itself.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
-        if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname, m_data.p_hero_protoid);
-        else GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+        if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
+        else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
     }
 

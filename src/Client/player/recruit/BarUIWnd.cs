@@ -134,7 +134,7 @@ public sealed partial class BarUIWnd : BaseWnd
         {
             MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
             LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
-            GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+            GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         }
         base.onDestroyed();
     }

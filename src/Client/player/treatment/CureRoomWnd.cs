@@ -82,7 +82,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         if (m_data.Exists(static room => room.p_heroid > 0)) UpdateNeedRes();
     }
 
-    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 

@@ -140,7 +140,7 @@ public sealed partial class TreatWnd : BaseWnd
         completeLoadAndOpen();
     }
 
-    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     protected override void onDestroyed()
     {

@@ -48,7 +48,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         if (BoolIsInGuide)
         {
             send_map_complete_c2s();
-            GuideManager.Instance.TriggerEvent(GuideManager.EnterGame, 0);
+            GuideManager.Instance.TriggerEvent(GuideTriggerType.EnterGame, 0);
         }
         showMainCity(true, BackCityFrom.NORMAL);
     }

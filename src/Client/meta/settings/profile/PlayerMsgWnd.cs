@@ -111,7 +111,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     protected override void realCloseWndSelfAll()
     {
         base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
     void Follow(int key, Action show) => record.Follow(key, show);

@@ -53,7 +53,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_levelId);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_levelId);
     }
 
     protected override void OnClickChallenge() => ExploreManager.Instance.send_explore_section_prepare_c2s(m_levelId);

@@ -100,7 +100,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_section);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_section);
     }
 
     // The choice

@@ -90,7 +90,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_is_success);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_is_success);
     }
 
     public override void onClickOutOfSelf() => DoHideWnd();

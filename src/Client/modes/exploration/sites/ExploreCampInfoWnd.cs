@@ -40,7 +40,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
     }
 
     /// <summary>The camp has no way out of its own: one may always leave the level.</summary>

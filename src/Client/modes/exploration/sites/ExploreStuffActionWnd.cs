@@ -65,7 +65,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? static () => GuideManager.Instance.ShowCurGuideShow(false) : null);
     }

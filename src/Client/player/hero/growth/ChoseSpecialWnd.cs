@@ -30,7 +30,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
     }
 
     /// <summary>The speciality has risen.</summary>

@@ -169,7 +169,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
                 AdventureManager.Instance.ShowNewAssistant();
                 break;
             case FROM_BARSCORE:
-                GuideManager.Instance.TriggerEvent(GuideManager.CloseWnd, MyWndname);
+                GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
                 break;
             case FROM_EXPEDITIONFINAL:
                 ExpeditionManager.Instance.BackToGoEnterExpedition();

@@ -69,7 +69,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname, m_data.p_type);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_type);
     }
 
     /// <summary>Only the snack bar has a use for them.</summary>

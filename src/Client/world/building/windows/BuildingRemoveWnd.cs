@@ -79,7 +79,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideManager.OpenWnd, MyWndname);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
     }
 
     protected override void onDestroyed()

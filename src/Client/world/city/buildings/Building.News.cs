@@ -62,7 +62,7 @@ public partial class Building
         End(ref m_upgradingEffect);
         PlaySound(LevelUpSound);
         GuideManager.Instance.execuitNextGuide(true);
-        if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) GuideManager.Instance.TriggerEvent(GuideManager.BuingingLevelUp, m_data.p_type, m_data.p_level);
+        if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) GuideManager.Instance.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
     /// <summary>Its clock counts something else now, or other times.</summary>

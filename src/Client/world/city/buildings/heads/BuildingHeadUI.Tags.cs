@@ -100,7 +100,7 @@ public sealed partial class BuildingHeadUI
     /// <summary>The servers say what has become of it when they are asked.</summary>
     void OnTimeUp()
     {
-        if (m_data.GetIsUpGrading()) GuideManager.Instance.ExecuteNextWaitActionGuide($"BC_{m_data.p_type}");
+        if (m_data.GetIsUpGrading()) GuideManager.Instance.ExecuteNextWaitActionGuide($"{GuideDefine.GUIDE_WAIT_ACTION_BC}{m_data.p_type}");
         Global.httpClietnMgr.ForceHeartBeat();
     }
 
