@@ -1,8 +1,10 @@
 namespace Client;
 
 /// <summary>The tutorial.</summary>
-public sealed class GuideManager : BaseManager<GuideManager>
+public sealed partial class GuideManager : BaseManager<GuideManager>
 {
+    readonly GuideShow m_showMgr = new();
+
     /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
     public bool TriggerEvent(GuideTriggerType type, params object?[] args) => false;
 
@@ -25,12 +27,6 @@ public sealed class GuideManager : BaseManager<GuideManager>
 
     /// <summary>False while a step is shown that forbids to drag.</summary>
     public bool getIsCanDrag() => true;
-
-    /// <summary>Nobody talks yet, so the talk is over at once.</summary>
-    public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
-
-    /// <summary>The same for a talk of several people.</summary>
-    public void OpenTalkParagraph(int paragraphId, Action? fincall) => fincall?.Invoke();
 
     public bool getIsGuiding() => IsGuiding;
 

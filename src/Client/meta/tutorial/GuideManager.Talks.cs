@@ -1,0 +1,10 @@
+namespace Client;
+
+partial class GuideManager
+{
+    /// <summary>Nobody talks yet, so the talk is over at once.</summary>
+    public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
+
+    /// <summary>The same for a talk of several people.</summary>
+    public void OpenTalkParagraph(int paragraphId, Action? fincall) => fincall?.Invoke();
+}

@@ -1,0 +1,6 @@
+namespace Client;
+
+partial class GuideShow
+{
+    void registTalkWnds() { }
+}
