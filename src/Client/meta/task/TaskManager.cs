@@ -13,6 +13,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public TaskManager()
     {
         m_packet = new TaskPacket(this);
+        regist<TaskWnd>(WndNameDefine.TASK_WND);
         regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
     }
 
@@ -31,12 +32,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public bool GetTaskTipShow() =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK)
         && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)) || haveHeroTaskComplete());
-
-    /// <summary>What a hero had asked for is done. No hero asks for anything yet.</summary>
-    public bool haveHeroTaskComplete() => false;
-
-    /// <summary>Whether a window of this kind counts for a task that the hero has still to finish.</summary>
-    public bool testFavorTask(BaseData hero, int type) => false;
 
     /// <summary>An achievement is complete, or its reward waits.</summary>
     public bool GetAchieveMentTipShow() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));

@@ -1,25 +1,21 @@
 namespace Client;
 
 /// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
-public abstract class TaskRowCell : NewQorBaseCell
+public abstract partial class TaskRowCell : TaskListCell
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f;
-
     static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+
+    [Node("bg/readySp")] Node readySp;
+    [Node("bg/iconbg/icon")] UISprite m_icon;
+    [Node("bg/BtnNode")] protected UISprite m_btn;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
 
-    protected abstract Node Body { get; }
-    protected abstract Node Ready { get; }
-    protected abstract UISprite Button { get; }
-    protected abstract UILabel ButtonLabel { get; }
     protected abstract Node[] Rewards { get; }
 
-    /// <summary>How much later each row of a list appears than the one above.</summary>
-    protected abstract float RowDelay { get; }
-
     /// <summary>What the tutorial points at.</summary>
-    public UIWidget GetGuideArea() => Button;
+    public UIWidget GetGuideArea() => m_btn;
 
     public override object? GetData() => m_data;
 
@@ -28,17 +24,16 @@ public abstract class TaskRowCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (TaskVo)data;
-        StopDelayCall();
-        if (is_init) Show();
         base.SetData(data);
     }
 
-    protected override void registEvent() => Button.Node.OnClick(onClickItem);
+    protected override void registEvent() => m_btn.Node.OnClick(onClickItem);
 
     protected override void initCell()
     {
-        Ready.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
-        (Button.SpriteName, ButtonLabel.Text, ButtonLabel.OutlineColor) = m_data switch
+        readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
+        m_icon.SpriteName = m_data.p_IconSp;
+        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = m_data switch
         {
             { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", Text("TASK_COMPLETE_STR"), paying),
             { p_jumpid: 0 } => ("anniu_1", Text("TASK_NORMAL_STR"), going),
@@ -54,22 +49,7 @@ public abstract class TaskRowCell : NewQorBaseCell
         }
     }
 
-    /// <summary>The rows come in one after the other.</summary>
-    protected void Appear(int showindex)
-    {
-        Body.Get<UIWidget>()!.Alpha = Hidden;
-        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(Body, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
-    }
-
     protected abstract void Claim();
-
-    protected static string Text(string key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
-
-    void Show()
-    {
-        Body.Get<UITweenAlpha>()?.Destroy();
-        Body.Get<UIWidget>()!.Alpha = 1;
-    }
 
     void onClickItem()
     {
