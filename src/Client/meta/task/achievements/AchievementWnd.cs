@@ -60,7 +60,7 @@ public sealed partial class AchievementWnd : BaseWnd
         m_grid.init();
         m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
             ("ACHIEVE_TAB_1", "yeqian_icon_zhaomu"), ("ACHIEVE_TAB_2", "yeqian_icon_chengzhang"), ("ACHIEVE_TAB_3", "yeqian_icon_fuben"),
-            ("ACHIEVE_TAB_4", "yeqian_icon_renzaoren"), ("ACHIEVE_TAB_5", "yeqian_icon_jiqiren"));
+            ("ACHIEVE_TAB_4", "yeqian_icon_renzaoren"), ("ACHIEVE_TAB_5", "yeqian_icon_zhiliao"));
         base.onInitLoadCompleted();
     }
 
