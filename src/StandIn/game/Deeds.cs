@@ -16,11 +16,14 @@ public interface ICountsDeeds
     void Count(Role role, Deed deed, int count);
 }
 
-/// <summary>A feature with tasks that end by themselves. They stand among the others.</summary>
+/// <summary>A feature whose tasks stand among the duties of the day and the week.</summary>
 public interface ISetsTasks
 {
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
+
+    /// <summary>Pays for one of them. False when the task is not among them, or ends by itself.</summary>
+    bool Claim(Role role, int task) => false;
 }
 
 public sealed partial class Role
