@@ -65,6 +65,8 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     {
         GameStart.Instance!.DelayCall(RewardWait, () =>
         {
+            // A lesson that has led here goes on in place of the popup.
+            GuideManager.Instance.execuitNextGuide(true);
             if (!GuideManager.Instance.getIsGuiding()) ShowRewards(msg.rewards);
         });
         EventCenterManager.Instance.disPatch(EventCenterType.TASK_REWARDCELL, [msg.protoid, msg.rewards]);
