@@ -5,6 +5,7 @@ namespace Client;
 public sealed partial class StageTaskCell : TaskRowCell
 {
     [Node("bg/DesLb")] UILabel m_desLb;
+    [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
@@ -51,7 +52,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     {
         base.initCell();
         var isOpen = m_data.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
-        m_desLb.Text = m_data.p_taskdes;
+        (m_desLb.Text, m_icon.SpriteName) = (m_data.p_taskdes, m_data.p_IconSp);
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;

@@ -1,18 +1,30 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
 public abstract partial class TaskRowCell : TaskListCell
 {
-    static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    const float LeaveTime = 0.5f;
+
+    protected internal static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    static readonly Vector3 away = new(2000, 0, 0);
 
     [Node("bg/readySp")] Node readySp;
-    [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/BtnNode")] protected UISprite m_btn;
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
 
     protected abstract Node[] Rewards { get; }
+
+    /// <summary>The picture and the caption of the button.</summary>
+    protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
+    {
+        { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", "TASK_COMPLETE_STR", paying),
+        { p_jumpid: 0 } => ("anniu_1", "TASK_NORMAL_STR", going),
+        _ => ("anniu_2", "TASK_GOTO_STR", going),
+    };
 
     /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_btn;
@@ -24,6 +36,7 @@ public abstract partial class TaskRowCell : TaskListCell
     public override void SetData(object data)
     {
         m_data = (TaskVo)data;
+        Node.Get<UITweenPosition>()?.Destroy();
         base.SetData(data);
     }
 
@@ -32,13 +45,8 @@ public abstract partial class TaskRowCell : TaskListCell
     protected override void initCell()
     {
         readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
-        m_icon.SpriteName = m_data.p_IconSp;
-        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = m_data switch
-        {
-            { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", Text("TASK_COMPLETE_STR"), paying),
-            { p_jumpid: 0 } => ("anniu_1", Text("TASK_NORMAL_STR"), going),
-            _ => ("anniu_2", Text("TASK_GOTO_STR"), going),
-        };
+        var (sprite, caption, edge) = Look;
+        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = (sprite, Text(caption), edge);
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;
@@ -49,15 +57,29 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 
+    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
+    protected void Leave(Action? gone = null)
+    {
+        var place = Node.LocalPosition;
+        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
+        tween.SetFinished(() =>
+        {
+            Node.LocalPosition = place;
+            gone?.Invoke();
+        });
+    }
+
     protected abstract void Claim();
+
+    protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     void onClickItem()
     {
         switch (m_data.p_state)
         {
             case TASK_STATE.UNRECEIVED: Claim(); break;
-            case TASK_STATE.HISTORY: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_HISTORYTIPS_STR")); break;
-            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
+            case TASK_STATE.HISTORY: Complain("TASK_HISTORYTIPS_STR"); break;
+            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: Complain("TASK_NORMAL_TIPS_STR"); break;
             case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_data.p_jumpid, []): PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false); break;
         }
     }
