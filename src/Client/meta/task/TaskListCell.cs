@@ -35,7 +35,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     void Show()
     {
-        bg.Get<UITweenAlpha>()?.Destroy();
+        bg.Get<UITweenAlpha>()?.Stop();
         bg.Get<UIWidget>()!.Alpha = 1;
     }
 }

@@ -36,7 +36,7 @@ public abstract partial class TaskRowCell : TaskListCell
     public override void SetData(object data)
     {
         m_data = (TaskVo)data;
-        Node.Get<UITweenPosition>()?.Destroy();
+        Node.Get<UITweenPosition>()?.Stop();
         base.SetData(data);
     }
 
