@@ -60,6 +60,11 @@ public sealed partial class Role
         Deed.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
         Deed.Heroes => Company.Heroes.Count,
         Deed.PassedLevel => Journey.Passed.GetValueOrDefault(row.param[0]),
+        Deed.LevelsPassed => Journey.Passed.Keys.Count(level => Level(level).difficulty == row.param[0]),
+        Deed.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
+        Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
+        Deed.Days => State<RoleRecord>().LoginDays,
+        Deed.PlayerLevel => (int)this[RoleKey.Level],
         _ => 0,
     });
 }
