@@ -35,7 +35,7 @@ public sealed class BattleShowHandle : BattleShow
                 setAllCreatureShow(true);
                 BattleCamera.Jump(BattleCamera.Near);
                 return BattleCry();
-            case 5: return Talk(TalkOf(Outpost?.start_dialog));
+            case 5: return [.. Talk(TalkOf(Outpost?.start_dialog)), .. Script(m_currentwave)];
             case 6: return Start();
             case 7: return NewNatures();
             default: return null;
@@ -58,7 +58,7 @@ public sealed class BattleShowHandle : BattleShow
             case 0: return [];
             case 1:
                 setAllCreatureShow(true);
-                return [new ActionWait(100)];
+                return [new ActionWait(100), .. Script(m_currentwave)];
             case 2: return [.. Start(), new ActionWait(500)];
             case 3: return NewNatures();
             default: return null;
