@@ -5,9 +5,12 @@ public enum Deed
 {
     // Counted from the day the task comes.
     Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
+    Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29,
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
+    // Different levels of a difficulty; heroes at a level or above; kinds of heroes ever met, of so many stars or more; days in the game; the player's level.
+    LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
@@ -16,11 +19,14 @@ public interface ICountsDeeds
     void Count(Role role, Deed deed, int count);
 }
 
-/// <summary>A feature with tasks that end by themselves. They stand among the others.</summary>
+/// <summary>A feature whose tasks stand among the duties of the day and the week.</summary>
 public interface ISetsTasks
 {
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
+
+    /// <summary>Pays for one of them. False when the task is not among them, or ends by itself.</summary>
+    bool Claim(Role role, int task) => false;
 }
 
 public sealed partial class Role

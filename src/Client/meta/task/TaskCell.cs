@@ -1,14 +1,9 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A daily, weekly or side task.</summary>
 [Template("Task/TaskCellGo")]
 public sealed partial class TaskCell : TaskRowCell
 {
-    const float LeaveTime = 0.5f;
-    static readonly Vector3 away = new(2000, 0, 0);
-
     [Node] Node bg;
     [Node("bg/readySp")] Node readySp;
     [Node("bg/nameLb")] UILabel m_nameLb;
@@ -62,13 +57,5 @@ public sealed partial class TaskCell : TaskRowCell
     {
         if (p_taskFunc is { } claim) claim(m_data.p_protoid);
         else TaskManager.Instance.send_quest_recv_rewards_c2s(m_data.p_protoid);
-    }
-
-    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
-    void Leave()
-    {
-        var place = Node.LocalPosition;
-        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
-        tween.SetFinished(() => Node.LocalPosition = place);
     }
 }

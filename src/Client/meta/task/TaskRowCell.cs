@@ -1,11 +1,14 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
 public abstract class TaskRowCell : NewQorBaseCell
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f;
+    const float Hidden = 1 / 255f, FadeTime = 0.25f, LeaveTime = 0.5f;
 
-    static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    protected internal static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    static readonly Vector3 away = new(2000, 0, 0);
 
     protected TaskVo m_data = null!;
 
@@ -17,6 +20,14 @@ public abstract class TaskRowCell : NewQorBaseCell
 
     /// <summary>How much later each row of a list appears than the one above.</summary>
     protected abstract float RowDelay { get; }
+
+    /// <summary>The picture and the caption of the button.</summary>
+    protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
+    {
+        { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", "TASK_COMPLETE_STR", paying),
+        { p_jumpid: 0 } => ("anniu_1", "TASK_NORMAL_STR", going),
+        _ => ("anniu_2", "TASK_GOTO_STR", going),
+    };
 
     /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => Button;
@@ -38,12 +49,8 @@ public abstract class TaskRowCell : NewQorBaseCell
     protected override void initCell()
     {
         Ready.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
-        (Button.SpriteName, ButtonLabel.Text, ButtonLabel.OutlineColor) = m_data switch
-        {
-            { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", Text("TASK_COMPLETE_STR"), paying),
-            { p_jumpid: 0 } => ("anniu_1", Text("TASK_NORMAL_STR"), going),
-            _ => ("anniu_2", Text("TASK_GOTO_STR"), going),
-        };
+        var (sprite, caption, edge) = Look;
+        (Button.SpriteName, ButtonLabel.Text, ButtonLabel.OutlineColor) = (sprite, Text(caption), edge);
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;
@@ -61,7 +68,21 @@ public abstract class TaskRowCell : NewQorBaseCell
         DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(Body, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
     }
 
+    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
+    protected void Leave(Action? gone = null)
+    {
+        var place = Node.LocalPosition;
+        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
+        tween.SetFinished(() =>
+        {
+            Node.LocalPosition = place;
+            gone?.Invoke();
+        });
+    }
+
     protected abstract void Claim();
+
+    protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     protected static string Text(string key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
 
@@ -76,8 +97,8 @@ public abstract class TaskRowCell : NewQorBaseCell
         switch (m_data.p_state)
         {
             case TASK_STATE.UNRECEIVED: Claim(); break;
-            case TASK_STATE.HISTORY: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_HISTORYTIPS_STR")); break;
-            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
+            case TASK_STATE.HISTORY: Complain("TASK_HISTORYTIPS_STR"); break;
+            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: Complain("TASK_NORMAL_TIPS_STR"); break;
             case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_data.p_jumpid, []): PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false); break;
         }
     }

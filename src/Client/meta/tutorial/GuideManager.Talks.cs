@@ -6,7 +6,7 @@ namespace Client;
 partial class GuideManager
 {
     /// <summary>A talk that ends together with the lesson.</summary>
-    internal bool m_hadopentalkwnd;
+    bool m_hadopentalkwnd;
 
     /// <param name="finAct">Called when the talk is over, however it ends.</param>
     public void OpenTalkWnd(int talkId, Action? finAct)
