@@ -73,6 +73,18 @@ public abstract class GameFixture : IDisposable
         Assert.True(isLoaded, "the tables did not load: " + string.Join("\n", Errors));
     }
 
+    /// <summary>Begins a lesson of steps of its own; without any, one that points to the middle of the screen, again and again.</summary>
+    protected void Teach(params guide_show_configItem[] steps)
+    {
+        if (steps.Length == 0) steps = [new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 }];
+        if (!LanguageManager.AreTextsReady) LoadTable(new localization(), "{}");
+        LoadTable(new guide_show_config(), Samples.TableText(steps));
+        GuideManager.Instance.execute(int.Parse(steps[0].id));
+    }
+
+    /// <summary>The finger and the darkness around what it points at are in view.</summary>
+    protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
+
     /// <summary>Runs the game for some seconds of real time.</summary>
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 

@@ -45,7 +45,8 @@ public sealed class MainScreenTests : ClientFixture
         Tap(Turn);
         World.Run(30);
         Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
-        foreach (var name in (string[])["friend", "Achieve", "rank", "guild"]) Answers(PageTwo + name);
+        Leads(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
+        foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
         Answers("BottomRight/pos/VPanel/pos/second/email");
         Tap(Turn);
         World.Run(30);

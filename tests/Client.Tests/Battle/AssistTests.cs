@@ -69,6 +69,13 @@ public class AssistTests : BattleFixture
         Assert.Equal(0, helper.GetAssistantTaskValue((int)TaskType.ASSIST_WIN_WITH_BUFF));
     }
 
+    [Theory]
+    [InlineData(TaskType.KILL_BOSS, 0, true)]
+    [InlineData(TaskType.ACTION_TIMES, 1, false)]
+    [InlineData(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 0, false)]
+    public void Without_a_helper_his_deeds_count_as_none(TaskType type, int goal, bool isMet) =>
+        Assert.Equal(isMet, Begin(Data([Hero(1)], [Foe(1)])).GetAssistTaskFin(Hope(type, goal)));
+
     static void Put(int buff, BattleBaseController carrier, BattleBaseController caster)
     {
         var data = new SkillBuffData();

@@ -53,6 +53,7 @@ public abstract class BattleFixture : GameFixture
         core.prepareNextWave();
         core.onNextWavePrepareFininsh();
         core.startNextBattle();
+        ShowAll(core);
     }
 
     public static BattleCore Begin(BattleData data, BattleCore core)
@@ -60,8 +61,11 @@ public abstract class BattleFixture : GameFixture
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();
+        ShowAll(core);
         return core;
     }
+
+    static void ShowAll(BattleCore core) => core.teamMembersForeach(static member => member.p_creature?.setVisible(true));
 
     public static void Step(BattleCore core, int times = 1)
     {

@@ -52,6 +52,20 @@ public class BlowTests : BattleFixture
         Assert.Equal([330, 330], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
 
+    /// <summary>He runs to his friend with his face to the foe.</summary>
+    [Fact]
+    public void Who_goes_to_cure_keeps_his_eyes_on_the_enemy()
+    {
+        Skill(1000, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 1, move: true);
+        var core = Begin(Data([Fighter(1, false, [1], (ATTR_CLOTH_DISPLAYID, 50101)), Hero(4, (ATTR_HP, 10))], [Monster(1)]));
+        var (caster, hurt) = (core.getCreatureById(1)!, core.getCreatureById(4)!);
+        core.pushJoinCommand(new BattleActionCommand(caster, caster.getNormalSkillData(), hurt));
+        var (home, enemies) = (caster.getLogicLocation(), core.getTeamInfo(2)!.location);
+        for (var i = 0; i < 100 && (caster.isMoving || caster.getLogicLocation() == home); i++) Step(core);
+        Assert.NotEqual(home, caster.getLogicLocation());
+        Assert.Equal(MathF.Atan2(enemies.x - home.x, enemies.z - home.z) * 180 / MathF.PI, caster.p_yaw, 0);
+    }
+
     /// <summary>Has the hero cast his skill once, and notes the health of a target.</summary>
     BattleBaseController Cast(hero_bdata hero, hero_bdata monster, long target, int hurt = 0)
     {
@@ -67,9 +81,9 @@ public class BlowTests : BattleFixture
         return caster;
     }
 
-    void Skill(int rate, int amount = 0, int type = SkillDefine.SKILL_TYPE_SKILL, int side = 2, int frames = 3) => LoadRows(new active_skill_proto(), new active_skill_protoItem
+    void Skill(int rate, int amount = 0, int type = SkillDefine.SKILL_TYPE_SKILL, int side = 2, int frames = 3, bool move = false) => LoadRows(new active_skill_proto(), new active_skill_protoItem
     {
-        id = "1", type = type, effect_type = 1, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
-        damage_rate = rate, bufftype = 1, full_frame = 30, frame_list = [.. new[] { 5, 10, 15 }.Take(frames)], frameid_list = [.. Enumerable.Range(1, frames)],
+        id = "1", type = type, effect_type = side == 2 ? SkillDefine.SKILL_EFFECT_TYPE_DEBUFF : SkillDefine.SKILL_EFFECT_TYPE_BUFF, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
+        damage_rate = rate, bufftype = 1, needmove = move ? 1 : 0, full_frame = 30, frame_list = [.. new[] { 5, 10, 15 }.Take(frames)], frameid_list = [.. Enumerable.Range(1, frames)],
     });
 }

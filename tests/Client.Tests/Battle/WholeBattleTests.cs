@@ -86,6 +86,30 @@ public class WholeBattleTests : BattleFixture
         Assert.Equal((AttackStatu.FACTION_ATTACK, 0), (core.WinFaction, core.getTeamAliveNum(TEAM_INDEX_NULL)));
     }
 
+    [Fact]
+    public void Last_blow_on_both_sides_wins_although_others_wait_behind_the_defenders()
+    {
+        var second = Monster(1);
+        (second.hero_info.objectid, second.substitute_sign) = (150, 1);
+        var core = Begin(Data([Hero(1)], [Monster(1), second]));
+        foreach (var id in new[] { 1, 101 }) core.getCreatureById(id)!.addSpellReflectEffect(SpellReflectType.KILL_HP, 5000, core.getCreatureById(102 - id));
+        for (var i = 0; i < 1000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);
+        Assert.Equal(AttackStatu.FACTION_ATTACK, core.WinFaction);
+    }
+
+    [Fact]
+    public void Nothing_goes_on_before_it_is_told_what_has_called_the_fallen_back()
+    {
+        var core = Begin(Data([Hero(1), Hero(2)], [Monster(1)]));
+        var fallen = core.getCreatureById(2)!;
+        fallen.RecoredReliveShow(1, 1);
+        fallen.ChangeHp(-5000, true);
+        for (var i = 0; i < 20; i++) Step(core);
+        Assert.True(fallen.isDead);
+        for (; !fallen.p_isDeadEnd; Step(core)) Assert.False(core.isNoActionNow(false));
+        Assert.True(core.isNoActionNow(false));
+    }
+
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 101)]
     [InlineData(BattleType.ZOMBIEBOSS, 11)]

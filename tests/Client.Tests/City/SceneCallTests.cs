@@ -27,7 +27,7 @@ public sealed class SceneCallTests : GameFixture
     [InlineData(GUIDE_HIGH, "call", false)]
     public void The_tutorial_gives_way_only_to_what_matters_more(WorldManager.SceneCallPriority priority, string expected, bool guides)
     {
-        GuideManager.Instance.IsGuiding = true;
+        Teach();
         Ask("call", priority);
         Ways.callSceneChangedFunc(false);
         Assert.Equal((expected, guides, false), (string.Join(' ', heard), GuideManager.Instance.getIsGuiding(), Ways.getIsHaveSceneChangedFunc()));

@@ -26,7 +26,7 @@ public abstract class FigureFixture : BattleFixture
         return Begin(data, Core);
     }
 
-    static GOBaseCreature MakeFigure(BaseData data)
+    protected static GOBaseCreature MakeFigure(BaseData data)
     {
         var figure = new GOBaseCreature(data, isControlHero: false) { IsCreateFromBattle = true };
         figure.create(null);

@@ -69,7 +69,7 @@ public class FlyWordTests : GameFixture
     public void Errors_that_windows_tell_of_make_no_notice(int error, bool stopsGuide, int notices)
     {
         slow.Deliver();
-        GuideManager.Instance.IsGuiding = true;
+        Teach();
         Fly.showSystemError(error, stopsGuide);
         Assert.Equal(notices, Shown.Length);
         Assert.Equal(!stopsGuide, GuideManager.Instance.getIsGuiding());

@@ -146,9 +146,10 @@ public class SessionTests : LauncherFixture
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
         // A tutorial keeps the key to itself, but for its mere talks.
-        GuideManager.Instance.IsGuiding = true;
+        guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3 }, new guide_show_configItem { id = "2", type = 3, trigger_event = 2 }]));
+        GuideManager.Instance.execute(1);
         Assert.False(GoesBackToDialog());
-        GuideManager.Instance.IsOnlyDialog = true;
+        GuideManager.Instance.execute(2);
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
         Assert.False(App.IsQuitting);

@@ -275,18 +275,18 @@ public class GridListMotionTests : ListFixture
     [Fact]
     public void The_tutorial_waits_for_a_list_that_slides_in()
     {
-        GuideManager.Instance.IsGuiding = true;
+        Teach();
         var list = Make(made => made.IsNeedFirstInMove = true);
         list.SetData(Numbers(20));
-        Assert.Equal((-2000, false), (At(list), GuideManager.Instance.IsShown));
+        Assert.Equal((-2000, false), (At(list), IsGuideShown));
         World.Run(12);
-        Assert.Equal((0, true), (At(list), GuideManager.Instance.IsShown));
+        Assert.Equal((0, true), (At(list), IsGuideShown));
 
         var closed = Make(made => made.IsNeedFirstInMove = true);
         closed.SetData(Numbers(20));
-        Assert.False(GuideManager.Instance.IsShown);
+        Assert.False(IsGuideShown);
         closed.Node.Parent!.DestroyNow();
-        Assert.True(GuideManager.Instance.IsShown);
+        Assert.True(IsGuideShown);
     }
 
     [Fact]

@@ -48,6 +48,19 @@ public class SoundManagerTests : GameFixture
         Assert.Null(Track);
     }
 
+    [Theory]
+    [InlineData(false, "BGM_Boss")]
+    [InlineData(true, "BGM_Town")]
+    public void What_follows_a_lead_does_not_replace_later_music(bool isOvertaken, string then)
+    {
+        sounds.PlayWithLead("win01.mp3", Boss);
+        World.Run(5);
+        Assert.Equal("win01", Track);
+        if (isOvertaken) sounds.playSceneSound(Town, true, false, null);
+        World.Run(60 * 30);
+        Assert.Equal(then, Track);
+    }
+
     [Fact]
     public void Windows_and_talks_give_the_music_back()
     {

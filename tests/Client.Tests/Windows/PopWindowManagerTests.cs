@@ -147,7 +147,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void The_close_button_and_the_back_key_close_the_window_on_top()
     {
-        GuideManager.Instance.IsGuiding = true;
+        Teach([.. Enumerable.Range(1, 4).Select(static step => new guide_show_configItem { id = $"{step}", type = 3, next_show = step < 4 ? step + 1 : 0 })]);
         Windows.open(Places);
         Windows.open(Detail);
         Settle();
@@ -155,22 +155,23 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.OnCurWndBackClose();
         Settle();
         Assert.Equal([Places], Windows.Showing);
+        Assert.True(GuideManager.Instance.getIsGuiding());
         Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
         Assert.Empty(Windows.Showing);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
         // Two openings and two closes, each of which the tutorial may have waited for.
-        Assert.Equal(4, GuideManager.Instance.StepsDone);
+        Assert.False(GuideManager.Instance.getIsGuiding());
     }
 
     [Fact]
     public void The_tutorial_comes_back_when_an_opening_is_cut_short()
     {
-        GuideManager.Instance.IsGuiding = true;
+        Teach();
         Windows.open(Detail);
-        Assert.False(GuideManager.Instance.IsShown);
+        Assert.False(IsGuideShown);
         Windows.open(Bag);
         Windows.hide(Detail, false);
-        Assert.True(GuideManager.Instance.IsShown);
+        Assert.True(IsGuideShown);
     }
 
     /// <summary>Adds the title that full windows share to the next windows.</summary>

@@ -72,7 +72,7 @@ public sealed class InterfaceMotionTests : IDisposable
         var root = new Node("BattleWinCamera1", world: world);
         var eye = new Node("Camera", root);
         var camera = root.Add(new Animator { Set = "cameras" });
-        Assert.False(camera.Has("BattleWinNum1_4"));
+        Assert.False(camera.Has("BattleWinNum1_5"));
         foreach (var time in new[] { 0, 0.5f, 1 })
         {
             camera.Play(state, time);

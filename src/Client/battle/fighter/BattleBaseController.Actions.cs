@@ -72,15 +72,11 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    void OnCurActionChange()
+    /// <summary>What his figure does counts: after a blow it rests by itself.</summary>
+    void OnCurActionChange() => See(figure =>
     {
-        foreach (var action in ACTION_CHANGE_IMMEDIATE)
-        {
-            if (!m_curAction.StartsWith(action, StringComparison.Ordinal)) continue;
-            setAction(action);
-            return;
-        }
-    }
+        if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current) figure.setAction(getRealAction(figure, current));
+    });
 
     // In hiding he is only an outline.
 

@@ -43,6 +43,20 @@ public sealed partial class BattleBaseController
         See(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
     }
 
+    BaseEffect? m_moveEffect;
+
+    /// <summary>Goes with him on his way to a target.</summary>
+    void startMoveEffect(int movefx)
+    {
+        if (movefx != 0) See(figure => m_moveEffect ??= isMoving ? ShowEffect(figure, movefx, isScaled: false) : null);
+    }
+
+    void stopMoveEffect()
+    {
+        m_moveEffect?.endAndDispose();
+        m_moveEffect = null;
+    }
+
     static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled)
     {
         if (figure.p_Model is not { IsLoadingModel: false } model) return null;

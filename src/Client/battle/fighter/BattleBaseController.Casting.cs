@@ -69,7 +69,7 @@ public sealed partial class BattleBaseController
             foreach (var slot in m_curSkillTargets) slot.BeforeAttackerMove(this);
         }
         var look = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
-        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget();
+        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget(look, skill.m_movefx);
         else if (GetIsNeedRotate && isNeedTurn(look)) lookAt(look, false);
         else runSkillStep(SKILL_STEP.PLAY);
     }
@@ -79,6 +79,8 @@ public sealed partial class BattleBaseController
         base.skillPlayGo();
         m_skilledDelayTime = RestSteps * BattleDefine.FRAME_TIME;
         var index = m_skill!.p_skillProto.m_skillindex;
+        var aim = caclSkillToPos().toVector3();
+        See(figure => figure.setActionTargetPos(aim));
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index);
         ShowCast(m_skill.p_skillProto);
         if (Figure is not null) showSkillCamera(m_skill.p_skillProto);

@@ -79,7 +79,12 @@ public sealed partial class BattleBaseController
 
     // Walks
 
-    void procMoveToTarget() => Walk(caclSkillToPos(), ATTACK_MOVE_TIME_MS, ActionNameDefine.ACTION_FORWARD, m_skillTargetPos);
+    void procMoveToTarget(Vector3Ext look, int moveFx)
+    {
+        Walk(caclSkillToPos(), ATTACK_MOVE_TIME_MS, ActionNameDefine.ACTION_FORWARD, look);
+        startMoveEffect(moveFx);
+    }
+
     void procMoveToMiss() => Walk(m_location - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
     void procMoveToBeGuard() => Walk(GetBackPos() - Ahead(ATTACK_MOVE_TO_MISS_TARGET_DISTANCE, m_yaw), ATTACK_MOVE_TO_MISS_TARGET_TIME_MS, ActionNameDefine.ACTION_BACKWARD);
 
@@ -138,8 +143,11 @@ public sealed partial class BattleBaseController
         if (look is { } point) setTrunData(point);
     }
 
-    void clearMoveData() =>
+    void clearMoveData()
+    {
+        stopMoveEffect();
         (m_moveNeedMove, m_moveNeedTrun, m_moveTargetPos, m_moveSpeed, m_durationTime, m_moveTime, m_moveTrunAngle) = (false, false, default, 0, 0, 0, 0);
+    }
 
     void moveUpdate(int FrameTime)
     {

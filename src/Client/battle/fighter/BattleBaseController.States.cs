@@ -140,6 +140,8 @@ public sealed partial class BattleBaseController
     /// <summary>Something has called him back: it is told when he has faded.</summary>
     public void RecoredReliveShow(int effectId, int stuffId) => m_reliveshow = (effectId, stuffId);
 
+    public bool GetIsNeedShowRelive => m_reliveshow is not null;
+
     void ShowRelive()
     {
         if (m_reliveshow is not { } show) return;

@@ -2,34 +2,52 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>An effect that shows a state for as long as the state lasts.</summary>
-public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, BaseEffect effect, int id, int showorder)
+/// <summary>An effect that shows a state for as long as the state lasts. It begins as soon as the carrier's model is there.</summary>
+public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id, int showorder)
 {
-    bool m_isshow = true;
-    int m_refrencecount = 1;
+    BaseEffect? effect;
+    bool m_isshow = true, m_display = true;
+    int m_refrencecount = 1, m_level;
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    public bool getIsLoop() => effect.p_isLoop;
-    public bool getIsRunning() => effect.getIsRunning();
+    // While it waits for the model, whoever asks for the same one waits with it.
+    public bool getIsLoop() => effect?.p_isLoop ?? true;
+    public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
     public void addRefrence() => m_refrencecount++;
-    public void playAction() => effect.playAction();
-    public void UpdateShowLevel(int level) => effect.UpdateShowLevel(level);
+    public void playAction() => effect?.playAction();
+
+    internal void Begin(BaseEffect? begun)
+    {
+        effect = begun;
+        if (m_level > 0) UpdateShowLevel(m_level);
+        if (!m_isshow || !m_display) setDisplay(m_display);
+    }
+
+    public void UpdateShowLevel(int level)
+    {
+        m_level = level;
+        effect?.UpdateShowLevel(level);
+    }
 
     /// <summary>For a while, whatever its place among the others is.</summary>
-    public void setDisplay(bool display) => effect.setDisplay(display && m_isshow);
+    public void setDisplay(bool display)
+    {
+        m_display = display;
+        effect?.setDisplay(display && m_isshow);
+    }
 
     public void setDisplayShow(bool isshow)
     {
         if (m_isshow == isshow) return;
         m_isshow = isshow;
-        effect.setDisplay(isshow);
+        effect?.setDisplay(isshow);
     }
 
     public void removeRefrence(bool immediatelyendshow)
     {
-        if (m_refrencecount-- == 1) effect.endAndDispose(immediatelyendshow);
+        if (m_refrencecount-- == 1) effect?.endAndDispose(immediatelyendshow);
     }
 
     /// <summary>Whoever asked for it no longer needs it.</summary>
@@ -59,17 +77,23 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
             shared.addRefrence();
             return shared;
         }
-        if (Make(displayId, (caster as BattleBaseController)?.p_creature?.p_Model?.p_DmgPos) is not { } effect) return null;
-        var added = new BattleDisPlayEffect(this, effect, displayId, showorder);
+        var figure = (carrier as BattleBaseController)?.p_creature;
+        if (carrier is BattleBaseController && figure is not { isDesTroyed: false }) return null;
+        var added = new BattleDisPlayEffect(this, displayId, showorder);
         m_displayEffects.Add(added);
         resetDisplayShow();
+        if (figure is null) Begin();
+        else figure.OnceThere(Begin);
         return added;
+
+        void Begin()
+        {
+            if (!added.getIsNullRefrence()) added.Begin(Make(displayId, figure, (caster as BattleBaseController)?.p_creature?.p_Model?.p_DmgPos));
+        }
     }
 
-    BaseEffect? Make(int id, Node? aim)
+    BaseEffect? Make(int id, GOBaseCreature? figure, Node? aim)
     {
-        var figure = (carrier as BattleBaseController)?.p_creature;
-        if (carrier is BattleBaseController && figure is not { isDesTroyed: false, p_Model.IsLoadingModel: false }) return null;
         var effect = figure is null
             ? EffectManager.Instance.createWorldEffect(id, carrier.p_teaminfo.location.toVector3(), new Vector3(0, BattleFormation.FacingOf(carrier.p_teamIndex), 0), true)
             : EffectManager.Instance.createEffectByModel(id, figure.p_Model!);

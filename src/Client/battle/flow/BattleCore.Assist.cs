@@ -21,7 +21,10 @@ public sealed partial class BattleCore
     public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
         : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
 
-    public bool GetAssistTaskFin(quest_protoItem protodata) => GetAssistantController() is not null && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);
+    /// <summary>Without him, what he counts himself is not met, whatever the goal is.</summary>
+    public bool GetAssistTaskFin(quest_protoItem protodata) =>
+        (GetAssistantController() is not null || (TaskType)protodata.desType is TaskType.KILL_BOSS or TaskType.KILL_MONSTER or TaskType.ASSIGN_HERO or TaskType.ACTION_TIMES)
+        && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);
 
     /// <summary>How far a hope has come. Those about health hold or do not.</summary>
     public int GetAssistTaskValue(quest_protoItem protodata)

@@ -74,7 +74,7 @@ public sealed partial class BattleCore
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
         foreach (var team in m_teams)
         {
-            if (team.p_summoner.IsInRound) return false;
+            if (team.p_summoner.IsInRound || team.GetIsHadReliveShow) return false;
             foreach (var member in team.getMembers())
             {
                 if (!member.isDead ? member.p_isInRound || member.getIsInAction(isEndCheck) : isEndCheck && !member.p_isDeadEnd) return false;

@@ -31,6 +31,8 @@ public sealed partial class BattleCore
             var fighter = createController(member.location, team.index, member.skillids, member.skill_adds, member.hero_info);
             if (!m_creatures.TryAdd(fighter.p_id, fighter)) throw new InvalidDataException($"two fighters of a battle have the id {fighter.p_id}");
             made.addMember(fighter);
+            // The show before the fight brings everybody in.
+            fighter.p_creature?.setVisible(false);
             if (faction == Faction.DEFENCE && IsBossRow(fighter)) p_bossController = fighter;
         }
     }

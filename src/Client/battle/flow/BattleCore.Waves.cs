@@ -56,9 +56,9 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>When the last of both sides fall together, the attackers have won. Whoever does not keep his team up does not count here either.</summary>
+    /// <summary>When the last of both sides fall together, the attackers have won, whoever else waits behind the defenders.</summary>
     void onCalBattleResult() =>
-        WaveWinFaction = m_teams.TrueForAll(team => team.p_faction != Faction.DEFENCE || team.GetIsTeamDown()) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
+        WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
     /// <summary>A replay has no commands left.</summary>
     public void onForceDown() => onCalBattleResult();

@@ -127,8 +127,10 @@ public sealed partial class BattleTeamInfo
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
-    /// <summary>Nobody is left who counts: whoever stands further back does not.</summary>
-    public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && m_members.TrueForAll(member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
+    /// <summary>Nobody stands who counts: whoever is further back does not.</summary>
+    public bool GetIsFieldEmpty => m_members.TrueForAll(static member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
+    /// <summary>And nobody steps in.</summary>
+    public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && GetIsFieldEmpty;
 
     public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
@@ -147,6 +149,9 @@ public sealed partial class BattleTeamInfo
     }
 
     public bool GetIsBePVEBreakThrough() => m_bepvebreakthrough;
+
+    /// <summary>What has called one of the fallen back is still to be told.</summary>
+    public bool GetIsHadReliveShow => m_members.Exists(static member => member.GetIsNeedShowRelive) || m_unlogicmembers.Exists(static member => member.GetIsNeedShowRelive);
 
     // Who comes back when the last one has fallen
 

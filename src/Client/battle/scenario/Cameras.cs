@@ -55,7 +55,7 @@ public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseS
         var ways = Enum.GetValues<CameraShakeEffect.ShakeType>();
         var type = Number(5) == 1 ? ways[GameUtils.getRandomCompareBattle(ways.Length) - 1] : (CameraShakeEffect.ShakeType)Number(1);
         CameraManager.Instance.ShakeScreen(type, time, Number(4), Number(3));
-        if (Number(6) == 1) CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_BLUR, time);
+        if (Number(6) == 1) CameraManager.Instance.StartPostEffect(BaseCameraEffect.EffectType.POSTEFFECT_BLUR, time * SceneActs.Thousandth);
     }
 
     protected override void onUpdateFinish(int frameTime)
@@ -63,7 +63,6 @@ public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseS
         runTime += frameTime;
         if (runTime <= time) return;
         CameraManager.Instance.StopShakeScreen();
-        CameraManager.Instance.StopBlur();
         setFininsh();
     }
 }

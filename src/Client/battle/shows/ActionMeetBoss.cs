@@ -38,9 +38,6 @@ public sealed class ActionMeetBoss : ActionBase
     {
         IsFininsh = true;
         figure.setAction(Idle);
-        if (!HasMusic(boss) || Row(boss) is not { } row) return;
-        var sounds = SoundManager.Instance;
-        if (row.pre_boss_bgm is NoMusic or "") sounds.playSceneSound(row.boss_bgm, true, false, null);
-        else sounds.playSceneSound(row.pre_boss_bgm, false, false, () => sounds.playSceneSound(row.boss_bgm, true, false, null));
+        if (HasMusic(boss) && Row(boss) is { } row) SoundManager.Instance.PlayWithLead(row.pre_boss_bgm, row.boss_bgm);
     }
 }

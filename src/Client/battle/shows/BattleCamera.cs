@@ -34,13 +34,13 @@ static class BattleCamera
 
     const string WinCamera = "MapPoints/WinCamera";
 
-    /// <summary>Round the winners, in one of three ways.</summary>
+    /// <summary>Round the winners, in one of four ways.</summary>
     /// <param name="places">Of their formation: more need more room.</param>
     public static void CircleWinners(int teamIndex, int places)
     {
         if (Place(WinCamera) is not { } rig || FocusOn(BattleFormation.CenterOf(teamIndex), null) is not { } center) return;
         center.WorldAngles = new Vector3(0, ToOnlooker, 0);
-        CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(2)), true, null);
+        CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }
 
     /// <summary>A place for the moves that show a skill to look at. It is the larger, the taller who stands there is.</summary>

@@ -12,12 +12,12 @@ public sealed class JointSkillShow(BattleCore battle)
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = 36000;
     /// <summary>Milliseconds until the camera goes to the heroes, and until the fight is back.</summary>
-    const int ToHeroes = 200, Pose = 1600;
+    const int ToHeroes = 200, Pose = 3200;
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);
 
-    enum Step { None, Blows, Out, Posing }
+    enum Step { None, Blows, Out, Turning, Posing }
 
     readonly LazyTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
     readonly List<Node> singleStages = [];
@@ -118,11 +118,14 @@ public sealed class JointSkillShow(BattleCore battle)
                 if (time > (blows?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
                 break;
             case Step.Out when time >= ToHeroes:
-                (step, time) = (Step.Posing, 0);
+                (step, time) = (Step.Turning, 0);
                 var eye = rig!.Child($"Cut{After}/Camera");
-                Place(heroes, After);
                 CameraManager.Instance.startEffects(0);
                 CameraManager.Instance.setMoveTo(eye.Position, eye.WorldAngles, CameraTime, null);
+                break;
+            case Step.Turning when time >= CameraTime * 1000:
+                (step, time) = (Step.Posing, 0);
+                Place(heroes, After);
                 Play(heroes, ActionNameDefine.ACTION_SKILL_EX_FINISH, null);
                 break;
             case Step.Posing when time >= Pose:

@@ -69,7 +69,7 @@ public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex,
     protected override void Arrive(BattleBaseController fighter, GOBaseCreature figure)
     {
         fighter.PutInPlace();
-        figure.setAction("idle_battle");
+        fighter.procReadyToBattleAction();
     }
 }
 

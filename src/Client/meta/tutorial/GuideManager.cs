@@ -1,82 +1,148 @@
+using static Client.GuideDefine;
+
 namespace Client;
 
-/// <summary>The tutorial.</summary>
+/// <summary>
+/// The tutorial. Features tell what happens; a row of guide_trigger_config names the steps that may begin with it, and the first whose
+/// condition holds is shown until the player, or the game, has done what it asks. One step runs at a time.
+/// </summary>
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
-    readonly GuideShow m_showMgr = new();
+    const int NoStep = 0, Recorded = 1, NothingPaused = -1;
 
-    /// <summary>Tells what has happened. True when a lesson begins with it.</summary>
-    public bool TriggerEvent(GuideTriggerType type, params object?[] args) => false;
+    readonly GuidePacket m_packet;
+    readonly Guidetrigger m_trigger = new();
+    readonly GuideCondition m_condition = new();
+    readonly GuideShow m_showMgr;
 
-    /// <param name="finAct">Called when the lesson has ended.</param>
-    public bool TriggerEvent(GuideTriggerType type, Action finAct, params object?[] args) => false;
+    Action? m_finAction;
+    int m_currentGuideId;
+    GuideStepState m_currentGuideState;
+    bool m_isGuideIng;
+    /// <summary>The step waits for the next place.</summary>
+    bool m_isbeforesceneGuideIng;
+    int m_pauseGuideId = NothingPaused;
 
-    /// <summary>A lesson would begin with it.</summary>
-    public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] args) => false;
-
-    public bool IsGuiding { get; set; }
-
-    /// <summary>The current step is a talk and points at nothing.</summary>
-    public bool IsOnlyDialog { get; set; }
-
-    /// <summary>The mask, the finger or the talk of the current step is in view.</summary>
-    public bool IsShown { get; private set; } = true;
-
-    /// <summary>How often windows and features have moved the tutorial on.</summary>
-    public int StepsDone { get; private set; }
-
-    /// <summary>False while a step is shown that forbids to drag.</summary>
-    public bool getIsCanDrag() => true;
-
-    public bool getIsGuiding() => IsGuiding;
-
-    /// <summary>The lesson wants one run of units and no other.</summary>
-    public bool GetIsInFixUnitGuide() => false;
-
-    /// <summary>What the current step points at may have moved.</summary>
-    public void adjustPos(bool isHidden) { }
-
-    public bool GetGuideIsOnlyDialog() => IsGuiding && IsOnlyDialog;
-
-    /// <summary>The player has done what the current step asked for, or has failed.</summary>
-    public void execuitNextGuide(bool isnormal)
+    public GuideManager()
     {
-        if (IsGuiding) StepsDone++;
+        m_packet = new GuidePacket(this);
+        m_showMgr = new GuideShow();
     }
 
-    /// <summary>What a step last could have waited for.</summary>
-    public string LastAction { get; private set; } = "";
+    guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 
-    /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
-    public void ExecuteNextWaitActionGuide(string action) => LastAction = action;
+    /// <summary>Tells what has happened. True when a lesson begins or goes on with it.</summary>
+    public bool TriggerEvent(GuideTriggerType type, params object?[] param) => TriggerEvent(type, null, param);
 
-    /// <summary>The place changes: a step that belongs to this one ends.</summary>
-    public void onBeforeChangeScene() => stopGuide();
+    /// <param name="finAct">Called once the lesson has ended, if one begins.</param>
+    public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
+    {
+        if (m_isGuideIng) return type == GuideTriggerType.JoinScene && GoOnInScene();
+        if (Candidate(type, param) is not { } step) return false;
+        if (getIsNeedCache(type))
+        {
+            WorldManager.Instance.addSceneChangedFunc(_ => TriggerEvent(type, finAct, param), null, WorldManager.SceneCallPriority.GUIDE_HIGH, null, false);
+            return true;
+        }
+        if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
+        m_finAction = finAct;
+        execuitGuide(step);
+        return true;
+    }
 
-    public void stopGuide() => IsGuiding = false;
+    /// <summary>A lesson would begin with it.</summary>
+    public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) is not null;
 
-    bool isPaused;
+    int? Candidate(GuideTriggerType type, object?[] param)
+    {
+        foreach (var step in m_trigger.trigger(type, param)?.show_type ?? [])
+            if (!getIshadGuide(step) && getGuideCondition(step)) return step;
+        return null;
+    }
+
+    /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
+    public bool getIshadGuide(int guideId) => false;
+
+    /// <summary>The lesson of a new item clears the screen. Outside the city something may stand there without which the player cannot go on.</summary>
+    public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
+
+    public bool getGuideCondition(int guideId) => guide_show_config.Instance.FindById(guideId) is { } step && getDecide(step.condition);
+
+    public bool getDecide(string? condition) => m_condition.Decide(condition);
+
+    /// <summary>Begins a step unless one runs.</summary>
+    public void execuitGuide(int guideid)
+    {
+        if (!m_isGuideIng) execute(guideid);
+    }
+
+    /// <summary>Begins a step in place of the one that runs.</summary>
+    public void execute(int guideid)
+    {
+        if (!getGuideCondition(guideid))
+        {
+            stopGroupGuide();
+            return;
+        }
+        (m_isGuideIng, m_currentGuideId, m_currentGuideState) = (true, guideid, GuideStepState.Running);
+        beforeguide(guideid);
+        m_showMgr.showGuide(guideid);
+    }
+
+    /// <summary>For scripts.</summary>
+    public void beforeguide(int guideid) { }
+
+    /// <summary>For scripts: a step to try things out with.</summary>
+    public void testExecute() => execute(6501);
+
+    /// <summary>Ends the lesson, wherever it is.</summary>
+    public void stopGuide()
+    {
+        if (!m_isGuideIng) return;
+        (m_isGuideIng, m_isbeforesceneGuideIng, m_currentGuideState) = (false, false, GuideStepState.None);
+        var isTalkOurs = m_hadopentalkwnd;
+        m_hadopentalkwnd = false;
+        m_showMgr.stopGuide(isTalkOurs);
+        var finished = m_finAction;
+        m_finAction = null;
+        finished?.Invoke();
+    }
+
+    public void stopGroupGuide() => stopGuide();
 
     /// <summary>Something else has the word for a while.</summary>
     public void pauseGuide()
     {
-        isPaused |= IsGuiding;
+        if (!m_isGuideIng) return;
+        m_pauseGuideId = m_currentGuideId;
         stopGuide();
     }
 
     /// <summary>Goes on with the step that was interrupted.</summary>
     public void resumeGuide()
     {
-        IsGuiding |= isPaused;
-        isPaused = false;
+        var step = m_pauseGuideId;
+        m_pauseGuideId = NothingPaused;
+        if (step != NothingPaused) execuitGuide(step);
     }
 
-    /// <summary>Shows what points at the current step again, where it belongs now.</summary>
-    public void ShowCurGuideShow(bool onlyadjust) => IsShown = true;
+    /// <summary>The place changes. Most lessons end with theirs.</summary>
+    public void onBeforeChangeScene()
+    {
+        if (Current is { changescene_goon: (int)GuideChangeSceneType.GOON }) m_isbeforesceneGuideIng = true;
+        else stopGuide();
+    }
 
-    /// <summary>Hides it while what it points at moves.</summary>
-    public void HideCurGuideShow() => IsShown = !IsGuiding;
-
-    /// <summary>What the step points at may have moved.</summary>
-    public void AdjustOnlyCurGuideShow() { }
+    bool GoOnInScene()
+    {
+        if (!m_isbeforesceneGuideIng) return false;
+        m_isbeforesceneGuideIng = false;
+        if (Current is { } step && getGuideCondition(step.next_show))
+        {
+            execuitNextGuide(true);
+            return true;
+        }
+        stopGuide();
+        return false;
+    }
 }

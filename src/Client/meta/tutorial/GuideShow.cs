@@ -1,7 +1,164 @@
+using System.Globalization;
+using static Client.GuideDefine;
+
 namespace Client;
 
-/// <summary>Shows the steps of a lesson and the people who talk.</summary>
+/// <summary>Does what the steps of a lesson say, and keeps the windows that show them.</summary>
 public sealed partial class GuideShow
 {
-    public GuideShow() => registTalkWnds();
+    GuideWnd? m_guidewnd;
+    /// <summary>The overlay is to be hidden as soon as it has come.</summary>
+    bool m_ishidewnd;
+
+    static GuideManager Guide => GuideManager.Instance;
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    public GuideShow()
+    {
+        Windows.registFunc(WndNameDefine.GUIDE_WND_NAME, openGuideWnd, closeGuideWnd);
+        registTalkWnds();
+    }
+
+    public void showGuide(int guideId)
+    {
+        if (guide_show_config.Instance.FindById(guideId) is not { } step) return;
+        Do(step);
+        if (!string.IsNullOrEmpty(step.sound)) SoundManager.Instance.playGuideSound(step.sound);
+    }
+
+    static void Do(guide_show_configItem step)
+    {
+        switch ((GuideShowType)step.type)
+        {
+            case GuideShowType.TouchArea: setFocus(step); break;
+            case GuideShowType.OpenWnd: onOpenWnd(step); break;
+            case GuideShowType.Scenario: PlayScenario(step); break;
+            case GuideShowType.GotoMainCity:
+                Guide.stopGuide();
+                WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
+                break;
+            case GuideShowType.ClientDecision:
+                SettingManager.Instance.SetNewGuideScenarioOver();
+                OfferDownload(step, AppsFlyerUtils.log_download_complete);
+                break;
+            case GuideShowType.ClearBuilding: ClearCity(step); break;
+            case GuideShowType.ChooseBuilding: GoToBuilding(step); break;
+            case GuideShowType.StopAutoBattle:
+                UICenterManager.Instance.SetIsAuto(false);
+                Guide.EndStep(step, GuideStepState.Skip);
+                break;
+        }
+    }
+
+    /// <summary>Points at what the step is about.</summary>
+    public static void setFocus(guide_show_configItem showproto)
+    {
+        if (!Windows.open(WndNameDefine.GUIDE_WND_NAME, [showproto])) Guide.stopGuide();
+    }
+
+    public static void onOpenWnd(guide_show_configItem showproto)
+    {
+        switch (showproto.wnd_name)
+        {
+            case WndNameDefine.PLAYERCHANGENAME_WND: Guide.SetStepComplete(showproto.id, GuideStepState.OpenWnd); break;
+            case WndNameDefine.RES_LOAD_TIP_WND: OfferDownload(showproto, null); break;
+            // Its opening ends the step.
+            case WndNameDefine.STAGETASK_WND when Windows.open(WndNameDefine.STAGETASK_WND): break;
+            case WndNameDefine.STAGETASK_WND: Guide.EndStep(showproto, GuideStepState.Skip); break;
+            default: Guide.stopGuide(); break;
+        }
+    }
+
+    static void PlayScenario(guide_show_configItem step)
+    {
+        if (new_scenario_proto.Instance.Find(step.widgit_path) is not { } scenario)
+        {
+            Guide.EndStep(step, GuideStepState.Scenario);
+            LoggerHelper.Error("Guide new_scenario_proto has no id " + step.widgit_path);
+            return;
+        }
+        SoundManager.Instance.stopSceneSound();
+        EndAfter(scenario.respath, [scenario.respath], step, GuideStepState.Scenario);
+    }
+
+    static void OfferDownload(guide_show_configItem step, Action? closed)
+    {
+        if (DownloadResManager.Instance.canDownLoadRes()) EndAfter(WndNameDefine.RES_LOAD_TIP_WND, [], step, GuideStepState.PanelClosed, closed);
+        else Guide.EndStep(step, GuideStepState.Skip);
+    }
+
+    /// <summary>The step lasts as long as the window, however that goes. Without it the lesson goes on at once.</summary>
+    static void EndAfter(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
+    {
+        if (Windows.open(window, list)) Windows.WhenGone(window, End);
+        else Guide.EndStep(step, state);
+
+        void End()
+        {
+            closed?.Invoke();
+            if (Global.isSessionOpen) Guide.EndStep(step, state);
+        }
+    }
+
+    static void ClearCity(guide_show_configItem step)
+    {
+        BuildingCityManager.Instance.SetOnNoChooseBuilding();
+        Windows.hideAllWithOutUIWnd();
+        UICenterManager.Instance.CleanPull();
+        UICenterManager.Instance.ChangeToNormalState();
+        Guide.EndStep(step, GuideStepState.Skip);
+    }
+
+    static void GoToBuilding(guide_show_configItem step)
+    {
+        if (int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var type) && BuildingManager.Instance.GetCanUseBuilding(type) is { } building)
+            BuildingCityManager.Instance.SetFocusToBuilding(building, false, true, () => Guide.EndStep(step, GuideStepState.Skip));
+        else Guide.EndStep(step, GuideStepState.Skip);
+    }
+
+    // The overlay
+
+    public void HideCurGuideShow()
+    {
+        if (m_guidewnd is not null) m_guidewnd.hideCurGuideShow();
+        else if (Windows.isOpen(WndNameDefine.GUIDE_WND_NAME)) m_ishidewnd = true;
+    }
+
+    public void ShowCurGuideShow()
+    {
+        m_ishidewnd = false;
+        m_guidewnd?.ShowCurGuideShow();
+    }
+
+    public void adjustPos(bool onlyadjust) => m_guidewnd?.adjustPos(onlyadjust);
+
+    public bool getIsCanDrag() => m_guidewnd?.getIsCanDrag() ?? true;
+
+    public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;
+
+    /// <param name="hadopentalk">The lesson had somebody talk.</param>
+    public void stopGuide(bool hadopentalk)
+    {
+        m_ishidewnd = false;
+        ForgetTalkHiding();
+        Windows.hide(WndNameDefine.GUIDE_WND_NAME, false);
+        if (hadopentalk) Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+    }
+
+    GuideWnd openGuideWnd(Template[] templates, object?[]? list)
+    {
+        m_guidewnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<GuideWnd>();
+        if (m_ishidewnd) m_guidewnd.setCompleteHide();
+        m_ishidewnd = false;
+        m_guidewnd.setData(list);
+        return m_guidewnd;
+    }
+
+    void closeGuideWnd(object?[]? list)
+    {
+        m_guidewnd?.toDestory();
+        m_guidewnd = null;
+        // Without the overlay nobody could do what the step asks.
+        if (Global.isSessionOpen) Guide.stopGuide();
+    }
 }

@@ -15,6 +15,9 @@ public static class GuideUtils
         return widget.Node.LocalPosition + new Vector3(area.Left, area.Top, 0);
     }
 
+    /// <summary>The middle of a widget in the space of the node above it.</summary>
+    public static Vector3 GetSpriteCenterLoc(UIWidget widget) => GetSpriteTopLeftLoc(widget) + new Vector3(widget.Width / 2f, -widget.Height / 2f, 0);
+
     /// <summary>Moves a point beside a node by the places of the nodes above it, up to the root of the interface.</summary>
     public static Vector3 GetPointBaseOnUIRoot(Node node, Vector3 point)
     {

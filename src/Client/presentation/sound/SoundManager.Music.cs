@@ -41,12 +41,14 @@ public sealed partial class SoundManager
             playSceneSound(track, true, false, null);
             return;
         }
-        if (lead == m_soundScene) return;
-        playSceneSound(lead, false, true, () =>
-        {
-            if (m_soundScene == lead) playSceneSound(track, true, false, null);
-        });
+        if (lead != m_soundScene) PlayWithLead(lead, track, iscross: true);
     }
+
+    /// <summary>A track that begins with another one, unless a third has been asked for meanwhile.</summary>
+    public void PlayWithLead(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
+    {
+        if (m_soundScene == lead || IsSilence(lead)) playSceneSound(track, true, false, null);
+    });
 
     public void playSceneSoundWhenLevelBattle() => playSceneSound();
 

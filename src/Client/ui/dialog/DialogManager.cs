@@ -101,6 +101,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     {
         CommonDialog?.toDestory();
         CommonDialog = null;
+        GuideManager.Instance.ShowCurGuideShow(false);
         infoListHandler();
     }
 

@@ -13,6 +13,9 @@ public abstract partial class BaseWnd
         else if (m_hadbackfunc) onClickBackFunc();
     }
 
+    /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
+    protected bool MayTapAway => !GuideManager.Instance.getIsGuiding() || !IsCloseBtnShown;
+
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>Once before the window's own assets are asked for, since a slow one must leave a way out, and once after.</summary>

@@ -82,7 +82,7 @@ public abstract partial class BaseWnd
             case WndNameDefine.BUY_MONEY_WND or WndNameDefine.NEW_FUNC_OPEN_NAME or WndNameDefine.NEW_GOOGLE_OPEN_NAME:
                 guide.stopGuide();
                 return;
-            case WndNameDefine.TOP_DIALOG or WndNameDefine.LOGOUT_ACCOUNT_INFO_WND:
+            case WndNameDefine.COMMON_DIALOG or WndNameDefine.TOP_DIALOG or WndNameDefine.LOGOUT_ACCOUNT_INFO_WND:
                 guide.HideCurGuideShow();
                 return;
         }

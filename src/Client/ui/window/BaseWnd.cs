@@ -65,7 +65,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>A tap beside the window.</summary>
     public virtual void onClickOutOfSelf()
     {
-        if (canClose && !GuideManager.Instance.getIsGuiding()) PopWindowManager.Instance.hide(MyWndname, true);
+        if (canClose && MayTapAway) PopWindowManager.Instance.hide(MyWndname, true);
     }
 
     public virtual void toDestory()

@@ -41,7 +41,11 @@ public sealed partial class BuildingCityManager
 
     public void onChooseBuilding(Building building)
     {
-        if (building == m_chooseBuilding) return;
+        if (building == m_chooseBuilding)
+        {
+            TellGuide(building);
+            return;
+        }
         FinisLastBuildingMove();
         m_chooseBuilding = building;
         building.SetIsChoosed(true);
@@ -55,6 +59,12 @@ public sealed partial class BuildingCityManager
         }
         if (building.GetHadChooseAction()) UICenterManager.Instance.SetOnChooseBuilding(building);
         if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()));
+        TellGuide(building);
+    }
+
+    /// <summary>Where a new building stands is only chosen once the player says so.</summary>
+    void TellGuide(Building building)
+    {
         if (building != m_newcreateBuilding) GuideManager.Instance.execuitNextGuide(true);
     }
 

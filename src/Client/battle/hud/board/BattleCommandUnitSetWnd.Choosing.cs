@@ -24,9 +24,10 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
 
-    /// <summary>A lesson may want one run and no other.</summary>
+    /// <summary>A lesson may want one run and no other, while that one can be used.</summary>
     bool CheckAndCastIsInFixArea(int fromindex, int toindex) =>
-        !GuideManager.Instance.GetIsInFixUnitGuide() || (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+        !GuideManager.Instance.GetIsInFixUnitGuide() || (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex)
+        || m_fixguideRightIndex >= m_unitcells.Count || m_selfteaminfo.GetChooseIndexState(m_fixguideLeftIndex, m_fixguideRightIndex) != BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
     /// Where a lesson points at a run, counted from 1: middle and size, in the interface's world. From then on the lesson

@@ -112,7 +112,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     /// <summary>Nobody leaves without an answer by a tap beside the window.</summary>
     public override void onClickOutOfSelf()
     {
-        if (m_isshowresult && !GuideManager.Instance.getIsGuiding()) CloseWnd(false);
+        if (m_isshowresult && MayTapAway) CloseWnd(false);
     }
 
     public override void CloseWnd(bool formclickcloseBtn)

@@ -1,0 +1,139 @@
+using System.Globalization;
+using Kind = Client.GuideDefine.GuideConditionType;
+
+namespace Client;
+
+/// <summary>
+/// Reads conditions like "1(5,10)&amp;25(3,1)": a kind and its parameters, joined by "&amp;" or by "|", never by both. Most kinds ask for a
+/// range, its ends included, or for a fact: 1 when it must hold, 0 when it must not.
+/// </summary>
+public sealed class GuideCondition
+{
+    const int OwnTeam = BattleDefine.BATTLE_TEAM_ATTACK_INDEX;
+
+    static BattleCore? Battle => BattleManager.Instance.IsInbattle ? BattleManager.Instance.p_BattleCore : null;
+
+    public bool Decide(string? condition) =>
+        string.IsNullOrEmpty(condition) || (condition.Contains('&') ? CheckandExecute(condition) : CheckorExecute(condition));
+
+    public bool CheckandExecute(string condition) => Array.TrueForAll(condition.Split('&'), CheckoneExecute);
+
+    public bool CheckorExecute(string condition) => Array.Exists(condition.Split('|'), CheckoneExecute);
+
+    /// <summary>What cannot be read does not hold.</summary>
+    public bool CheckoneExecute(string condition)
+    {
+        try
+        {
+            if (condition.Split('(') is not [var kind, [.. var parameters, ')']]) throw new FormatException();
+            return Check((Kind)Number(kind), parameters.Split(','));
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            LoggerHelper.Error($"The tutorial cannot read the condition \"{condition}\"");
+            return false;
+        }
+    }
+
+    bool Check(Kind kind, string[] parameters) => kind switch
+    {
+        Kind.Level => checkLevel(parameters),
+        Kind.DRAW_TIMES => checkDrawTimes(parameters),
+        Kind.TASK_ISFIN => checkTaskIsFin(parameters),
+        Kind.STAGE_TASK_STATE => checkStageTaskIsFin(parameters),
+        Kind.BUILDING_LEVEL => checkBuildingLevel(parameters),
+        Kind.IsHadNeedCure => checkIsHadNeedCure(parameters),
+        Kind.IsHadModifyName => checkIsHadModifyName(parameters),
+        Kind.IsHadFinDownRes => checkIsHadDownRes(parameters),
+        Kind.CheckHeroNumsInBag => checkHeroNumsInBag(parameters),
+        Kind.CheckProtoNums => checkProtoNums(parameters),
+        Kind.CheckIsHadOpendFieldGuild => checkIsHadOpendFiledGuide(parameters),
+        Kind.CheckIsHadPlayGuideFight => CheckHadPlayGuideFight(parameters),
+        Kind.CheckNewGuideScenarioOver => CheckNewGuideScenarioOver(parameters),
+        Kind.CheckIsHadGuide => CheckIsHadGuide(parameters),
+        Kind.CheckNumInExploreBattle => CheckNumInExploreBattle(parameters),
+        Kind.CheckNumInBattlePrepare => CheckNumInBattlePrepare(parameters),
+        Kind.IsHadNeedCureInExplore => CheckIsHadNeedCureInExplore(parameters),
+        Kind.CheckSomeOneHadInBattle => CheckSomeOneHadInBattle(parameters),
+        Kind.CheckIsInBarScore => CheckIsInBarScore(parameters),
+        Kind.CheckIsBreachTaskState => checkBreachTaskIsFin(parameters),
+        Kind.CheckIsStage => CheckIsStage(parameters),
+        Kind.CheckSelfTeamAliveNum => CheckSelfTeamAliveNum(parameters),
+        Kind.CheckBreakPointsNum => CheckBreakPointsNum(parameters),
+        _ => false,
+    };
+
+    // The player and what he owns
+
+    public bool checkLevel(string[] parameters) => IsWithin(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL), parameters);
+
+    public bool checkDrawTimes(string[] parameters) => IsWithin(BarManager.Instance.GetAccDrawTimes(), parameters);
+
+    public bool CheckIsInBarScore(string[] parameters) => Holds(BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT, parameters);
+
+    public bool checkIsHadNeedCure(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHero().Count > 0, parameters);
+
+    public bool CheckIsHadNeedCureInExplore(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHeroInExplore().Count > 0, parameters);
+
+    public bool checkIsHadModifyName(string[] parameters) => Holds(SettingManager.Instance.getIsHadModifyName(), parameters);
+
+    public bool checkHeroNumsInBag(string[] parameters) => IsWithin(HeroListManager.Instance.getAllHeroData().Count, parameters);
+
+    /// <summary>The thing comes first, then from how many to how many.</summary>
+    public bool checkProtoNums(string[] parameters) => IsWithin(ItemUtil.getItemNum(Number(parameters[0])), parameters[1..]);
+
+    /// <summary>The type comes first. All buildings of it count, and none is level 0.</summary>
+    public bool checkBuildingLevel(string[] parameters)
+    {
+        var buildings = BuildingManager.Instance.GetAllBuildings().FindAll(building => building.p_type == Number(parameters[0]));
+        return buildings.Count == 0 ? Number(parameters[1]) == 0 : buildings.TrueForAll(building => IsWithin(building.p_level, parameters[1..]));
+    }
+
+    // What he has done
+
+    public bool checkTaskIsFin(string[] parameters) => Holds(TaskManager.Instance.GetTaskIsFinish(Number(parameters[0])), parameters[1..]);
+
+    public bool checkStageTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetStageTaskDataByProtoId(Number(parameters[0])), parameters[1]);
+
+    public bool checkBreachTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
+
+    /// <summary>After the last stage all are over.</summary>
+    public bool CheckIsStage(string[] parameters)
+    {
+        var tasks = TaskManager.Instance;
+        return IsWithin(tasks.getStage() == 0 ? step_quest_proto.Instance._table.Count : tasks.getHistoryStage(), parameters);
+    }
+
+    public bool CheckIsHadGuide(string[] parameters) => Holds(GuideManager.Instance.GetIsHadGuideId(Number(parameters[0])), parameters[1..]);
+
+    public bool CheckHadPlayGuideFight(string[] parameters) => Holds(SettingManager.Instance.IsHasPlayGuideFight(Number(parameters[0])), parameters[1..]);
+
+    public bool CheckNewGuideScenarioOver(string[] parameters) => Holds(SettingManager.Instance.IsNewGuideScenarioOver(), parameters);
+
+    public bool checkIsHadOpendFiledGuide(string[] parameters) => Holds(SettingManager.Instance.getFieldGuideHadOpen(), parameters);
+
+    public bool checkIsHadDownRes(string[] parameters) => Holds(!DownloadResManager.Instance.canDownLoadRes(), parameters);
+
+    // The team, before and in a battle
+
+    public bool CheckNumInExploreBattle(string[] parameters) => Shown<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+
+    public bool CheckNumInBattlePrepare(string[] parameters) => Shown<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+
+    public bool CheckSomeOneHadInBattle(string[] parameters) =>
+        Battle?.getTeamAllController(OwnTeam).Exists(member => member.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Number(parameters[0])) == true;
+
+    public bool CheckSelfTeamAliveNum(string[] parameters) => Battle is { } battle && IsWithin(battle.getTeamAliveNum(OwnTeam), parameters);
+
+    public bool CheckBreakPointsNum(string[] parameters) => Battle?.getTeamInfo(OwnTeam) is { } team && IsWithin(team.GetBreakSchemePoint(), parameters);
+
+    static T? Shown<T>(string window) where T : BaseWnd => PopWindowManager.Instance.getWndByname(window) as T;
+
+    static bool IsIn(TaskVo? task, string state) => (int?)task?.p_state == Number(state);
+
+    static bool IsWithin(long value, string[] range) => value >= Number(range[0]) & value <= Number(range[1]);
+
+    static bool Holds(bool fact, string[] flag) => Number(flag[0]) switch { 1 => fact, 0 => !fact, _ => false };
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

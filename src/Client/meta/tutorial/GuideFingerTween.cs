@@ -1,0 +1,48 @@
+using System.Numerics;
+using static Client.GuideDefine;
+
+namespace Client;
+
+/// <summary>Moves the finger to and fro, or lets it slide one way again and again. It takes the same step each frame, however long that is.</summary>
+public sealed class GuideFingerTween : WoxComponent
+{
+    const float Step = 0.0666f, Leg = 0.8f, SlideSpeed = 100;
+
+    int m_type;
+    /// <summary>0 there, 1 back.</summary>
+    int m_index;
+    bool m_isplaying;
+    float m_movetime, m_changetime;
+    Vector3 m_origionfrompos, m_origiontopos;
+    Vector3 m_frompos, m_topos;
+
+    bool IsSlide => m_type == (int)GuideWordFingerType.FINGERSLIP;
+
+    public void PlayForwad(int type, Vector3 from, Vector3 to)
+    {
+        (m_type, m_index, m_movetime, m_isplaying) = (type, 0, 0, true);
+        (m_frompos, m_topos) = (m_origionfrompos, m_origiontopos) = (from, to);
+        m_changetime = IsSlide ? Vector3.Distance(from, to) / SlideSpeed : Leg;
+        ResetToBeginning();
+    }
+
+    public void StopAction() => m_isplaying = false;
+
+    public void ResetToBeginning() => Node.LocalPosition = m_frompos;
+
+    protected override void OnUpdate()
+    {
+        if (!m_isplaying) return;
+        m_movetime += Step;
+        if (m_movetime < m_changetime) Node.LocalPosition = m_frompos + (m_topos - m_frompos) * Share(m_movetime / m_changetime);
+        else TurnRound();
+    }
+
+    void TurnRound()
+    {
+        (m_movetime, m_index) = (0, 1 - m_index);
+        if (!IsSlide) (m_frompos, m_topos) = m_index == 0 ? (m_origionfrompos, m_origiontopos) : (m_origiontopos, m_origionfrompos);
+    }
+
+    float Share(float part) => IsSlide ? part : m_index == 0 ? part * part : part * (2 - part);
+}

@@ -1,0 +1,45 @@
+using static Client.GuideDefine;
+
+namespace Client;
+
+// What the rest of the game may know of the current step, and where it is shown.
+public sealed partial class GuideManager
+{
+    public bool getIsGuiding() => m_isGuideIng;
+
+    /// <summary>The current step is a talk and points at nothing.</summary>
+    public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
+
+    /// <summary>The lesson wants one run of units and no other.</summary>
+    public bool GetIsInFixUnitGuide() => Current is { pos_type: (int)GuideAreaType.BATTLE_UI };
+
+    public int getGuideFixShowType() => Current?.fix_show_type ?? 0;
+
+    public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
+
+    /// <summary>False while a step points at something, which must not be dragged away.</summary>
+    public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
+
+    /// <summary>Shows what points at the current step again, where it belongs now.</summary>
+    public void ShowCurGuideShow(bool onlyadjust)
+    {
+        if (!m_isGuideIng) return;
+        m_showMgr.ShowCurGuideShow();
+        adjustPos(onlyadjust);
+    }
+
+    /// <summary>Hides it while what it points at moves.</summary>
+    public void HideCurGuideShow()
+    {
+        if (m_isGuideIng) m_showMgr.HideCurGuideShow();
+    }
+
+    public void AdjustOnlyCurGuideShow() => adjustPos(true);
+
+    /// <summary>What the current step points at may have moved.</summary>
+    /// <param name="onlyadjust">It may also have gone for a moment.</param>
+    public void adjustPos(bool onlyadjust)
+    {
+        if (m_isGuideIng) m_showMgr.adjustPos(onlyadjust);
+    }
+}

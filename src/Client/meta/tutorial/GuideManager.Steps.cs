@@ -1,0 +1,81 @@
+using System.Globalization;
+using static Client.GuideDefine;
+
+namespace Client;
+
+// How a step ends, and what comes after it.
+public sealed partial class GuideManager
+{
+    /// <summary>The steps that the servers know of, as they came.</summary>
+    readonly List<int> m_hadGuideIds = [];
+
+    /// <summary>The player has done what the current step asked for, or has failed.</summary>
+    public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
+
+    public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
+
+    /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
+    public void ExecuteNextWaitActionGuide(string param)
+    {
+        if (Current is { trigger_event: (int)GuideTriggerEvent.WITH_ACTION_DONOTHING }) execuitNextGuide_Internal([param], true);
+    }
+
+    void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
+    {
+        if (!m_isGuideIng) return;
+        var (id, step) = (m_currentGuideId, Current);
+        if (step?.isneed_record == Recorded) AddRecordGuide(id);
+        var isMeant = paramsArr is null or [] || string.IsNullOrEmpty(step?.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
+        if (isnormal && step is { next_show: not NoStep } && getGuideCondition(step.next_show))
+        {
+            if (isMeant) execute(step.next_show);
+        }
+        else if (!isnormal && step is { fail_next_show: not NoStep } && getGuideCondition(step.fail_next_show)) execute(step.fail_next_show);
+        else if (paramsArr is null || step is null or { next_show: NoStep } || (isMeant && IsWait(step))) stopGroupGuide();
+    }
+
+    /// <summary>What it waits for comes once, so that it must not stay.</summary>
+    static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
+
+    /// <summary>Ends the wait for a building that does not work any more, or never did.</summary>
+    internal void EndIdleWait()
+    {
+        if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
+        var type = step.trigger_wnd_name[GUIDE_WAIT_ACTION_BC.Length..];
+        if (BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetIsCountTime() && building.p_type.ToString(CultureInfo.InvariantCulture) == type)) return;
+        ExecuteNextWaitActionGuide(step.trigger_wnd_name);
+    }
+
+    public bool GetIsHadGuideId(int guideId) => m_hadGuideIds.Contains(guideId);
+
+    public void recv_role_guide_init_s2c(role_guide_init_s2c msg)
+    {
+        m_hadGuideIds.Clear();
+        m_hadGuideIds.AddRange(msg.list);
+    }
+
+    public void AddRecordGuide(int guideId)
+    {
+        m_hadGuideIds.Add(guideId);
+        send_role_guide_add_c2s(guideId);
+    }
+
+    /// <summary>Only the step that runs has a state.</summary>
+    public void SetStepComplete(int currentGuideID, GuideStepState state)
+    {
+        if (currentGuideID == m_currentGuideId) m_currentGuideState = state;
+    }
+
+    public void SetStepComplete(string currentGuideID, GuideStepState state) => SetStepComplete(int.Parse(currentGuideID, CultureInfo.InvariantCulture), state);
+
+    /// <summary>The end of something that a step had begun. By then another one may run.</summary>
+    internal void EndStep(guide_show_configItem step, GuideStepState state)
+    {
+        if (Current != step) return;
+        SetStepComplete(step.id, state);
+        execuitNextGuide(true);
+    }
+
+    /// <summary>False while the player can still do what the step asks.</summary>
+    public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
+}

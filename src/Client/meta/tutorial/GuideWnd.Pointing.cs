@@ -1,0 +1,181 @@
+using System.Numerics;
+using static Client.GuideDefine;
+
+namespace Client;
+
+// Where the hole, the finger and the bubble belong. They follow what they point at.
+public sealed partial class GuideWnd
+{
+    internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
+
+    const float FINGERNORMALDIS = 30, PatienceWithTarget = 3, Thousand = 1000;
+    const int FingerTurn = 120, HoleMargin = 52;
+    /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
+    const int SearchEvery = 15;
+    /// <summary>Between the bubble and what it must not cover.</summary>
+    const float Gap = 24;
+
+    readonly record struct Area(Vector2 Center, Vector2 Size);
+
+    [Node("guidenode/guideblend")] Node m_guideblendform;
+    [Node("guidenode/guideblend/yuansp")] UISprite m_yuanSp;
+    [Node("guidenode/guideblend/yuankou")] UITexture m_yuankouTex;
+    [Node("guidenode/guideblend/fangsp")] UISprite m_fangSp;
+    [Node("guidenode/guideblend/fangsp/{l,r}")] UISprite[] besideHole;
+    [Node("guidenode/guideblend/fangkou")] UITexture m_fangkouTex;
+    [Node("guidenode/fingernode")] Node m_fingerform;
+    [Node("guidenode/fingernode/fingersp")] UIWidget m_fingerwd;
+    [Node("guidenode/fingernode/circlesp")] UIWidget m_circleSp;
+
+    /// <summary>What takes the touch, and where finger, ring and mask are.</summary>
+    Area m_toucharea, m_touchpos;
+    GuideTarget? target;
+    /// <summary>Since when the target is not in view.</summary>
+    double? missingSince;
+    bool isPlaced;
+
+    Vector2 Offset => Pair(m_data!.posoffset);
+
+    /// <summary>True while the step points at nothing that must not be dragged away.</summary>
+    public bool getIsCanDrag() => m_data is null || !HasTouchArea;
+
+    public int IsFocusWidgetActive() =>
+        target is not { IsTracked: true, Widget: { } widget } || !widget.Exists() ? NoFocus : widget.Node.ActiveInHierarchy ? FocusInView : FocusOutOfView;
+
+    /// <param name="onlyadjust">The target may have gone for a moment.</param>
+    public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
+
+    protected override void OnUpdate()
+    {
+        if (m_data is null || !Guide.getIsGuiding()) return;
+        OfferSkipping();
+        if (!m_ishide && HasFocus) Follow();
+        Guide.EndIdleWait();
+    }
+
+    void initPos(bool onlyadjust)
+    {
+        if (m_data is null) return;
+        if (!HasTouchArea) m_toucharea = default;
+        if (HasFocus)
+        {
+            if (!onlyadjust) missingSince = null;
+            PointAt(GuideTarget.Find(m_data, Node));
+            return;
+        }
+        m_guideblendform.Active = m_fingerform.Active = false;
+        m_talkform.LocalPosition = new(Pair(m_data.smalltalkpos), 0);
+        if (m_data.dialogId == 0) Guide.SetStepComplete(m_data.id, GuideStepState.EmptyStep);
+    }
+
+    void Follow()
+    {
+        var isKnown = target is { Widget: not null } && World.Clock.Frame % SearchEvery != 0;
+        PointAt(isKnown ? target!.Value.Now() : GuideTarget.Find(m_data!, Node));
+    }
+
+    /// <summary>A target that is not there may still come, or come back.</summary>
+    void PointAt(GuideTarget? found)
+    {
+        target = found;
+        if (found is { } place)
+        {
+            missingSince = null;
+            Place(place);
+            return;
+        }
+        Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
+        if (!isPlaced) ShowPointers(false);
+        missingSince ??= Now;
+        if (!m_ishide && Now - missingSince >= PatienceWithTarget) Guide.stopGroupGuide();
+    }
+
+    void Place(GuideTarget place)
+    {
+        var middle = Node.ToLocal(place.Middle);
+        // What takes touches lies beside its target by twice the offset: the rows count on it.
+        var center = new Vector2(MathF.Truncate(middle.X), MathF.Truncate(middle.Y)) + Offset * (HasTouchArea ? 2 : 1);
+        var area = new Area(center, SizeOf(place));
+        if (isPlaced && area == m_touchpos) return;
+        m_touchpos = area;
+        if (HasTouchArea) m_toucharea = area;
+        isPlaced = true;
+        m_talkform.Active = HasBubble;
+        if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
+        {
+            PlaceFinger();
+            PlaceMask();
+        }
+        (m_guidetriggerwd.Node.LocalPosition, m_guidetriggerwd.Node.Get<HitBox>()!.Size) = (new(center, 0), area.Size);
+        PlaceBubble();
+    }
+
+    Vector2 SizeOf(GuideTarget place) => (GuideShowAreaType)m_data!.area_type switch
+    {
+        _ when m_data.arrow_type == (int)GuideWordFingerType.FINGERSLIP => place.Size,
+        GuideShowAreaType.FIXAREA => new(GuideTarget.DEFAULTWIDTH),
+        GuideShowAreaType.TABLEAREA => Pair(m_data.areawh),
+        _ => place.Size,
+    };
+
+    void ShowPointers(bool isShown) => m_guideblendform.Active = m_fingerform.Active = m_talkform.Active = isShown;
+
+    void PlaceFinger()
+    {
+        var type = (GuideWordFingerType)m_data!.arrow_type;
+        m_fingerform.Active = true;
+        m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + Pair(m_data.arrow_off), 0);
+        m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
+        m_circleSp.Node.LocalScale = new(m_data.arrow_scale / Thousand);
+        m_circleSp.Node.Active = type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
+        m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
+        if (m_fingerwd.Node.Active) changefingerType(type);
+    }
+
+    void changefingerType(GuideWordFingerType type)
+    {
+        var finger = m_fingerwd.Node;
+        finger.LocalAngles = m_data!.arrow_turn == (int)GuideWordFingerTurnType.NORMAL ? new(0, 0, m_data.arrow_dir) : new(0, 180, 180 - m_data.arrow_dir);
+        finger.Get<UITweenPosition>()?.Stop();
+        var (sin, cos) = MathF.SinCos((m_data.arrow_dir + FingerTurn) * Angles.ToRadians);
+        var way = type == GuideWordFingerType.FINGERSLIP ? Pair(m_data.arrow_slipdis) : -FINGERNORMALDIS * new Vector2(cos, sin);
+        finger.GetOrAdd<GuideFingerTween>().PlayForwad(m_data.arrow_type, finger.LocalPosition, finger.LocalPosition + new Vector3(way, 0));
+    }
+
+    void PlaceMask()
+    {
+        var type = (GuideMaskType)m_data!.mask_type;
+        m_guideblendform.Active = type != GuideMaskType.NULL;
+        var isRound = type == GuideMaskType.CIRCLE;
+        m_yuanSp.Node.Active = m_yuankouTex.Node.Active = isRound;
+        m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
+        if (!isRound)
+        {
+            m_fangSp.SetSize((int)m_touchpos.Size.X + HoleMargin, (int)m_touchpos.Size.Y + HoleMargin);
+            foreach (var side in besideHole) side.Height = m_fangSp.Height;
+        }
+        (UIWidget edge, UIWidget hole) = isRound ? (m_yuanSp, m_yuankouTex) : (m_fangSp, m_fangkouTex);
+        hole.SetSize(edge.Width, edge.Height);
+        foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / Thousand));
+    }
+
+    /// <summary>Where the row wants it, but never over what it speaks of: that lies elsewhere on other screens.</summary>
+    void PlaceBubble()
+    {
+        m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
+        if (!HasBubble || !m_fingerform.Active) return;
+        var (bubble, kept) = (UiRectangle.Around(m_talkform, Node), Kept().Grown(Gap));
+        if (bubble.Common(kept).IsEmpty) return;
+        var (up, down) = (kept.Top - bubble.Bottom, kept.Bottom - bubble.Top);
+        var fitsAbove = bubble.Top + up <= World.Ui.View.Height / 2;
+        m_talkform.LocalPosition += new Vector3(0, fitsAbove && (up < -down || bubble.Bottom + down < -World.Ui.View.Height / 2) ? up : down, 0);
+    }
+
+    UiRectangle Kept()
+    {
+        var area = UiRectangle.Around(m_touchpos.Center, m_touchpos.Size);
+        return m_fingerwd.Node.Active ? area.Including(UiRectangle.Around(m_fingerwd.Node, Node)) : area;
+    }
+
+    static Vector2 Pair(List<int>? pair) => pair is [var x, var y, ..] ? new(x, y) : default;
+}

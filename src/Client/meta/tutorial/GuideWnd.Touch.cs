@@ -1,0 +1,94 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.GuideDefine;
+
+namespace Client;
+
+// What the player's taps do while a step is shown, and the way out when they do nothing.
+public sealed partial class GuideWnd
+{
+    /// <summary>Seconds, as the player feels them.</summary>
+    const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
+
+    /// <summary>Above everything that can lie on the screen.</summary>
+    const int SkipDepth = 9000;
+
+    [Node("guidenode/unusualnode")] Node m_unusualnode;
+    [Node("guidenode/unusualnode/jumpBtn")] Node m_jumpBtn;
+    [Node("guidenode/unusualnode/jumpBtn/btnLb")] UILabel m_jumpBtnLb;
+
+    /// <summary>When the player tapped first without an end of the step.</summary>
+    double? tappedAt;
+
+    double Now => World.Clock.RealTime;
+
+    void InitSkipping()
+    {
+        // It has to be there even while the rest is hidden.
+        m_unusualnode.SetParent(Node);
+        m_jumpBtn.OnClick(onClickJump);
+        m_jumpBtnLb.Text = LanguageManager.Instance.getLanStr("GUIDE_UNUSUAL_JUMP_STR");
+        World.Ui.Touch.AnyPress += OnAnyPress;
+    }
+
+    public override void setDepth(int depth)
+    {
+        base.setDepth(depth);
+        m_unusualnode.Get<UIPanel>()!.Depth = SkipDepth;
+    }
+
+    protected override void onDestroyed()
+    {
+        World.Ui.Touch.AnyPress -= OnAnyPress;
+        base.onDestroyed();
+    }
+
+    void onStartNewGuide()
+    {
+        tappedAt = missingSince = null;
+        isPlaced = m_unusualnode.Active = false;
+    }
+
+    /// <summary>The touch of a click is over before the click is heard: one that ends the step begins the count of the next one anew.</summary>
+    void OnAnyPress(Node? node, bool isDown)
+    {
+        if (!isDown) tappedAt ??= Now;
+    }
+
+    /// <summary>Who talks can be tapped through.</summary>
+    bool IsTalking => m_data!.dialogId != 0 && !m_ishide;
+
+    void OfferSkipping()
+    {
+        if (IsTalking) tappedAt = null;
+        else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
+    }
+
+    void DoShowUnusualUI() => m_unusualnode.Active = true;
+
+    static void onClickJump(Node node) => Guide.stopGuide();
+
+    /// <summary>Whether the layer that blocks catches a touch. What hides the overlay may forget to show it again.</summary>
+    bool onGuideCheck(Vector3 point)
+    {
+        if (m_ishide) return !IsAsked && Now - hiddenSince < LongestHiding;
+        var (at, half) = (Node.ToLocal(point).AsVector2() - m_toucharea.Center, m_toucharea.Size / 2);
+        return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
+    }
+
+    /// <summary>A tap on the layer that blocks leads through what is being said.</summary>
+    void onClickPrevent(Node node)
+    {
+        if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;
+        if (Guide.showNextTalk() || shownextTalk()) tappedAt = null;
+        else Guide.EndStep(m_data, GuideStepState.PreventEnd);
+    }
+
+    void onClickPreventTrigger(Node node)
+    {
+        if (Event == GuideTriggerEvent.CHOOSE_BUILDING && int.TryParse(m_data!.widgit_path, CultureInfo.InvariantCulture, out var type)
+            && BuildingManager.Instance.GetCanUseBuilding(type) is { } building && BuildingCityManager.Instance.GetBuilding(building.p_id) is { } shown)
+            BuildingCityManager.Instance.onClickBuilding(shown);
+        else m_guidetriggerwd.Node.Active = false;
+    }
+}

@@ -1,0 +1,132 @@
+using static Client.GuideDefine;
+
+namespace Client;
+
+/// <summary>
+/// Shows a step that points at something: darkness with a hole, a ring, a finger, and a bubble in which somebody explains. It is one window
+/// for all steps of a lesson.
+/// </summary>
+public sealed partial class GuideWnd : BaseWnd
+{
+    [Node("guidenode")] Node m_guidenode;
+    [Node("guidenode/talknode")] Node m_talkform;
+    [Node("guidenode/talknode/talkLb")] UILabel m_talkLb;
+    [Node("guidecollider")] UIWidget m_guideprevent;
+    [Node("guideeventcollider")] UIWidget m_guidetriggerwd;
+
+    guide_show_configItem? m_data;
+    string m_currenttalkId = "";
+    bool m_ishide, m_isbeforehide;
+    double hiddenSince;
+
+    static GuideManager Guide => GuideManager.Instance;
+
+    GuideTriggerEvent Event => (GuideTriggerEvent)m_data!.trigger_event;
+
+    bool HasTouchArea => Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE or GuideTriggerEvent.WITH_ACTION_DONOTHING);
+
+    bool HasFocus => m_data!.pos_type != (int)GuideAreaType.UNAREA;
+
+    bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
+
+    /// <summary>A question is open, which needs all touches for itself.</summary>
+    static bool IsAsked => DialogManager.Instance.CommonDialog is not null;
+
+    /// <summary>Only the lesson's end closes it, whatever else is cleared away.</summary>
+    public override bool MustAnswer => Guide.getIsGuiding();
+
+    /// <summary>Hides the overlay once it has shown its step.</summary>
+    public void setCompleteHide() => m_isbeforehide = true;
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
+        m_data = list.ElementAtOrDefault(0) as guide_show_configItem;
+    }
+
+    protected override void init()
+    {
+        m_guideprevent.HitTest = onGuideCheck;
+        InitSkipping();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        m_guideprevent.Node.OnClick(onClickPrevent);
+        m_guidetriggerwd.Node.OnClick(onClickPreventTrigger);
+        base.registEvent();
+    }
+
+    protected override void initWnd()
+    {
+        if (m_data is null) return;
+        Node.Active = true;
+        m_guideprevent.Node.Active = m_data.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+        m_guidetriggerwd.Node.Active = Event == GuideTriggerEvent.CHOOSE_BUILDING;
+        OpenTalk(m_data);
+        m_currenttalkId = m_data.smalltalk ?? "";
+        initTalk();
+        onStartNewGuide();
+        initPos(false);
+        Guide.ShowCurGuideShow(false);
+        if (!m_isbeforehide) return;
+        m_isbeforehide = false;
+        Guide.HideCurGuideShow();
+    }
+
+    public void hideCurGuideShow()
+    {
+        if (!m_ishide) hiddenSince = World.Clock.RealTime;
+        SetHidden(true);
+    }
+
+    public void ShowCurGuideShow()
+    {
+        if (!IsAsked) SetHidden(false);
+    }
+
+    void SetHidden(bool isHidden)
+    {
+        m_ishide = isHidden;
+        m_guidenode.Active = !isHidden;
+        if (m_data is not { dialogId: not 0 }) return;
+        Guide.setTalkShow(!isHidden);
+        if (Event == GuideTriggerEvent.WITH_DIALOG) m_guideprevent.Node.Active = isHidden;
+    }
+
+    // Who talks
+
+    static void OpenTalk(guide_show_configItem step)
+    {
+        var windows = PopWindowManager.Instance;
+        if (step.dialogId == 0)
+        {
+            if (windows.isOpen(WndNameDefine.SCENARIOTALK_WND_NAME)) windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            return;
+        }
+        _ = int.TryParse(step.widgit_path, out var flags);
+        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.WhenGone(WndNameDefine.SCENARIOTALK_WND_NAME, End);
+        else End();
+
+        void End()
+        {
+            if (Global.isSessionOpen) Guide.EndStep(step, GuideStepState.DialogEnd);
+        }
+    }
+
+    void initTalk()
+    {
+        m_talkform.Active = HasBubble;
+        if (HasBubble && guide_smalltalk_config.Instance.Find(m_currenttalkId) is { } line) m_talkLb.Text = LanguageManager.Instance.getLanStr(line.talk);
+    }
+
+    /// <summary>False when everything has been said.</summary>
+    public bool shownextTalk()
+    {
+        if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { next_talkid: not 0 and var next }) return false;
+        m_currenttalkId = FormattableString.Invariant($"{next}");
+        initTalk();
+        return true;
+    }
+}

@@ -1,0 +1,16 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The steps of the tutorial that a role has done. Each counts once.</summary>
+public sealed class Lessons : IFeature
+{
+    public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) => role.State<StepsDone>().Ids.Add(ask.id));
+
+    public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. role.State<StepsDone>().Ids]));
+
+    public sealed class StepsDone
+    {
+        public SortedSet<int> Ids = [];
+    }
+}

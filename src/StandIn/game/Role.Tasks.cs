@@ -1,0 +1,70 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>One task of a role.</summary>
+public sealed class TaskRecord
+{
+    public int Id;
+    public int Value;
+    public bool IsClaimed;
+}
+
+// What all tasks have in common: what counts for them, and what they pay.
+public sealed partial class Role
+{
+    public quest_protoItem Task(int id) => Game.Table<quest_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
+    public TaskRecord NewTask(int id)
+    {
+        var row = Task(id);
+        return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : 0 };
+    }
+
+    /// <summary>True when the deed has brought the task further.</summary>
+    public bool Advance(TaskRecord task, Deed deed, int count)
+    {
+        var row = Task(task.Id);
+        var before = task.Value;
+        if (task.IsClaimed || before >= row.maxval) return false;
+        if (IsState(row)) task.Value = StateOf(row);
+        else if (row.desType == (int)deed) task.Value = Math.Min(row.maxval, task.Value + count);
+        return task.Value != before;
+    }
+
+    /// <summary>Pays for a finished task, once.</summary>
+    public rw[] Claim(TaskRecord task)
+    {
+        var row = Task(task.Id);
+        Refusal.If(task.IsClaimed || task.Value < row.maxval, Refusal.TooEarly);
+        task.IsClaimed = true;
+        return Award(row.reward);
+    }
+
+    public rw[] Award(List<IntegerList> rewards)
+    {
+        rw[] given = [.. rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        Give(given);
+        return given;
+    }
+
+    public q ToWire(TaskRecord task) =>
+        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), 0);
+
+    static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
+
+    int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
+    {
+        Deed.BuildingLevel => Town.Buildings.Where(building => building.Type == row.param[0]).Select(static building => building.Level).DefaultIfEmpty().Max(),
+        Deed.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
+        Deed.Heroes => Company.Heroes.Count,
+        Deed.PassedLevel => Journey.Passed.GetValueOrDefault(row.param[0]),
+        Deed.LevelsPassed => Journey.Passed.Keys.Count(level => Level(level).difficulty == row.param[0]),
+        Deed.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
+        Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
+        Deed.Days => State<RoleRecord>().LoginDays,
+        Deed.PlayerLevel => (int)this[RoleKey.Level],
+        _ => 0,
+    });
+}

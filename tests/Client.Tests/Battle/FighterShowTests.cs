@@ -1,0 +1,52 @@
+using Client.Tests.Entity;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What is to be seen of fighters, whatever the rules are doing by then.</summary>
+public sealed class FighterShowTests : FigureFixture
+{
+    const int Variant = 2;
+
+    [Fact]
+    public void Pose_of_a_state_goes_with_it_also_after_a_blow()
+    {
+        Stand([Hero(1)], Monster(1));
+        World.Run(3);
+        var (hero, figure) = (Core.getCreatureById(1)!, Figure(1));
+        foreach (var animator in figure.p_Model!.p_ModelNode!.GetAll<Animator>().Where(static each => each.States is not null))
+            animator.States = new StateSet("variant", [.. animator.States!.States, new State($"idle_battle_{Variant}", "idle")], animator.States.Clips);
+        hero.AddChangeAction(Variant);
+        hero.setAction("hurt");
+        for (var i = 0; i < 60 && figure.getCurSetAction() != $"idle_battle_{Variant}"; i++) World.Step();
+        Assert.Equal($"idle_battle_{Variant}", figure.getCurSetAction());
+        hero.RemoveChangeAction(Variant);
+        Assert.Equal("idle_battle", figure.getCurSetAction());
+    }
+
+    [Fact]
+    public void State_that_comes_before_its_carriers_model_shows_with_it_unless_it_has_gone()
+    {
+        Assets.HoldBack = true;
+        var data = Data([Hero(1), Hero(2)], [Monster(1)]);
+        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST, screen: UICenterManager.Instance) { MakeFigure = MakeFigure };
+        Begin(data, core);
+        var shows = new[] { 1, 2 }.Select(id => core.getCreatureById(id)!.p_displayEffectMgr.addDisPlayEffect(EffectRows.IdOf("aura", "fire"), 0, null)!).ToArray();
+        shows[1].Release(true);
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        World.Run(3);
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(id => core.getCreatureById(id)!.p_creature!.p_Model!.p_ModelNode!.GetAll<ParticleSystem>().Any()));
+    }
+
+    [Fact]
+    public void Fighters_are_unseen_until_the_show_brings_them_in()
+    {
+        var data = Data([Hero(1)], [Monster(1)]);
+        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        World.Run(3);
+        core.teamMembersForeach(static member => Assert.False(member.p_creature!.p_Model!.p_BoneRoot!.Active));
+    }
+}

@@ -1,0 +1,154 @@
+using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
+
+namespace Client.Tests.Tutorial;
+
+public sealed class GuideManagerTests : GameFixture
+{
+    const int Window = 3, Wait = 6;
+
+    static GuideManager Guide => GuideManager.Instance;
+
+    public GuideManagerTests() => LoadGameTables();
+
+    /// <summary>Shows nothing, so that only the test ends it.</summary>
+    static guide_show_configItem Step(int id, int next = 0, string condition = "", int saved = 0) =>
+        new() { id = $"{id}", type = Window, next_show = next, condition = condition, isneed_record = saved };
+
+    void Rows(string key, int[] candidates, params guide_show_configItem[] steps)
+    {
+        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = key, show_type = [.. candidates] }]));
+        LoadTable(new guide_show_config(), Samples.TableText(steps));
+    }
+
+    static void Saved(params int[] ids) => Guide.recv_role_guide_init_s2c(new role_guide_init_s2c(ids));
+
+    [Fact]
+    public void The_first_step_whose_condition_holds_begins_and_leads_to_the_next()
+    {
+        Rows("3_BagWnd", [1, 2], Step(1, condition: "25(9,1)"), Step(2, next: 3, saved: 1), Step(3));
+        Saved(8);
+        Assert.False(Guide.TriggerEvent(GuideTriggerType.OpenWnd, "ShopWnd"));
+        Assert.True(Guide.getIsCanTriggerEvent(GuideTriggerType.OpenWnd, "BagWnd"));
+        Assert.False(Guide.getIsGuiding());
+
+        var ends = 0;
+        Assert.True(Guide.TriggerEvent(GuideTriggerType.OpenWnd, () => ends += Guide.getIsGuiding() ? 10 : 1, "BagWnd"));
+        Assert.False(Guide.TriggerEvent(GuideTriggerType.OpenWnd, "BagWnd"));
+        Guide.execuitNextGuide(true);
+        Assert.Equal((true, true, false), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(2), Guide.GetIsHadGuideId(3)));
+        Guide.execuitNextGuide(true);
+        Assert.Equal((false, 1), (Guide.getIsGuiding(), ends));
+        Saved();
+        Assert.False(Guide.GetIsHadGuideId(2));
+    }
+
+    [Theory]
+    [InlineData(0, 2, false)]
+    [InlineData(1, 2, true)]
+    [InlineData(1, 4, false)]
+    public void Few_steps_go_on_in_the_next_place(int goesOn, int next, bool expected)
+    {
+        var step = Step(1, next);
+        step.changescene_goon = goesOn;
+        Rows("2_7", [1], step, Step(2), Step(4, condition: "25(9,1)"));
+        Assert.True(Guide.TriggerEvent(GuideTriggerType.JoinScene, 7));
+        Assert.False(Guide.TriggerEvent(GuideTriggerType.JoinScene, 7));
+        Guide.onBeforeChangeScene();
+        Assert.Equal(goesOn == 1, Guide.getIsGuiding());
+        Assert.Equal(expected || goesOn == 0, Guide.TriggerEvent(GuideTriggerType.JoinScene, goesOn == 0 ? 7 : 8));
+        Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
+    }
+
+    [Theory]
+    [InlineData("BC_7", "", "BC_7", 2)]
+    [InlineData("", "", "BC_7", 2)]
+    [InlineData("BC_3", "", "BC_7", 1)]
+    // What comes next cannot begin, and what was waited for will not come again.
+    [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
+    [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
+    public void A_wait_ends_with_what_it_waits_for(string awaited, string condition, string heard, int step)
+    {
+        var wait = Step(1, 2);
+        (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (Wait, awaited, 1);
+        var next = Step(2, condition: condition);
+        next.fix_show_type = 2;
+        Teach(wait, next);
+        Guide.ExecuteNextWaitActionGuide(heard);
+        Assert.Equal(step, Guide.getGuideFixShowType());
+        if (step == 2) Guide.ExecuteNextWaitActionGuide(heard);
+        Assert.Equal(step, Guide.getGuideFixShowType());
+    }
+
+    [Fact]
+    public void An_interrupted_step_comes_back_once()
+    {
+        Teach(Step(1));
+        Guide.pauseGuide();
+        Assert.False(Guide.getIsGuiding());
+        Guide.resumeGuide();
+        Assert.True(Guide.getIsGuiding());
+        Guide.stopGuide();
+        Guide.resumeGuide();
+        Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
+    public void The_lesson_of_a_new_item_waits_for_the_city()
+    {
+        Rows("6_3001", [1], Step(1));
+        Assert.True(Guide.TriggerEvent(GuideTriggerType.GetNewItem, 3001));
+        Assert.Equal((false, true), (Guide.getIsGuiding(), WorldManager.Instance.getIsHaveSceneChangedFunc()));
+    }
+
+    [Theory]
+    [InlineData(GuideTriggerType.OpenWnd, "3_A", "A")]
+    [InlineData(GuideTriggerType.OpenWnd, "3_A_2", "A", 2, 3)]
+    [InlineData(GuideTriggerType.CloseWnd, "10_A_2", "A", 2)]
+    [InlineData(GuideTriggerType.CloseWnd, "10_A", "A", 2, 3)]
+    [InlineData(GuideTriggerType.BattleNewRoundStart, "5_253000001_1_1", 253000001, 1, 1)]
+    [InlineData(GuideTriggerType.BattleNewWaveStart, "14_7_1", 7, 1, 1)]
+    [InlineData(GuideTriggerType.RoleLevelUp, "15_12", 12, 13)]
+    public void What_happens_has_a_key(GuideTriggerType type, string key, params object[] told)
+    {
+        Rows(key, [1], Step(1));
+        Assert.True(Guide.getIsCanTriggerEvent(type, told));
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("1(5,10)", true)]
+    [InlineData("1(8,10)", false)]
+    [InlineData("1(7,7)&25(3,1)", false)]
+    [InlineData("1(8,9)|25(3,0)", true)]
+    [InlineData("7(0)", true)]
+    [InlineData("7(2)", false)]
+    [InlineData("6(103,0,3)", true)]
+    [InlineData("6(103,1,3)", false)]
+    [InlineData("26(0)", false)]
+    [InlineData("33(1,5)", false)]
+    [InlineData("11(1)", false)]
+    [InlineData("5(600101,1)", true)]
+    [InlineData("5(600101,2)", false)]
+    [InlineData("32(1,1)", true)]
+    public void Conditions_read_the_game_as_it_is(string condition, bool holds)
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 7)]));
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [new q(600101, 1, 1, 0)], []));
+        Assert.Equal(holds, Guide.getDecide(condition));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void After_the_last_stage_all_are_over()
+    {
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(0, [], []));
+        Assert.False(Guide.getDecide("32(0,1)"));
+    }
+
+    [Theory]
+    [InlineData("1")]
+    [InlineData("1(5)")]
+    [InlineData("1(5,x)")]
+    [InlineData("1(1,9)&1(1,9)|1(1,9)")]
+    public void What_cannot_be_read_does_not_hold(string condition) => Assert.False(Guide.getDecide(condition));
+}

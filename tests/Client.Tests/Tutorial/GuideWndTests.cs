@@ -1,0 +1,158 @@
+using System.Numerics;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Tutorial;
+
+public sealed class GuideWndTests : WindowFixture
+{
+    const int Action = 1, Small = 3, Fixed = 2, NoPlace = 3, Widget = 1;
+
+    static GuideManager Guide => GuideManager.Instance;
+
+    static Node Overlay => Windows.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
+
+    static Node Skip => Overlay.Child("unusualnode");
+
+    static bool Shown(string name) => Overlay.FindDeep(name)!.ActiveInHierarchy;
+
+    static Vector2 At(string name) => Overlay.FindDeep(name)!.LocalPosition.AsVector2();
+
+    /// <summary>Points to a place at 100, 50.</summary>
+    static guide_show_configItem Step(Action<guide_show_configItem>? set = null)
+    {
+        var step = new guide_show_configItem
+        {
+            id = "1", type = 1, trigger_event = Action, pos_type = Fixed, areapos = [100, 50], areawh = [100, 40], area_type = 1, arrow_type = 2, arrow_scale = 1000, mask_type = 2,
+        };
+        set?.Invoke(step);
+        return step;
+    }
+
+    Node Button(string name, Vector2 place)
+    {
+        var node = new Node(name, UIManager.Instance.wndLayer) { LocalPosition = new(place, 0) };
+        node.Add<UIWidget>().SetSize(80, 60);
+        node.OnClick(_ => Guide.execuitNextGuide(true));
+        return node;
+    }
+
+    [Fact]
+    public void The_hole_the_ring_and_the_finger_fit_their_target()
+    {
+        Teach(Step(step => (step.posoffset, step.arrow_off, step.arrow_dir) = ([10, 0], [-60, 80], 180)));
+        Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
+        var hole = Overlay.FindDeep("fangsp")!.Get<UISprite>()!;
+        Assert.Equal((152, 92, false), (hole.Width, hole.Height, Shown("yuansp")));
+        // Back from the target, and there again.
+        var finger = Overlay.Child("guidenode/fingernode/fingersp");
+        var start = finger.LocalPosition.AsVector2();
+        Assert.Equal(new Vector2(60, 130), start);
+        World.Run(12);
+        Assert.InRange(Vector2.Distance(start, finger.LocalPosition.AsVector2()), 25, 30);
+        World.Run(13);
+        Assert.InRange(Vector2.Distance(start, finger.LocalPosition.AsVector2()), 0, 1);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void What_is_explained_is_tapped_through_and_takes_all_touches()
+    {
+        LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 }, new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
+        var clicks = 0;
+        Button("below", default).OnClick(_ => clicks++);
+        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        Settle();
+        Assert.Equal((true, false), (Shown("talkLb"), Shown("fingernode")));
+        Hand.Click(Vector2.Zero);
+        Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDeep("talkLb")!.Get<UILabel>()!.Text));
+        Hand.Click(Vector2.Zero);
+        Assert.Equal((false, 0), (Guide.getIsGuiding(), clicks));
+        Hand.Click(Vector2.Zero);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void The_overlay_waits_for_its_target_and_follows_it()
+    {
+        Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
+        Settle();
+        Assert.Equal((true, false), (Guide.getIsGuiding(), Shown("fingernode")));
+        var button = Button("late", new(-200, 0));
+        World.Run(20);
+        Assert.Equal((true, new Vector2(-200, 0)), (Shown("fingernode"), At("circlesp")));
+        button.LocalPosition = new(50, 70, 0);
+        World.Run(2);
+        Assert.Equal(new Vector2(50, 70), At("circlesp"));
+        button.Active = false;
+        RunSeconds(2);
+        Assert.True(Guide.getIsGuiding());
+        RunSeconds(1.2);
+        Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
+    public void Seven_seconds_after_a_tap_that_did_not_help_the_lesson_can_be_skipped()
+    {
+        var button = Button("there", new(100, 50));
+        Teach(Step(step => step.next_show = 1));
+        RunSeconds(9);
+        Assert.False(Skip.Active);
+        Hand.Click(new Vector2(-300, -200));
+        RunSeconds(4);
+        // A tap that helps begins the count anew; what moves meanwhile does not.
+        Hand.Click(button);
+        RunSeconds(6);
+        Assert.False(Skip.Active);
+        Hand.Click(new Vector2(-300, -200));
+        Guide.AdjustOnlyCurGuideShow();
+        Guide.HideCurGuideShow();
+        RunSeconds(7.1);
+        Assert.True(Skip.ActiveInHierarchy);
+        Hand.Click(Skip.Child("jumpBtn"));
+        Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
+    public void A_hidden_overlay_takes_touches_for_three_seconds_and_none_from_a_question()
+    {
+        Button("below", default);
+        Teach(Step(step => (step.trigger_event, step.isforce, step.next_show) = (0, 1, 0)));
+        Guide.HideCurGuideShow();
+        Hand.Click(Vector2.Zero);
+        Assert.True(Guide.getIsGuiding());
+
+        var answers = 0;
+        DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
+        Settle();
+        Guide.ShowCurGuideShow(false);
+        Assert.False(Shown("guidenode"));
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Settle();
+        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
+
+        Guide.HideCurGuideShow();
+        RunSeconds(3.1);
+        Hand.Click(Vector2.Zero);
+        Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
+    public void The_bubble_never_covers_what_it_speaks_of()
+    {
+        Teach(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off) = ("1", [0, 0], [0, 100])));
+        var (bubble, target) = (UiRectangle.Around(Overlay.FindDeep("talknode")!, Overlay), UiRectangle.Around(new Vector2(100, 50), new Vector2(100, 40)));
+        Assert.True(bubble.Common(target).IsEmpty);
+        Assert.True(bubble.Top <= 375 && bubble.Bottom >= -375);
+    }
+
+    [Fact]
+    public void Closing_everything_leaves_the_lesson_alone()
+    {
+        Teach(Step());
+        Windows.hideAll();
+        Assert.True(IsGuideShown);
+        Guide.stopGuide();
+        Assert.Equal([], Windows.Showing);
+    }
+}
