@@ -65,6 +65,8 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
         Windows.hide(name, false);
+        // At some places somebody has something to say.
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(30);
         Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");
     }
