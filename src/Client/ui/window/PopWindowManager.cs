@@ -72,7 +72,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
         if (!open(wndName, list)) return false;
-        CallBacksOfLatest(wndName).Add(closeCallBack);
+        // One that had nothing to show has closed itself already.
+        if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
+        else closeCallBack([]);
         return true;
     }
 
