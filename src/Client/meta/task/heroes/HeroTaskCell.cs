@@ -135,7 +135,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     void OnclickComplete()
     {
         if (m_data.IsOver) TaskManager.Instance.send_hero_time_quest_close_c2s(m_data.p_heroid);
-        else if (TaskManager.Instance.openOtherWnd(Row?.jump_id ?? 0, [])) PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false);
+        else Go(Row?.jump_id ?? 0);
     }
 
     /// <summary>More trust rises, less sinks.</summary>
