@@ -140,4 +140,47 @@ public sealed class PrologueTests : WindowFixture
         Assert.False(Windows.isOpen(WndNameDefine.START_SCENARIO_WND));
         Assert.Equal(BattleManager.BattleType.PLOAT, BattleManager.Instance.p_battleType);
     }
+
+    /// <summary>The beginning must not come again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_line_leads_home_and_tells_the_servers_once(bool isTapped)
+    {
+        using var outbox = new Exploration.Outbox();
+        BattleManager.Instance.p_battleType = BattleManager.BattleType.PLOAT;
+        var window = GuideManager.Instance.Show.openFirstScenarioWnd([(Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/FirstScenarioWnd.prefab")!], null).Node;
+        World.Step();
+        Hand.Click(window.Child("BlackSp"));
+        RunSeconds(2.2);
+        Assert.Equal((true, ""), (window.Child("BlackSp/Content").Active, outbox.Read()));
+        if (isTapped) Hand.Click(window.Child("BlackSp"));
+        else RunSeconds(3);
+        Assert.Equal("role_plot_battle_end", outbox.Read());
+        Hand.Click(window.Child("BlackSp"));
+        RunSeconds(5);
+        Assert.Equal("", outbox.Read());
+    }
+
+    [Fact]
+    public void The_boss_is_named_with_an_effect()
+    {
+        var window = ((Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/ScenarioBossWnd.prefab")!).Create(UIManager.Instance.uiEffectLayer).Add<ScenarioBossWnd>();
+        var name = window.Node.Child("Node/BossnameLb");
+        World.Step();
+        window.onAddEffectCallBack();
+        Assert.False(name.Active);
+        window.m_effectkey = UIParticleEffectManager.Instance.addUIParticleFX("ScenarioBossWnd", "", "UI_scenarioboss", window.Node, 0, uiTop: name.Get<UILabel>());
+        window.onAddEffectCallBack();
+        var form = UIParticleEffectManager.Instance.getFXByKey(window.m_effectkey)!.p_go!.Child("2");
+        form.LocalPosition = new(10, 20, 0);
+        World.Run(2);
+        Assert.Equal((true, form.LocalPosition + new System.Numerics.Vector3(0, 6, 0)), (name.Active, name.LocalPosition));
+        Assert.True(name.LocalScale.X > 1.5);
+        var key = window.m_effectkey;
+        window.Node.Destroy();
+        World.Step();
+        Assert.Null(UIParticleEffectManager.Instance.getFXByKey(key));
+        Assert.Equal([], Errors);
+    }
 }

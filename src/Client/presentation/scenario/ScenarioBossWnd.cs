@@ -27,7 +27,9 @@ public sealed partial class ScenarioBossWnd : BaseWnd
         m_bossnameLb.Text = LanguageManager.Instance.getLanStr("WND_SCENARIO_BOSSNEME_STR");
         m_bosscontentLb.Text = LanguageManager.Instance.getLanStr("WND_SCENARIO_BOSSCOME_STR");
         m_bossnameLb.Node.Active = m_bosscontentLb.Node.Active = false;
-        m_edgeSp.SetSize(UIScreen.Instance.getScreenW() + Margin, UIScreen.Instance.getScreenH() + Margin);
+        var (width, height) = (UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
+        m_uitexture.SetSize(width, height);
+        m_edgeSp.SetSize(width + Margin, height + Margin);
         // What lies below is not to be touched.
         m_effectbgSp.Node.OnClick(static () => { });
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_uitexture.Source = CaptureBG.Instance.CaptureGrayTexture(camera);
