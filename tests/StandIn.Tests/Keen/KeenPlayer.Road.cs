@@ -1,0 +1,90 @@
+using Client;
+using static Client.TaskDefine;
+
+namespace StandIn.Tests;
+
+// The road: the next new level if the team is up to it, else one that it knows.
+sealed partial class KeenPlayer
+{
+    const int Daring = 2, Fit = 80;
+
+    int lost;
+
+    public int Runs { get; private set; }
+    public int Losses { get; private set; }
+
+    /// <summary>What kept the player from walking on.</summary>
+    public string Rest { get; private set; } = "";
+
+    async Task<bool> Walk()
+    {
+        await TalkOnTheWay();
+        await Heal();
+        var level = See(Next);
+        var size = See(role => role.Level(level).maxjoin_num);
+        Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)) && !role.IsBusy(hero.Id)))];
+        var fit = See(role => team.Length == 0 ? 0 : team.Average(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
+        Rest = team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit ? $"team {team.Length}/{size} at {fit:0} %" : "";
+        if (Rest.Length > 0) return false;
+        if (!await Ask(new explore_enter_section_c2s(level, [.. team.Select(static hero => hero.Id)])))
+        {
+            Rest = $"stamina {See(static role => role[RoleKey.Stamina])}, level {level}";
+            return false;
+        }
+        while (!See(static role => role.Run.HasEnded)) await Step();
+        Runs++;
+        lost = See(static role => role.Run.IsWon) ? 0 : level;
+        if (lost != 0) Losses++;
+        await Ask(new explore_quit_c2s());
+        return true;
+    }
+
+    int Next(Role role)
+    {
+        int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Order()];
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && level != lost && FoesAt(role, level) - Daring <= role.Company.Heroes.Max(static hero => hero.Level)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
+    }
+
+    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
+
+    async Task Step()
+    {
+        await player.Ask(new explore_touch_site_c2s(See(static role =>
+        {
+            var plan = new FloorPlan(role.Game, role.Run.Floor);
+            return Game.Any(plan.Sites.Select(static site => site.site).Where(site => plan.Leads(role.Run, site)).ToArray());
+        })));
+        switch (See(static role => role.Run.Visit))
+        {
+            case Visit.Box: await Ask(new explore_collect_recv_c2s()); break;
+            case Visit.Camp: await Ask(new explore_camp_search_c2s()); break;
+            case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
+            case Visit.Fight: await Fight(); break;
+        }
+        if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
+    }
+
+    async Task Fight()
+    {
+        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).ToArray());
+        var battle = (await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
+        await player.Ask(Fighter.Report(battle));
+    }
+
+    /// <summary>People who want a word between two levels, chests that stand there, and what the end of a chapter brings.</summary>
+    async Task TalkOnTheWay()
+    {
+        foreach (var stretch in See(static role => role.Journey.Chapters.ToArray()))
+        {
+            if (stretch.Task == 0)
+            {
+                if (!stretch.IsRewarded) await Ask(new explore_recv_pass_rewards_c2s(stretch.Chapter, (byte)stretch.Difficulty));
+                continue;
+            }
+            var task = See(role => role.Task(stretch.Task));
+            if (task.desType == (int)TaskType.DIALOG) await Ask(new explore_dialog_c2s(task.param[0]));
+            if (task.desType == (int)TaskType.EXPLORE_BOX) await Ask(new explore_quest_recv_box_c2s(task.param[0]));
+        }
+    }
+}
