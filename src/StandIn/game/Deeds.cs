@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>What tasks ask for: the numbers stand in their rows.</summary>
@@ -19,6 +21,12 @@ public interface ICountsDeeds
     void Count(Role role, Deed deed, int count);
 }
 
+/// <summary>A feature that wants to know who has won, and where.</summary>
+public interface ICountsVictories
+{
+    void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes);
+}
+
 /// <summary>A feature whose tasks stand among the duties of the day and the week.</summary>
 public interface ISetsTasks
 {
@@ -35,5 +43,11 @@ public sealed partial class Role
     public void Did(Deed deed, int count = 1)
     {
         foreach (var feature in Game.Features.OfType<ICountsDeeds>()) feature.Count(this, deed, count);
+    }
+
+    /// <summary>Tells whoever counts it that these heroes have won.</summary>
+    public void Won(HeroCellOpenType where, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var feature in Game.Features.OfType<ICountsVictories>()) feature.Count(this, where, heroes);
     }
 }

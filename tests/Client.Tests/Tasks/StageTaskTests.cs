@@ -52,6 +52,7 @@ public sealed class StageTaskTests : WindowFixture
         Settle();
         Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(window)).GetDataId());
         Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Morning]));
+        Settle();
         Assert.True(window.Node.Child("NoTaskNode").Active);
         Assert.Equal([], Errors);
     }

@@ -4,23 +4,15 @@ namespace Client;
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
-    [Node] Node bg;
-    [Node("bg/readySp")] Node readySp;
     [Node("bg/DesLb")] UILabel m_desLb;
     [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
-    [Node("bg/BtnNode")] UISprite m_btn;
-    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
     QorPlayAnimtion m_stamp = null!;
     bool m_canplayanimator = true;
 
-    protected override Node Body => bg;
-    protected override Node Ready => readySp;
-    protected override UISprite Button => m_btn;
-    protected override UILabel ButtonLabel => m_btnLb;
     protected override Node[] Rewards => m_rewards;
     protected override float RowDelay => 0.2f;
 

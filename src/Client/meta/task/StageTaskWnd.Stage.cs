@@ -37,7 +37,6 @@ public sealed partial class StageTaskWnd
         Listen(STAGE_TASK_UPDATE, _ => UpdateReward());
         Listen(STAGE_TASK_ADD, _ => UpdateStageTask());
         Listen(STAGE_TASK_REWARDSTEP, news => GetReward((int)news[0]!, (rw[])news[1]!));
-        Listen(STATETASK_SUCCESS, _ => DeleteStateTask());
     }
 
     void ShowStage()
@@ -104,13 +103,5 @@ public sealed partial class StageTaskWnd
         UpdateReward();
         Array.ForEach(rows, static row => row.OpenPlayStage());
         m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
-    }
-
-    /// <summary>The story has been told.</summary>
-    void DeleteStateTask()
-    {
-        MakeTabs();
-        ChooseTab(TASK_TYPE.MAIN_TASK);
-        UpdateTips();
     }
 }

@@ -13,6 +13,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public TaskManager()
     {
         m_packet = new TaskPacket(this);
+        regist<TaskWnd>(WndNameDefine.TASK_WND);
         regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
         regist<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         regist<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND, static (window, templates) => window.setBgCell(templates[1]));
@@ -34,11 +35,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK)
         && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)) || haveHeroTaskComplete());
 
-    /// <summary>What a hero had asked for is done. No hero asks for anything yet.</summary>
-    public bool haveHeroTaskComplete() => false;
-
-    /// <summary>Whether a window of this kind counts for a task that the hero has still to finish.</summary>
-    public bool testFavorTask(BaseData hero, int type) => false;
 
     public void recv_quest_error_s2c(quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 

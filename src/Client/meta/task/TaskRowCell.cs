@@ -3,23 +3,20 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
-public abstract class TaskRowCell : NewQorBaseCell
+public abstract partial class TaskRowCell : TaskListCell
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f, LeaveTime = 0.5f;
+    const float LeaveTime = 0.5f;
 
     protected internal static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
     static readonly Vector3 away = new(2000, 0, 0);
 
+    [Node("bg/readySp")] Node readySp;
+    [Node("bg/BtnNode")] protected UISprite m_btn;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
+
     protected TaskVo m_data = null!;
 
-    protected abstract Node Body { get; }
-    protected abstract Node Ready { get; }
-    protected abstract UISprite Button { get; }
-    protected abstract UILabel ButtonLabel { get; }
     protected abstract Node[] Rewards { get; }
-
-    /// <summary>How much later each row of a list appears than the one above.</summary>
-    protected abstract float RowDelay { get; }
 
     /// <summary>The picture and the caption of the button.</summary>
     protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
@@ -30,7 +27,7 @@ public abstract class TaskRowCell : NewQorBaseCell
     };
 
     /// <summary>What the tutorial points at.</summary>
-    public UIWidget GetGuideArea() => Button;
+    public UIWidget GetGuideArea() => m_btn;
 
     public override object? GetData() => m_data;
 
@@ -39,18 +36,17 @@ public abstract class TaskRowCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (TaskVo)data;
-        StopDelayCall();
-        if (is_init) Show();
+        Node.Get<UITweenPosition>()?.Stop();
         base.SetData(data);
     }
 
-    protected override void registEvent() => Button.Node.OnClick(onClickItem);
+    protected override void registEvent() => m_btn.Node.OnClick(onClickItem);
 
     protected override void initCell()
     {
-        Ready.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
+        readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
         var (sprite, caption, edge) = Look;
-        (Button.SpriteName, ButtonLabel.Text, ButtonLabel.OutlineColor) = (sprite, Text(caption), edge);
+        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = (sprite, Text(caption), edge);
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;
@@ -59,13 +55,6 @@ public abstract class TaskRowCell : NewQorBaseCell
             slot.Child("icon").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(reward[0]);
             slot.Child("Label").Get<UILabel>()!.Text = $"{reward[1]}";
         }
-    }
-
-    /// <summary>The rows come in one after the other.</summary>
-    protected void Appear(int showindex)
-    {
-        Body.Get<UIWidget>()!.Alpha = Hidden;
-        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(Body, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
     }
 
     /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
@@ -83,14 +72,6 @@ public abstract class TaskRowCell : NewQorBaseCell
     protected abstract void Claim();
 
     protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
-
-    protected static string Text(string key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
-
-    void Show()
-    {
-        Body.Get<UITweenAlpha>()?.Destroy();
-        Body.Get<UIWidget>()!.Alpha = 1;
-    }
 
     void onClickItem()
     {

@@ -6,16 +6,12 @@ public sealed partial class AchievementCell : TaskRowCell
 {
     const float ItemScale = 0.85f;
 
-    [Node] Node bg;
-    [Node("bg/readySp")] Node readySp;
     [Node("bg/nameLb")] UILabel m_nameLb;
     [Node("bg/desLb")] UILabel m_desLb;
     [Node("bg/IconNode/bgSp")] UISprite m_iconBgSp;
     [Node("bg/IconNode/IconSp")] UISprite m_iconSp;
     [Node("bg/IconNode/Comlete/Sprite")] UISprite m_completeSp;
     [Node("bg/IconNode/Comlete/Label")] UILabel m_completeLb;
-    [Node("bg/BtnNode")] UISprite m_btn;
-    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
     [Node("bg/Rewardnode/{0,1,2}")] Node[] m_rewards;
     [Node("bg/Rewardnode/Itemreward")] Node m_itemreward;
 
@@ -26,12 +22,7 @@ public sealed partial class AchievementCell : TaskRowCell
     /// <summary>The row has slid out.</summary>
     public Action<TaskVo>? p_completeAction;
 
-    protected override Node Body => bg;
-    protected override Node Ready => readySp;
-    protected override UISprite Button => m_btn;
-    protected override UILabel ButtonLabel => m_btnLb;
     protected override Node[] Rewards => m_rewards;
-    protected override float RowDelay => 0.1f;
 
     protected override (string Sprite, string Caption, Color Edge) Look => m_data.p_state switch
     {
