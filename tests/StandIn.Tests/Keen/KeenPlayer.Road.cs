@@ -6,45 +6,59 @@ namespace StandIn.Tests;
 // The road: the next new level if the team is up to it, else one that it knows.
 sealed partial class KeenPlayer
 {
-    const int Daring = 2, Fit = 80;
+    const int Daring = 2, Fit = 80, Places = 4;
 
-    int lost;
+    int walked;
+    /// <summary>The best hero's level when a level of the road was lost. Nobody tries again before they have grown.</summary>
+    readonly Dictionary<int, int> lostAt = [];
 
     public int Runs { get; private set; }
     public int Losses { get; private set; }
+    public int Sweeps { get; private set; }
 
-    /// <summary>What kept the player from walking on.</summary>
-    public string Rest { get; private set; } = "";
-
+    /// <summary>One level on foot. When the time is up, what is left of the stamina goes into sweeps.</summary>
     async Task<bool> Walk()
     {
+        if (++walked > runsOfVisit) return await Sweep();
         await TalkOnTheWay();
         await Heal();
         var level = See(Next);
         var size = See(role => role.Level(level).maxjoin_num);
         Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)) && !role.IsBusy(hero.Id)))];
         var fit = See(role => team.Length == 0 ? 0 : team.Average(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
-        Rest = team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit ? $"team {team.Length}/{size} at {fit:0} %" : "";
-        if (Rest.Length > 0) return false;
-        if (!await Ask(new explore_enter_section_c2s(level, [.. team.Select(static hero => hero.Id)])))
-        {
-            Rest = $"stamina {See(static role => role[RoleKey.Stamina])}, level {level}";
-            return false;
-        }
-        while (!See(static role => role.Run.HasEnded)) await Step();
+        if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
+        if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
         Runs++;
-        lost = See(static role => role.Run.IsWon) ? 0 : level;
-        if (lost != 0) Losses++;
-        await Ask(new explore_quit_c2s());
+        if (isWon) return true;
+        Losses++;
+        lostAt[level] = See(Best);
         return true;
+    }
+
+    async Task<bool> Sweep()
+    {
+        while (See(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Append(0).Max()) is not 0 and var known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        return false;
+    }
+
+    /// <summary>Through a level to its end. Nothing when the servers do not let the team go.</summary>
+    public async Task<bool?> Go(int level, long[] heroes)
+    {
+        if (!await Ask(new explore_enter_section_c2s(level, heroes))) return null;
+        while (!See(static role => role.Run.HasEnded)) await Step();
+        var isWon = See(static role => role.Run.IsWon);
+        await Ask(new explore_quit_c2s());
+        return isWon;
     }
 
     int Next(Role role)
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Order()];
-        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && level != lost && FoesAt(role, level) - Daring <= role.Company.Heroes.Max(static hero => hero.Level)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring <= Best(role) && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
         return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
     }
+
+    static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
     static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
 
@@ -67,7 +81,7 @@ sealed partial class KeenPlayer
 
     async Task Fight()
     {
-        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).ToArray());
+        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
         var battle = (await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
         await player.Ask(Fighter.Report(battle));
     }

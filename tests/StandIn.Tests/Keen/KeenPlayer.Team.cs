@@ -10,7 +10,7 @@ sealed partial class KeenPlayer
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
 
-    public Hero[] Team(int size) => See(role =>
+    Hero[] Team(int size) => See(role =>
     {
         var left = role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto).ToList();
         return trends.Take(size).Select(Take).OfType<Hero>().ToArray();
@@ -22,8 +22,6 @@ sealed partial class KeenPlayer
             return best;
         }
     });
-
-    public int Strength => (int)Team(trends.Length).Average(static hero => hero.Level);
 
     async Task Invite()
     {

@@ -6,6 +6,9 @@ namespace StandIn.Tests;
 // The town: always something under construction, as long as there is Power.
 sealed partial class KeenPlayer
 {
+    /// <summary>Buildings with a stock, of which there can be several.</summary>
+    const int Stocked = 800;
+
     /// <summary>Whatever makes the most of what comes later is built first.</summary>
     static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
 
@@ -25,14 +28,18 @@ sealed partial class KeenPlayer
             await Ask(new building_gather_all_stock_c2s(type));
     }
 
-    /// <summary>The lowest building comes next; missing ones are put up.</summary>
+    /// <summary>The lowest building comes next; what is missing counts as the lowest.</summary>
     async Task<bool> Improve()
     {
-        foreach (var type in order.OrderBy(type => See(role => role.Town.Buildings.Find(building => building.Type == type)?.Level ?? 0)).ThenBy(static type => Array.IndexOf(order, type)))
-        {
-            var building = See(role => role.Town.Buildings.Find(building => building.Type == type));
-            if (await Ask(building is null ? new building_construct_c2s(See(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building.Id, 0))) return true;
-        }
+        foreach (var (building, type) in See(Choices))
+            if (await Ask(building == 0 ? new building_construct_c2s(See(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building, 0))) return true;
         return false;
+    }
+
+    static (int Building, int Type)[] Choices(Role role)
+    {
+        var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type).Select(building => (building.Id, type, building.Level)));
+        var missing = order.Where(type => type > Stocked && role.Town.Buildings.Count(building => building.Type == type) < role.TownEffect(GetEffectBuildingMaxFormBuildingType(type))).Select(static type => (Id: 0, type, Level: 0));
+        return [.. standing.Concat(missing).OrderBy(static choice => choice.Level).ThenBy(static choice => Array.IndexOf(order, choice.type)).Select(static choice => (choice.Id, choice.type))];
     }
 }

@@ -6,12 +6,15 @@ namespace StandIn.Tests;
 /// Plays as a sensible person does who looks in a few times a day: claims what waits, keeps the town busy, brings up one team and goes
 /// as far as it can. Decides by what a client would show, and asks the servers for everything.
 /// </summary>
-sealed partial class KeenPlayer(Player player, Servers servers)
+sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit = 6)
 {
     /// <summary>How many tasks of each kind have been claimed.</summary>
     public SortedDictionary<TASK_TYPE, int> Claimed { get; } = [];
 
     public int Chests { get; private set; }
+
+    /// <summary>All that was worth a visit.</summary>
+    public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
@@ -21,6 +24,7 @@ sealed partial class KeenPlayer(Player player, Servers servers)
     /// <summary>From the first look at the town until there is nothing more to do.</summary>
     public async Task LookIn()
     {
+        walked = 0;
         await MeetMascot();
         do
         {
@@ -30,6 +34,7 @@ sealed partial class KeenPlayer(Player player, Servers servers)
             await BringUp();
         } while (await Walk());
         await ClaimAll();
+        await BringUp();
         await PutToBed();
     }
 
