@@ -83,7 +83,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.NotEmpty((await Ask<giftcard_rewards_s2c>(new giftcard_get_c2s(" tinholm "))).rewards);
         await Refused<giftcard_errno_s2c>(new giftcard_get_c2s("TINHOLM"));
         for (var guess = 0; guess < 12; guess++) await Player.Ask(new giftcard_get_c2s($"GUESS{guess}"));
-        Assert.Empty((await Player.Ask(new giftcard_get_c2s("KETTLE"))).OfType<giftcard_rewards_s2c>());
+        await Refused<giftcard_errno_s2c>(new giftcard_get_c2s("KETTLE"));
     }
 
     [Fact]

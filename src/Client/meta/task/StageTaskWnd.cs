@@ -119,6 +119,15 @@ public sealed partial class StageTaskWnd : BaseWnd
         DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
     }
 
+    /// <summary>Begins anew with the tab that is shown.</summary>
+    public override void Refresh()
+    {
+        if (m_iconTab is null) return;
+        UpdateTabs();
+        UpdateStageTask();
+        UpdateList();
+    }
+
     protected override void realCloseWndSelfAll()
     {
         base.realCloseWndSelfAll();

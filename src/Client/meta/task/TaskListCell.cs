@@ -25,10 +25,17 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     public override void OnCellPosFinish(int showindex) => Appear(showindex);
 
-    protected void Appear(int showindex)
+    protected void Appear(int showindex, Action? finished = null)
     {
         bg.Get<UIWidget>()!.Alpha = Hidden;
-        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(bg, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
+        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(bg, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(finished));
+    }
+
+    /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
+    protected void Go(int jump)
+    {
+        if (!TaskManager.Instance.openOtherWnd(jump, []) || quest_goto_proto.Instance.FindById(jump)?.type == (int)TASK_JUMPTYPE.STAGETASK_INFO) return;
+        if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.hide(window.MyWndname, false);
     }
 
     protected static string Text(string? key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);

@@ -40,7 +40,11 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);
 
-    public void recv_quest_reinit_s2c(quest_reinit_s2c msg) => m_data.ReInitData(msg);
+    public void recv_quest_reinit_s2c(quest_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        RefreshWindow();
+    }
 
     public void recv_quest_update_s2c(quest_update_s2c msg)
     {
@@ -85,4 +89,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     internal static void OpenRewards(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+
+    /// <summary>All records are new: a window that is open still shows the old ones.</summary>
+    static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
 }

@@ -80,7 +80,7 @@ public abstract partial class TaskRowCell : TaskListCell
             case TASK_STATE.UNRECEIVED: Claim(); break;
             case TASK_STATE.HISTORY: Complain("TASK_HISTORYTIPS_STR"); break;
             case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: Complain("TASK_NORMAL_TIPS_STR"); break;
-            case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_data.p_jumpid, []): PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false); break;
+            case TASK_STATE.UNFINISH: Go(m_data.p_jumpid); break;
         }
     }
 }
