@@ -21,7 +21,7 @@ public sealed class WeekTests : RoleFixture
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var keen = new KeenPlayer(Player, Servers, runs);
-        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 16))];
+        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 19))];
         var levels = new List<int>();
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
@@ -49,7 +49,7 @@ public sealed class WeekTests : RoleFixture
         long[] numbers =
         [
             day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
-            .. claimed, keen.Chests, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            .. claimed, keen.Chests, keen.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });

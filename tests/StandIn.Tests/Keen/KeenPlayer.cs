@@ -32,8 +32,10 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
             await KeepTownBusy();
             await Invite();
             await BringUp();
+            await HelpHeroes();
         } while (await Walk());
         await ClaimAll();
+        await HelpHeroes();
         await BringUp();
         await PutToBed();
     }
