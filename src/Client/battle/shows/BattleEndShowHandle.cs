@@ -14,7 +14,7 @@ public sealed class BattleEndShowHandle : BattleShow
         switch (index)
         {
             case 0: return Report();
-            case 1: return IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+            case 1: return [.. LastWords(), .. IsWon ? Script("end") : []];
             case 2:
                 Celebrate();
                 return [];
@@ -41,6 +41,8 @@ public sealed class BattleEndShowHandle : BattleShow
         Session.sendBattleResult();
         return [answered];
     }
+
+    IEnumerable<ActionBase> LastWords() => IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
 
     static void Celebrate()
     {

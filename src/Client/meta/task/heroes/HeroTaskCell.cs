@@ -64,7 +64,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         m_heroCell = m_cellPos.Add<BaseHeroCell>();
         m_heroCell.p_Opentype = HeroCellOpenType.FAVOR_TASK_WND;
-        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0]);
+        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
         flyFrom = m_flyGo.LocalPosition;
         base.init();
     }
@@ -94,7 +94,9 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void initCell()
     {
-        if (HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) m_heroCell.SetData(hero);
+        var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
+        m_cellPos.Active = hero is not null;
+        if (hero is not null) m_heroCell.SetData(hero);
         (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
         (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
         m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
