@@ -66,4 +66,14 @@ public sealed class TaskTests : RoleFixture
         Assert.DoesNotContain(entered.OfType<step_quest_init_s2c>().Single().list, static task => task.protoid == gone);
         Assert.Empty(entered.OfType<hero_time_quest_init_s2c>().Single().list);
     }
+
+    [Fact]
+    public async Task Who_claims_yesterdays_duty_hears_of_the_new_day()
+    {
+        Own(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        var answer = await Player.Ask(new quest_recv_rewards_c2s(Talk));
+        Assert.Single(answer.OfType<quest_error_s2c>());
+        Assert.Contains(answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests), static task => task is { protoid: Talk, value: 0 });
+    }
 }

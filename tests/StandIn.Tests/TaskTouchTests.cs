@@ -45,6 +45,22 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
+    public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
+    {
+        Open(TASK_TYPE.DAY_TASK);
+        var gold = Gold;
+        using var back = new ManualResetEventSlim();
+        var outage = Servers.Without(back.Wait);
+        Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        back.Set();
+        Finish(outage);
+        Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsStanding(Rewards), "nobody pays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void A_hero_is_helped_or_turned_down()
     {
         Change(static role => role.State<Wishes>().Open.Clear());

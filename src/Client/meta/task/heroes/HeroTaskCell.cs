@@ -94,7 +94,6 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void initCell()
     {
-        if (HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) m_heroCell.SetData(hero);
         (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
         (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
         m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
@@ -115,8 +114,12 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
 
+    /// <summary>The hero bears a mark while the task runs, so the tile changes, too.</summary>
     void UpdateState()
     {
+        var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
+        m_cellPos.Active = hero is not null;
+        if (hero is not null) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
         m_timeLb.Node.Active = !m_data.IsOver;
