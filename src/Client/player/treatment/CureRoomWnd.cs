@@ -32,6 +32,12 @@ public sealed partial class CureRoomWnd : BaseWnd
         base.setData(list);
     }
 
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        updateUI();
+    }
+
     protected override void InitData(object?[] list) => m_roomid = Convert.ToInt32(list[0]);
 
     protected override void init()
@@ -82,9 +88,10 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Rooms that come later stand behind those that are open.</summary>
+    /// <summary>Rooms that come later stand behind those that are open. A covered window waits: its cells do not work yet.</summary>
     void updateUI()
     {
+        if (!Node.ActiveInHierarchy) return;
         m_data = Infirmary.getDataByRoomId(m_roomid);
         while (m_data.Count < Infirmary.getMaxCureNum()) m_data.Add(new TreatVo(m_roomid, m_data.Count));
         m_grid.SetData([.. m_data]);
