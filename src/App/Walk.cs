@@ -17,6 +17,7 @@ namespace App;
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
 /// explore                 goes from the city through the next level of the road, and home
+/// learn 205               does as lessons say until this step is over
 /// </code>
 /// </summary>
 sealed class Walk
@@ -113,6 +114,7 @@ sealed class Walk
                 "write" => Write(rest),
                 "fight" => Fight(),
                 "explore" => Explore(),
+                "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
@@ -186,6 +188,24 @@ sealed class Walk
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
                 foreach (var step in Drag(new Vector2(-660, -370), new Vector2(-660, -370))) yield return step;
             yield return "the road does not go on";
+        }
+    }
+
+    IEnumerable<string?> Learn(int last)
+    {
+        var (seen, guide) = (0, GuideManager.Instance);
+        while (seen != last || guide.CurrentStep == last)
+        {
+            yield return $"the lesson does not go on after step {seen}";
+            if (Pupil.Next() is null) continue;
+            if (guide.CurrentStep != seen)
+            {
+                seen = guide.CurrentStep;
+                foreach (var step in Stop($"lesson-{seen}")) yield return step;
+                lastStep = clock.Elapsed;
+            }
+            if (Pupil.Next() is var (from, to))
+                foreach (var step in Drag(from, to)) yield return step;
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -8,6 +9,10 @@ public sealed class Lessons : IFeature
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) => role.State<StepsDone>().Ids.Add(ask.id));
 
     public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. role.State<StepsDone>().Ids]));
+
+    /// <summary>For players who are to be left alone.</summary>
+    internal static void SkipAll(Role role) =>
+        role.State<StepsDone>().Ids.UnionWith(role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => int.Parse(step.id, CultureInfo.InvariantCulture)));
 
     public sealed class StepsDone
     {

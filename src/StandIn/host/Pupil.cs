@@ -1,0 +1,20 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn;
+
+/// <summary>Knows what a player would touch who does as lessons say. For tests and for trying.</summary>
+public static class Pupil
+{
+    /// <summary>Where a finger goes down and where it lifts. None while there is nothing to do but wait.</summary>
+    public static (Vector2 From, Vector2 To)? Next()
+    {
+        var guide = GuideManager.Instance;
+        if (!guide.getIsGuiding() || LoadingManager.Instance.Jobs.Any()) return null;
+        if ((PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
+        // Beads are chosen from the first to the last; everything else by a tap.
+        var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
+        return (area.Center - half, area.Center + half);
+    }
+}
