@@ -169,6 +169,8 @@ sealed class Walk
         Node? touched = null;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
         {
+            if (!hasEnded && Pupil.Next() is not null)
+                foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
             if (Links() is var (first, last))
             {
                 foreach (var step in Drag(first, last)) yield return step;

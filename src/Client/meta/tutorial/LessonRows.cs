@@ -16,11 +16,11 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = "board";
-    const int StepsOfLesson = 100, Reward = 90;
+    const string Places = "places", Board = "board", Keys = "begins";
+    const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
-    static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "13_1", "13_2", "13_3"];
+    static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     readonly OrderedDictionary<string, List<int>> beginnings = [];
 
@@ -31,7 +31,11 @@ public sealed class LessonRows : IRowRule
         beginnings.Clear();
         var steps = new LessonSteps(rows, file.GetProperty(Places).EnumerateObject().ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
         JsonProperty[] lessons = [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
-        foreach (var (i, lesson) in lessons.Index()) Add(steps, lesson.Value, First(lesson), i + 1 < lessons.Length ? First(lessons[i + 1]) + 1 : 0);
+        foreach (var (i, lesson) in lessons.Index())
+        {
+            var next = lessons.Skip(i + 1).Where(static later => !later.Value.TryGetProperty(Keys, out _)).Select(static later => First(later) + 1).FirstOrDefault();
+            Add(steps, lesson.Value, First(lesson), next);
+        }
         foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates });
     }
 
@@ -47,10 +51,10 @@ public sealed class LessonRows : IRowRule
             AddReward(steps, lesson, first + Reward, $"{quest}", next);
         }
         JsonElement[] own = [.. lesson.GetProperty("steps").EnumerateArray()];
-        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : [new(Board), new($"quest {quest}")];
+        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of)];
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
-        var begins = lesson.TryGetProperty("begins", out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
+        var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
         steps.Add(first, all, condition, isSaved: true);
@@ -60,12 +64,17 @@ public sealed class LessonRows : IRowRule
     {
         Begin([.. inCity, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
         Begin(atBoard, first + 1);
-        steps.Add(first, [new(Board), new($"quest {quest}") { Says = lesson.TryGetProperty("paid", out var line) ? line : default }, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})", isSaved: false, next);
+        var way = WayTo(quest);
+        way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
+        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})", isSaved: false, next);
     }
 
+    static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
+
+    /// <summary>A star stands for any round of a battle.</summary>
     void Begin(string[] keys, int step)
     {
-        foreach (var key in keys)
+        foreach (var key in keys.SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
         {
             if (!beginnings.TryGetValue(key, out var candidates)) beginnings[key] = candidates = [];
             candidates.Add(step);
