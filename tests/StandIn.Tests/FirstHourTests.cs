@@ -32,29 +32,40 @@ public sealed class FirstHourTests : ClientFixture
             var step = Guide.CurrentStep;
             if (steps.LastOrDefault() == last && step != last) return true;
             if (World.Clock.Frame % Between != 0 || Pupil.Next() is not var (from, to)) return false;
-            if (steps.LastOrDefault() != step) steps.Add(step);
+            if (step != 0 && steps.LastOrDefault() != step) steps.Add(step);
             hand.Drag(from, to);
             return false;
         }, $"step {last} does not end", Patience * 3);
     }
 
     /// <summary>Nobody likes to wait.</summary>
-    void Hurry(int type) => Change(role =>
+    void Hurry(int type, int wait)
     {
-        var building = role.Town.Buildings.Find(building => building.Type == type)!;
-        building.Ends = role.Game.Now;
-        role.Tell(building);
-    });
+        SpinUntil(() => Guide.CurrentStep == wait, "nobody works");
+        Change(role =>
+        {
+            var building = role.Town.Buildings.Find(building => building.Type == type)!;
+            building.Ends = role.Game.Now;
+            role.TellTime(building);
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+    }
 
     [Fact]
     public void The_lessons_lead_from_the_first_ruin_to_the_first_tower()
     {
         Learn(203);
-        Hurry(103);
+        Hurry(103, 205);
         Learn(206);
         Learn(308);
         player.PlayUntil(static () => Wanderer.IsInCity || Guide.CurrentStep == 391);
         Learn(393);
+        Learn(504);
+        Learn(593);
+        Learn(603);
+        Learn(703);
+        Learn(1401);
+        Learn(793);
         Assert.Equal([], Errors);
     }
 }

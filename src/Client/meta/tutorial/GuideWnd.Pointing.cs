@@ -15,9 +15,6 @@ public sealed partial class GuideWnd
     /// <summary>Between the bubble and what it must not cover.</summary>
     const float Gap = 24;
 
-    /// <summary>Where nothing stands that has a use of its own, neither in bubbles nor in popups.</summary>
-    static readonly Vector2 anywhere = new(0, -230);
-
     readonly record struct Area(Vector2 Center, Vector2 Size);
 
     [Node("guidenode/guideblend")] Node m_guideblendform;
@@ -48,7 +45,7 @@ public sealed partial class GuideWnd
     /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null
-        : !HasFocus ? UiRectangle.Around(anywhere, Vector2.Zero)
+        : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
     /// <param name="onlyadjust">The target may have gone for a moment.</param>

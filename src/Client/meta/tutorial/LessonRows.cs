@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// Lessons, from files like this. Each begins with one of its keys, in the order of the file, if its condition holds; the steps follow one
-/// another. The last one is saved, and the lesson does not come back.
+/// another. The last one is saved, and the lesson does not come back unless it may begin "again".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
 /// "says" is said beside it. "go" moves the camera to a building, "wait" lasts as long as the work on it.
@@ -53,11 +53,12 @@ public sealed class LessonRows : IRowRule
         JsonElement[] own = [.. lesson.GetProperty("steps").EnumerateArray()];
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of)];
-        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
+        var isSaved = !lesson.TryGetProperty("again", out _);
+        if (isSaved) condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
-        steps.Add(first, all, condition, isSaved: true);
+        steps.Add(first, all, condition, isSaved);
     }
 
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest, int next)
