@@ -41,6 +41,7 @@ public sealed class FirstHourTests : ClientFixture
     /// <summary>Nobody likes to wait.</summary>
     void Hurry(int type, int wait)
     {
+        if (Guide.CurrentStep != wait) Learn(wait - 2);
         SpinUntil(() => Guide.CurrentStep == wait, "nobody works");
         Change(role =>
         {
@@ -66,6 +67,12 @@ public sealed class FirstHourTests : ClientFixture
         Learn(703);
         Learn(1401);
         Learn(793);
-        Assert.Equal([], Errors);
+        Hurry(105, 805);
+        Learn(806);
+        Change(static role => role.Change(role.Company.Heroes[0], static hero => hero.Hurt = 100));
+        Global.httpClietnMgr.ForceHeartBeat();
+        Learn(893);
+        Learn(904);
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 }

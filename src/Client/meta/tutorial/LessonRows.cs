@@ -47,7 +47,7 @@ public sealed class LessonRows : IRowRule
         var condition = lesson.Text("if");
         if (lesson.TryGetProperty("quest", out var quest))
         {
-            condition = $"5({quest},{(int)TASK_STATE.UNFINISH})";
+            condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
             AddReward(steps, lesson, first + Reward, $"{quest}", next);
         }
         JsonElement[] own = [.. lesson.GetProperty("steps").EnumerateArray()];
