@@ -16,7 +16,7 @@ namespace App;
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
-/// explore                 goes from the city through the next level of the road, and home
+/// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
 /// learn 205               does as lessons say until this step is over
 /// </code>
 /// </summary>
@@ -113,7 +113,7 @@ sealed class Walk
                 "touch" => Touch(rest),
                 "write" => Write(rest),
                 "fight" => Fight(),
-                "explore" => Explore(),
+                "explore" => Explore(isAuto: rest == "auto"),
                 "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
@@ -163,7 +163,7 @@ sealed class Walk
         }
     }
 
-    IEnumerable<string?> Explore()
+    IEnumerable<string?> Explore(bool isAuto)
     {
         var (seen, hasEnded) = ("", false);
         Node? touched = null;
@@ -171,7 +171,8 @@ sealed class Walk
         {
             if (!hasEnded && Pupil.Next() is not null)
                 foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
-            if (Links() is var (first, last))
+            if (isAuto && BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
+            else if (Links() is var (first, last))
             {
                 foreach (var step in Drag(first, last)) yield return step;
                 lastStep = clock.Elapsed;
