@@ -48,6 +48,7 @@ sealed class WindowTrial : IDisposable
         {
             SampleRoad.Travel(role);
             if (SampleInfirmary.Leads(name)) SampleInfirmary.Hurt(role);
+            if (SampleTasks.Leads(name)) SampleTasks.Ask(role);
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }

@@ -10,6 +10,8 @@ public sealed class ExplorationWalkTests : ClientFixture
 
     static ExploreManager Explore => ExploreManager.Instance;
     static bool IsInCity => Wanderer.IsInCity;
+    /// <summary>Nobody talks there, or is about to.</summary>
+    static bool IsOnMap => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND && !LoadingManager.Instance.Jobs.Any();
 
     readonly Wanderer player;
 
@@ -23,7 +25,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     void SetOut(int heroes)
     {
         Train(heroes);
-        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND);
+        player.PlayUntil(static () => IsOnMap);
     }
 
     void Train(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
@@ -94,7 +96,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         SetOut(heroes: 60);
         Explore.OnJumpGotoExplore(First);
         Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
-        SpinUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND, "the team is lost");
+        player.PlayUntil(static () => IsOnMap);
 
         // A pause does not leave it.
         Explore.BackFromExplore();

@@ -212,7 +212,8 @@ public sealed class HeroPageTests : HeroWindowFixture
             Finger.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
             if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
             World.Run(dice.Next(5));
-            if (dice.Next(4) == 0) Thread.Sleep(3);
+            // The servers answer in real time.
+            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");

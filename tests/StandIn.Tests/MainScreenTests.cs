@@ -45,7 +45,8 @@ public sealed class MainScreenTests : ClientFixture
         Tap(Turn);
         World.Run(30);
         Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
-        foreach (var name in (string[])["friend", "Achieve", "rank", "guild"]) Answers(PageTwo + name);
+        Leads(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
+        foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
         Answers("BottomRight/pos/VPanel/pos/second/email");
         Tap(Turn);
         World.Run(30);
@@ -99,6 +100,24 @@ public sealed class MainScreenTests : ClientFixture
         });
         Tap(Face);
         SpinUntil(() => Shows("Trust +2"), "the mascot does not answer");
+    }
+
+    [Fact]
+    public void A_function_that_a_level_opens_is_announced_once_the_player_is_free()
+    {
+        const int Before = 3;
+        Change(role => role[RoleKey.Level] = Before);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == Before, "the level does not change");
+        Tap(HeadArea + "iconnode");
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        Change(role => role[RoleKey.Level] = Before + 1);
+        World.Run(200);
+        Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.Showing);
+        Windows.hide(WndNameDefine.PLAYER_MSG_WND, false);
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.NEW_FUNC_OPEN_NAME), "nobody tells of the tasks");
+        SpinUntil(() => !Windows.isHaveOpenWnd(), "the news stays");
+        World.Run(60);
+        Assert.False(Windows.isHaveOpenWnd());
     }
 
     void Leads(string button, string window, Action<Node>? then = null)

@@ -10,6 +10,7 @@ namespace StandIn;
 public sealed class Battles(Game game) : IFeature
 {
     const int Won = 1, Lost = 2;
+    const int KindOfMonster = 1000, FirstBoss = 151, LastBoss = 160;
 
     /// <summary>A battle that waits for its report. It does not outlive the servers.</summary>
     sealed record Open(Stage Stage, battle_data_init_s2c Data);
@@ -94,9 +95,20 @@ public sealed class Battles(Game game) : IFeature
         if (rewards.Length > 0) role.Give(rewards);
         foreach (var member in team.Where(static member => member.p_unusualIds.Count > 0))
             if (role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } hero) FieldTeam.Wound(role, hero, member.p_unusualIds);
-        Meet(role, battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave));
+        int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
+        Meet(role, met);
+        Honour(role, isWon, [.. met.SelectMany(static wave => wave)]);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(isWon ? Won : Lost),
             [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], rewards)));
+    }
+
+    static void Honour(Role role, bool isWon, int[] monsters)
+    {
+        role.Did(isWon ? Deed.Won : Deed.Lost);
+        if (!isWon) return;
+        role.Did(Deed.SentHome, monsters.Length);
+        var bosses = monsters.Count(static monster => monster / KindOfMonster is >= FirstBoss and <= LastBoss);
+        if (bosses > 0) role.Did(Deed.BeatBoss, bosses);
     }
 
     /// <summary>The natures of monsters that have been explained to a player.</summary>

@@ -45,7 +45,11 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     {
         var run = role.Run;
         (run.HasEnded, run.IsWon, run.Offer) = (true, isWon, []);
-        if (isWon) Pass(role, run.Level);
+        if (isWon)
+        {
+            Pass(role, run.Level);
+            role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, run.Heroes);
+        }
         role.Send(new explore_section_pass_s2c(run.Level, (byte)(isWon ? 1 : 0)));
     }
 

@@ -16,7 +16,7 @@ public sealed class GiftCodes : IFeature
     {
         var used = role.State<UsedCodes>();
         var code = ask.cardstr.Trim().ToUpperInvariant();
-        Refusal.If(role.Today<Tries>().Count >= MostTries, Refusal.TooEarly);
+        Refusal.If(role.Today<Tries>().Count >= MostTries, Refusal.EnoughForToday);
         if (!codes.TryGetValue(code, out var worth) || used.Codes.Contains(code))
         {
             role.Today<Tries>().Count++;

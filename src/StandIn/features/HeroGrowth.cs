@@ -42,6 +42,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.Breaks].list.Chunk(2)) role.Pay(price[0], price[1]);
         var gains = role.Change(hero, grown => grown.Breaks++);
         AddChoice(role, hero);
+        role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
         if (hero.Offer.Count > 0) role.TellOffer();
     }
@@ -60,6 +61,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Give(returned);
         var gains = role.Change(hero, grown => (grown.Awakenings, grown.Level) = (grown.Awakenings + 1, grown.Level + step.level));
         AddChoice(role, hero);
+        role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
         if (hero.Offer.Count > 0) role.TellOffer();
     }

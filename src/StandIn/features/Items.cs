@@ -68,6 +68,7 @@ public sealed class Items(Game game) : IFeature
         var row = role.Row(item.Proto);
         Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
         role.Take(item, count);
+        role.Did(Deed.Used, count);
         rw[] gains = [.. row!.use_param.Select(gain => new rw(gain.list[0], checked(gain.list[1] * count), 0))];
         role.Give(gains);
         var (resources, items) = (gains.Where(IsResource).ToArray(), gains.Where(gain => !IsResource(gain)).ToArray());

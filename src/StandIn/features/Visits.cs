@@ -74,6 +74,7 @@ public sealed class Visits(Game game) : IFeature
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
+            role.Did(Deed.Visited);
             LeaveCoins(host);
         }
         role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],

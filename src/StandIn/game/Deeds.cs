@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>What tasks ask for: the numbers stand in their rows.</summary>
@@ -5,15 +7,24 @@ public enum Deed
 {
     // Counted from the day the task comes.
     Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
+    Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29,
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
+    // Different levels of a difficulty; heroes at a level or above; kinds of heroes ever met, of so many stars or more; days in the game; the player's level.
+    LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
 public interface ICountsDeeds
 {
     void Count(Role role, Deed deed, int count);
+}
+
+/// <summary>A feature that wants to know who has won, and where.</summary>
+public interface ICountsVictories
+{
+    void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes);
 }
 
 /// <summary>A feature whose tasks stand among the duties of the day and the week.</summary>
@@ -32,5 +43,11 @@ public sealed partial class Role
     public void Did(Deed deed, int count = 1)
     {
         foreach (var feature in Game.Features.OfType<ICountsDeeds>()) feature.Count(this, deed, count);
+    }
+
+    /// <summary>Tells whoever counts it that these heroes have won.</summary>
+    public void Won(HeroCellOpenType where, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var feature in Game.Features.OfType<ICountsVictories>()) feature.Count(this, where, heroes);
     }
 }

@@ -17,6 +17,7 @@ public static class Errors
     {
         create_role_request_c2s or random_create_role_c2s => new create_role_failed_s2c(number),
         role_join_game_c2s => new role_join_game_failed_s2c(number),
+        giftcard_get_c2s => new giftcard_errno_s2c(number),
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 

@@ -40,6 +40,7 @@ public sealed partial class Role
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         Refusal.If(Count(proto) < count, Lack(proto));
         if (proto == Client.ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, count);
+        if (proto == Client.ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, count);
         if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
         else TakeItems(proto, count);
     }

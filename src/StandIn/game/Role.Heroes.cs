@@ -146,6 +146,8 @@ public sealed partial class Role
         this[RoleKey.NextLevelExperience] = levels.Find($"{level}")?.lord_exp ?? 0;
         this[RoleKey.OfResource(Experience)] = experience;
         this[RoleKey.Level] = level;
+        if (stamina == 0) return;
         this[RoleKey.Stamina] += stamina;
+        Did(Deed.PlayerLevel);
     }
 }

@@ -15,6 +15,9 @@ public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
 
+    /// <summary>Forgets what newer content does not know any more: nobody could enter the game with it.</summary>
+    public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().Find($"{task.Id}") is null);
+
     /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
     public TaskRecord NewTask(int id)
     {
@@ -60,6 +63,11 @@ public sealed partial class Role
         Deed.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
         Deed.Heroes => Company.Heroes.Count,
         Deed.PassedLevel => Journey.Passed.GetValueOrDefault(row.param[0]),
+        Deed.LevelsPassed => Journey.Passed.Keys.Count(level => Level(level).difficulty == row.param[0]),
+        Deed.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
+        Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
+        Deed.Days => State<RoleRecord>().LoginDays,
+        Deed.PlayerLevel => (int)this[RoleKey.Level],
         _ => 0,
     });
 }

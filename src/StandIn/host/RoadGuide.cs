@@ -24,8 +24,11 @@ public static class RoadGuide
     public static Node? Next()
     {
         if (LoadingManager.Instance.Jobs.Any()) return null;
-        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
+        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
     }
+
+    /// <summary>The first answer, else what is said next.</summary>
+    static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");
 
     static Node? AtSite() =>
         At(EXPLORE_CAMPINFO_WND, "searchBtn") ?? At(EXPLORE_COLLECTINFO_WND, "boxnode") ?? At(EXPLORE_STARMALL_WND, "closebgsp")

@@ -6,7 +6,7 @@ namespace Client.Tests.City;
 /// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
-    const int Roadblock = 404, Infirmary = 105, Meadow = 0, Boards = 2;
+    const int Roadblock = 404, Infirmary = 105, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -20,12 +20,36 @@ public sealed class TownKindTests : PlaceFixture
         Assert.Equal(["north", ""], Links(2, 3));
         Buildings.recv_building_functional_drift_s2c(new building_functional_drift_s2c(3, 75070, 1));
         Assert.Equal(["", ""], Links(2, 3));
+        // The player has left the editor before the servers agree.
+        Town.ChangeIsInBuildingEditor(true);
+        Town.onChooseBuilding(Town.GetBuilding(3)!);
+        Town.GetBuilding(3)!.MoveTo(new(71, 71));
+        Town.OnFinIshMoving();
+        Town.ChangeIsInBuildingEditor(false);
+        Buildings.recv_building_move_s2c(new building_move_s2c(3, 71071, 1));
+        Assert.Equal(["north", ""], Links(2, 3));
 
         static IEnumerable<string> Links(params int[] ids) => ids.Select(id =>
         {
             var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position && node.Name == "Building").Children.Where(node => node.LocalPosition != default && node.Active);
             return string.Join(' ', links.Select(link => link.LocalPosition.X < 0 ? "west" : "north").Order().Reverse());
         });
+    }
+
+    [Fact]
+    public void A_turn_can_make_two_buildings_change_places()
+    {
+        Show([Stand(1, Bench, 70070), Stand(2, Signpost, 75075, direction: 2)]);
+        var (bench, post) = (Town.GetBuilding(1)!, Town.GetBuilding(2)!);
+        Town.ChangeIsInBuildingEditor(true);
+        Town.onChooseBuilding(bench);
+        bench.MoveTo(new(75, 75));
+        Turn();
+        Assert.Equal((new Vector2Int(70, 70), true), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
+        Turn();
+        Assert.Equal((new Vector2Int(75, 75), false), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
+
+        static void Turn() => EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_CHANGE_DIRECTION, 1);
     }
 
     [Fact]
@@ -110,5 +134,5 @@ public sealed class TownKindTests : PlaceFixture
         World.Run(4);
     }
 
-    static building Stand(int id, int type, int at) => new(new building_base(id, type, at, 1, 1, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+    static building Stand(int id, int type, int at, byte direction = 1) => new(new building_base(id, type, at, direction, 1, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -38,6 +38,8 @@ public sealed class MapTests : WindowFixture
         SampleRun.Team(90, 45, 0, 70);
         Road.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
         Settle();
+        // What is said at the gate
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         Settle();
         Assert.Equal([], Errors);
         return Assert.IsType<ExploreEnterSectionWnd>(Windows.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND));

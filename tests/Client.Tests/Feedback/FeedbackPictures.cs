@@ -74,8 +74,8 @@ public class FeedbackPictures : GameFixture
         item.initDataByProtoId(2, 100, 0);
         TipsManager.Instance.DirectOpenItemTip(item, new Vector3(-560, 200, 0), 60, 60, false, null, 0);
         TipsManager.Instance.DirecOpenTrendTips();
-        TipsManager.Instance.DirectOpenAchieveTip(int.Parse(quest_proto.Instance._table.FirstOrDefault()?.id ?? "0"), true);
-    }, 3);
+        TipsManager.Instance.DirectOpenAchieveTip(int.Parse(quest_proto.Instance._table.Last(static row => row.type == (int)TASK_TYPE.ACHIEVEMENT).id), true);
+    }, 20);
 
     [Fact]
     public void A_new_level() => Draw("level-up", () =>

@@ -1,3 +1,4 @@
+using Client.Tests.Core;
 using Client.Tests.Windows;
 using Engine;
 
@@ -31,6 +32,29 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
+    public void The_code_for_another_device_is_asked_for_until_it_comes()
+    {
+        var answers = new Queue<string?>([null, "<html>", """{"result":"ok","content":{"code":"TIN1","pass":"lamplight","left_time":60}}"""]);
+        Entry.Node.GetOrAdd<WebLoader>();
+        WebCall.Transport = new WebCallTests.Server(_ => answers.Dequeue() is { } text ? new() { Content = new StringContent(text) } : throw new HttpRequestException("lost"));
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_INHERITINFO_URL, "http://one.example");
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, "Test");
+        PlatformManager.Instance.initPF(new Node("edition"));
+        PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
+        World.Run(40);
+        var (window, hand) = (PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node, new Hand(World));
+        hand.Click(window.Child("LiftChoseNode/Tag/3"));
+        while (answers.Count > 0)
+        {
+            World.Run(60);
+            hand.Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+        }
+        World.Run(60);
+        Assert.Equal("TIN1", window.Child("shownode/Inheritnode/Rerwardnode/passNode/1/Editor/Label").Get<UILabel>()!.Text);
+        Assert.True(window.Child("shownode/Inheritnode/Rerwardnode").ActiveInHierarchy);
+    }
+
+    [Fact]
     public void News_open_by_themselves_until_the_player_has_enough_for_today()
     {
         Assert.True(Settings.GetIsNeedShowAutoNotice());
@@ -46,4 +70,10 @@ public sealed class SettingTests : ContentFixture
     [InlineData(5, 3, 1)]
     public void The_recommended_quality_follows_how_smoothly_the_game_runs(float rate, int current, int recommended) =>
         Assert.Equal(recommended, PerformanceSettingWnd.Recommend(rate, current));
+
+    public override void Dispose()
+    {
+        ConfigFileParser.Restore();
+        base.Dispose();
+    }
 }

@@ -11,7 +11,7 @@ public sealed class EveryWindowTests : ContentFixture
     static readonly string[] leading =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
-        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND,
+        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
     ];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -65,6 +65,8 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
         Windows.hide(name, false);
+        // At some places somebody has something to say.
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(30);
         Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");
     }

@@ -28,6 +28,8 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
     protected override void onDestroyed()
     {
         SaveSettingData();
+        // Whoever paused the game for the settings lets it go on with them.
+        Global.schedulerMgr?.resumeGame();
         base.onDestroyed();
     }
 }

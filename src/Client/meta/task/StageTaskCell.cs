@@ -4,42 +4,40 @@ namespace Client;
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
-    [Node] Node bg;
-    [Node("bg/readySp")] Node readySp;
     [Node("bg/DesLb")] UILabel m_desLb;
     [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
-    [Node("bg/BtnNode")] UISprite m_btn;
-    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    QorPlayAnimtion m_stamp = null!;
+    QorPlayAnimtion m_stamp = null!, m_row = null!;
     bool m_canplayanimator = true;
 
-    protected override Node Body => bg;
-    protected override Node Ready => readySp;
-    protected override UISprite Button => m_btn;
-    protected override UILabel ButtonLabel => m_btnLb;
     protected override Node[] Rewards => m_rewards;
     protected override float RowDelay => 0.2f;
 
     /// <summary>The row comes in when the list places it next.</summary>
-    public void OpenPlayStage() => m_canplayanimator = true;
+    public void OpenPlayStage()
+    {
+        m_canplayanimator = true;
+        m_row.Play("reset");
+    }
 
     /// <summary>The stage is over.</summary>
-    public void CloseAnimation() => bg.GetOrAdd<QorPlayAnimtion>().Play("StageTaskCell_chu");
+    public void CloseAnimation() => m_row.Play("StageTaskCell_chu");
 
     public override void OnCellPosFinish(int showindex)
     {
-        if (m_canplayanimator) Appear(showindex);
+        if (m_canplayanimator) Appear(showindex, ShowGuide);
+        else ShowGuide();
         m_canplayanimator = false;
-        GuideManager.Instance.ShowCurGuideShow(false);
+
+        static void ShowGuide() => GuideManager.Instance.ShowCurGuideShow(false);
     }
 
     public override void init()
     {
-        m_stamp = m_completeSp.GetOrAdd<QorPlayAnimtion>();
+        (m_stamp, m_row) = (m_completeSp.GetOrAdd<QorPlayAnimtion>(), bg.GetOrAdd<QorPlayAnimtion>());
         base.init();
     }
 
@@ -52,7 +50,9 @@ public sealed partial class StageTaskCell : TaskRowCell
         });
         Listen(EventCenterType.STAGE_TASK_UPDATE, news =>
         {
-            if (news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) initCell();
+            if (!news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) return;
+            m_data = TaskManager.Instance.GetStageTaskDataByProtoId(m_data.p_protoid) ?? m_data;
+            initCell();
         });
     }
 

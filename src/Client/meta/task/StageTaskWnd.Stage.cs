@@ -5,7 +5,7 @@ namespace Client;
 // The stage of the story: a picture of what is being rebuilt, its tasks, and the prize for all of them.
 public sealed partial class StageTaskWnd
 {
-    const float RewardSize = 0.8f;
+    const float RewardSize = 0.8f, LeaveTime = 0.2f;
 
     [Node("RightNode/TaskNode/TaskNameLb")] UILabel m_tasknameLb;
     [Node("RightNode/TaskNode/TaskDesSp")] Node m_taskDesSp;
@@ -37,7 +37,6 @@ public sealed partial class StageTaskWnd
         Listen(STAGE_TASK_UPDATE, _ => UpdateReward());
         Listen(STAGE_TASK_ADD, _ => UpdateStageTask());
         Listen(STAGE_TASK_REWARDSTEP, news => GetReward((int)news[0]!, (rw[])news[1]!));
-        Listen(STATETASK_SUCCESS, _ => DeleteStateTask());
     }
 
     void ShowStage()
@@ -93,24 +92,23 @@ public sealed partial class StageTaskWnd
         });
     }
 
+    /// <summary>The steps of a stage that is over go before those of the next one come.</summary>
     void UpdateStageTask()
     {
         if (m_rewardlock) return;
+        if (m_secendTask)
+        {
+            m_secendTask = false;
+            foreach (var row in Rows) row.CloseAnimation();
+            DelayCall(LeaveTime, UpdateStageTask);
+            return;
+        }
         m_stage = Tasks.getStage();
         UpdateStageData();
-        var rows = m_stagegrid.GetAllCells().OfType<StageTaskCell>().ToArray();
-        if (m_secendTask) Array.ForEach(rows, static row => row.CloseAnimation());
-        m_secendTask = false;
         UpdateReward();
-        Array.ForEach(rows, static row => row.OpenPlayStage());
+        foreach (var row in Rows) row.OpenPlayStage();
         m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
     }
 
-    /// <summary>The story has been told.</summary>
-    void DeleteStateTask()
-    {
-        MakeTabs();
-        ChooseTab(TASK_TYPE.MAIN_TASK);
-        UpdateTips();
-    }
+    IEnumerable<StageTaskCell> Rows => m_stagegrid.GetAllCells().OfType<StageTaskCell>();
 }

@@ -3,21 +3,9 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>What to do next: the stage of the story, the duties of the day and the week, and what comes along the way.</summary>
+/// <summary>What to do next: the stage of the story, the duties of the day and the week, what heroes ask for, and what comes along the way.</summary>
 public sealed partial class StageTaskWnd : BaseWnd
 {
-    sealed record Tab(TASK_TYPE Type, string Title, string Icon);
-
-    static readonly Tab stage = new(STAGE, "STAGETASK_TAB_0", "yeqian_icon_yingdijianshe");
-    static readonly Tab branch = new(BRANCH, "STAGETASK_TAB_1", "yeqian_icon_zhixian");
-
-    static readonly Tab[] duties =
-    [
-        new(DAY_TASK, "TASK_TAB_0", "renwutubiao_meiriweixuanzhong"),
-        new(WEEK_TASK, "TASK_TAB_1", "renwutubiao_meizhouweixuanzhong"),
-        new(HEROTASK, "TASK_TAB_2", "renwutubiao_xianshi"),
-    ];
-
     const float GuideWait = 2;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -26,35 +14,33 @@ public sealed partial class StageTaskWnd : BaseWnd
     [Node] Node TaskContent;
     [Node] Node HeroContent;
     [Node] Node BranchNode;
+    [Node("BranchNode/Content")] Node branchContent;
     [Node] Node ActiveTaskNode;
     [Node] Node NoTaskNode;
     [Node("NoTaskNode/Label")] UILabel noTaskLb;
-    [Node("TaskContent/Node")] QorGridList m_taskgrid;
-    [Node("BranchNode/Content/Node")] QorGridList m_branchgrid;
 
-    readonly List<Tab> m_listtab = [];
+    readonly Dictionary<TASK_TYPE, TaskList> lists = [];
+    TaskTab[] m_listtab = [];
     BaseIconTab? m_iconTab;
     /// <summary>The first tab of all when the caller names none.</summary>
     TASK_TYPE firsttab;
-    int m_currentTab;
+    int m_currentTab = -1;
 
     static TaskManager Tasks => TaskManager.Instance;
-
-    static bool HasDuties => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
 
     TASK_TYPE Shown => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
 
     /// <summary>Steps of the stage, side tasks and tabs, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int protoId) => (m_stagegrid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
 
-    public UIWidget? GetBranchGuideArea(int protoId) => (m_branchgrid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
+    public UIWidget? GetBranchGuideArea(int protoId) => lists.GetValueOrDefault(BRANCH)?.GetGuideArea(protoId);
 
-    public UIWidget? GetTagArea(int number) => m_iconTab?.GetTagArea(number - 1);
+    public UIWidget? GetTagArea(int number) => number > 0 && number <= m_listtab.Length ? m_iconTab?.GetTagArea(number - 1) : null;
 
     public override void setData(object?[]? list)
     {
         if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_TASK_CELL_PATH, PathManager.BASE_LEFTTAB_PATH, PathManager.BASE_HERO_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_TASK_CELL_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
         base.setData(list);
     }
 
@@ -80,32 +66,49 @@ public sealed partial class StageTaskWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_stagegrid.OnCreateCell += static cell => cell.GetOrAdd<StageTaskCell>();
-        m_taskgrid.OnCreateCell += static cell => cell.GetOrAdd<TaskCell>();
-        m_branchgrid.OnCreateCell += static cell => cell.GetOrAdd<TaskCell>().p_taskFunc = Tasks.send_step_quest_recv_c2s;
-        foreach (var grid in (QorGridList[])[m_stagegrid, m_taskgrid, m_branchgrid]) grid.init();
+        m_stagegrid.init();
+        lists[DAY_TASK] = lists[WEEK_TASK] = MakeList(TaskContent, static row => row.Add<TaskCell>());
+        lists[HEROTASK] = MakeList(HeroContent, static row => row.Add<HeroTaskCell>());
+        lists[BRANCH] = MakeList(branchContent, static row =>
+        {
+            var cell = row.Add<TaskCell>();
+            cell.p_taskFunc = Tasks.send_step_quest_recv_c2s;
+            return cell;
+        });
+        lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList((Template)m_nsyncObjList[0]!));
         base.onInitLoadCompleted();
+    }
+
+    TaskList MakeList(Node content, Func<Node, TaskListCell> makeRow)
+    {
+        var list = content.Add<TaskList>();
+        list.init(makeRow);
+        return Watch(list);
+    }
+
+    TaskList Watch(TaskList list)
+    {
+        list.OnChanged = () => NoTaskNode.Active = lists.GetValueOrDefault(Shown)?.IsEmpty == true;
+        return list;
     }
 
     protected override void registEvent()
     {
         base.registEvent();
         ListenToStage();
-        Hear(UpdateBranchGrid, BRANCHTASK_ADD, BRANCHTASK_DELETE);
-        Hear(UpdateTips, UPDATEBRANCH);
-        Hear(UpdateGrid, TASK_UPDATE, HEROTASK_UPDATE, HEROTASK_DELETE, HEROTASK_ADD);
-        Listen(TASK_ADD, news => ((List<TaskVo>)news[0]!).FindAll(task => task.p_tasktype == Shown).ForEach(task => m_taskgrid.AddData(task, false)));
-        Listen(TASK_DELETE, news => UpdateDel((int[])news[0]!));
+        foreach (var news in (EventCenterType[])[TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH])
+            Listen(news, _ => UpdateList());
+        foreach (var news in (EventCenterType[])[STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END])
+            Listen(news, _ => UpdateTabs());
         MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, AddNormalTask);
-
-        void Hear(Action act, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, _ => act()));
     }
 
     protected override void initWnd()
     {
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
-        MakeTabs();
-        ChooseTab(firsttab);
-        UpdateTips();
+        UpdateTabs();
+        m_currentTab = -1;
+        m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
     public override void completeLoadAndOpen()
@@ -114,6 +117,15 @@ public sealed partial class StageTaskWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
+    }
+
+    /// <summary>Begins anew with the tab that is shown.</summary>
+    public override void Refresh()
+    {
+        if (m_iconTab is null) return;
+        UpdateTabs();
+        UpdateStageTask();
+        UpdateList();
     }
 
     protected override void realCloseWndSelfAll()
@@ -128,89 +140,77 @@ public sealed partial class StageTaskWnd : BaseWnd
         base.onDestroyed();
     }
 
-    void MakeTabs()
+    /// <summary>Tabs come and go with what they hold. The player stays on the one that is shown, while it is there.</summary>
+    void UpdateTabs()
     {
-        m_iconTab?.Node.Destroy();
-        m_listtab.Clear();
-        if (Tasks.StageTaskHaveData()) m_listtab.Add(stage);
-        if (HasDuties || !Tasks.StageTaskHaveData()) m_listtab.AddRange(duties);
-        m_listtab.Add(branch);
-        m_currentTab = -1;
-        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[2]!, Node, setChooseTab, [.. m_listtab.Select(static tab => (tab.Title, tab.Icon))]);
+        var tabs = WantedTabs();
+        if (!tabs.SequenceEqual(m_listtab))
+        {
+            var shown = Shown;
+            m_listtab = tabs;
+            m_iconTab?.Node.Destroy();
+            m_iconTab = TaskTab.Show(tabs, (Template)m_nsyncObjList[2]!, Node, setChooseTab);
+            m_currentTab = IndexOf(shown);
+            m_iconTab.UpdateTab(Math.Max(0, m_currentTab));
+        }
+        UpdateTips();
     }
 
-    /// <summary>The first tab stands for one that is not there.</summary>
-    void ChooseTab(TASK_TYPE type) => m_iconTab!.UpdateTab(Math.Max(0, IndexOf(type)));
+    static TaskTab[] WantedTabs()
+    {
+        var hasStage = Tasks.StageTaskHaveData();
+        var hasDuties = !hasStage || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
+        return [.. hasStage ? [TaskTab.Stage] : (TaskTab[])[], .. hasDuties ? TaskTab.Duties : [], TaskTab.Branch, .. Tasks.haveActivityTask() ? [TaskTab.Activity] : (TaskTab[])[]];
+    }
 
-    int IndexOf(TASK_TYPE type) => m_listtab.FindIndex(tab => tab.Type == type);
+    int IndexOf(TASK_TYPE type) => Array.FindIndex(m_listtab, tab => tab.Type == type);
 
     void setChooseTab(int index)
     {
         if (index == m_currentTab) return;
         var isFirst = m_currentTab < 0;
         m_currentTab = index;
-        UpdateGrid();
+        ShowTab();
         if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
 
-    void UpdateGrid()
+    void ShowTab()
     {
-        foreach (var content in (Node[])[RightNode, BranchNode, NoTaskNode, HeroContent, TaskContent, ActiveTaskNode]) content.Active = false;
-        switch (Shown)
-        {
-            case STAGE: ShowStage(); break;
-            case DAY_TASK or WEEK_TASK: ShowDuties(); break;
-            case HEROTASK: (HeroContent.Active, NoTaskNode.Active) = (true, true); break;
-            case BRANCH: UpdateBranchGrid(); break;
-        }
+        NoTaskNode.Active = false;
+        RightNode.Active = Shown == STAGE;
+        TaskContent.Active = Shown is DAY_TASK or WEEK_TASK;
+        HeroContent.Active = Shown == HEROTASK;
+        BranchNode.Active = Shown == BRANCH;
+        ActiveTaskNode.Active = Shown == ACTIVITY;
+        if (Shown == STAGE) ShowStage();
+        else lists[Shown].Show(Shown);
+        LookAtBranches();
         UpdateTips();
     }
 
-    void ShowDuties()
+    /// <summary>News of one kind of task never shows another tab.</summary>
+    void UpdateList()
     {
-        var tasks = Tasks.getDataByType(Shown);
-        Tasks.SortTask(tasks);
-        TaskContent.Active = true;
-        m_taskgrid.SetData([.. tasks]);
-        NoTaskNode.Active = tasks.Count == 0;
+        if (lists.TryGetValue(Shown, out var list)) list.Refresh();
+        LookAtBranches();
+        UpdateTips();
     }
 
-    void UpdateBranchGrid()
+    void LookAtBranches()
     {
-        UpdateTips();
-        if (Shown != BRANCH) return;
-        Tasks.LookBranchData();
-        var tasks = Tasks.getBranchTask();
-        (NoTaskNode.Active, BranchNode.Active) = (tasks.Count == 0, tasks.Count > 0);
-        if (tasks.Count > 0) m_branchgrid.SetData([.. tasks]);
-    }
-
-    void UpdateDel(int[] gone)
-    {
-        foreach (var task in m_taskgrid.getDatas().Where(task => gone.Contains(((TaskVo)task).p_protoid)).ToArray()) m_taskgrid.RemoveCellByData(task);
-        if (Shown is DAY_TASK or WEEK_TASK) NoTaskNode.Active = Tasks.getDataByType(Shown).Count == 0;
-        UpdateTips();
+        if (Shown == BRANCH) Tasks.LookBranchData();
     }
 
     void UpdateTips()
     {
-        Mark(STAGE, Tasks.StageTaskReceive());
-        Mark(DAY_TASK, Tasks.haveTaskComplete(Tasks.getDataByType(DAY_TASK)));
-        Mark(WEEK_TASK, Tasks.haveTaskComplete(Tasks.getDataByType(WEEK_TASK)));
-        Mark(HEROTASK, Tasks.haveHeroTaskComplete());
-        Mark(BRANCH, Tasks.testBranchData());
-
-        void Mark(TASK_TYPE type, bool state) => m_iconTab?.UpdateTips(IndexOf(type), state);
+        foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked);
     }
 
     /// <summary>The duties join as soon as the player has come far enough.</summary>
     void AddNormalTask(int key, object? before, object? now, object?[] more)
     {
-        if (m_iconTab is null || IndexOf(DAY_TASK) >= 0 || !HasDuties) return;
-        MakeTabs();
-        ChooseTab(MAIN_TASK);
-        UpdateTips();
+        if (m_iconTab is not null) UpdateTabs();
     }
 
     static string Text(string key) => LanguageManager.Instance.getLanStr(key);

@@ -1,36 +1,36 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A daily, weekly or side task.</summary>
 [Template("Task/TaskCellGo")]
-public sealed partial class TaskCell : TaskRowCell
+public sealed partial class TaskCell : NamedTaskCell
 {
-    const float LeaveTime = 0.5f;
-    static readonly Vector3 away = new(2000, 0, 0);
-
-    [Node] Node bg;
-    [Node("bg/readySp")] Node readySp;
-    [Node("bg/nameLb")] UILabel m_nameLb;
-    [Node("bg/desLb")] UILabel m_desLb;
-    [Node("bg/iconbg/icon")] UISprite m_icon;
-    [Node("bg/Comlete/Label")] UILabel m_completeLb;
-    [Node("bg/BtnNode")] UISprite m_btn;
-    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
-    [Node("bg/NewIcon")] Node m_newtips;
-    [Node("bg/Rewardnode/{0,1,2,3}")] Node[] m_rewardsSp;
+    enum Leaving { Not, Slides, Done }
 
     /// <summary>Claims in place of the usual request.</summary>
     public Action<int>? p_taskFunc;
 
-    protected override Node Body => bg;
-    protected override Node Ready => readySp;
-    protected override UISprite Button => m_btn;
-    protected override UILabel ButtonLabel => m_btnLb;
-    protected override Node[] Rewards => m_rewardsSp;
-    protected override float RowDelay => 0.1f;
+    Leaving leaving;
 
-    public override void OnCellPosFinish(int showindex) => Appear(showindex);
+    public override void SetData(object data)
+    {
+        leaving = Leaving.Not;
+        base.SetData(data);
+    }
+
+    /// <summary>Slides out first.</summary>
+    public override bool IsLeaving()
+    {
+        if (leaving == Leaving.Not)
+        {
+            leaving = Leaving.Slides;
+            Leave(() =>
+            {
+                leaving = Leaving.Done;
+                OnLeft?.Invoke();
+            });
+        }
+        return leaving == Leaving.Slides;
+    }
 
     protected override void registEvent()
     {
@@ -39,36 +39,19 @@ public sealed partial class TaskCell : TaskRowCell
         {
             if ((int)news[0]! == m_data.p_protoid) TaskManager.ShowRewards((rw[])news[1]!);
         });
-        Listen(EventCenterType.TASK_DELETE, news =>
-        {
-            if (((int[])news[0]!).Contains(m_data.p_protoid)) Leave();
-        });
-        Listen(EventCenterType.TASK_UPDATE, news =>
+        Hear(EventCenterType.TASK_UPDATE);
+        // The side tasks come with those of the stage.
+        Hear(EventCenterType.STAGE_TASK_UPDATE);
+
+        void Hear(EventCenterType update) => Listen(update, news =>
         {
             if (news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) initCell();
         });
-    }
-
-    protected override void initCell()
-    {
-        base.initCell();
-        (m_nameLb.Text, m_desLb.Text, m_icon.SpriteName) = (m_data.p_taskname, m_data.p_taskdes, m_data.p_IconSp);
-        m_completeLb.Text = $"{m_data.p_value}/{m_data.p_maxval}";
-        m_completeLb.Color = m_data.p_state == TASK_STATE.UNFINISH ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_ORANGE;
-        m_newtips.Active = m_data is { p_tasktype: TASK_TYPE.HEROTASK, p_isnew: true };
     }
 
     protected override void Claim()
     {
         if (p_taskFunc is { } claim) claim(m_data.p_protoid);
         else TaskManager.Instance.send_quest_recv_rewards_c2s(m_data.p_protoid);
-    }
-
-    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
-    void Leave()
-    {
-        var place = Node.LocalPosition;
-        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
-        tween.SetFinished(() => Node.LocalPosition = place);
     }
 }

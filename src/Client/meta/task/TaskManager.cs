@@ -13,7 +13,10 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public TaskManager()
     {
         m_packet = new TaskPacket(this);
+        regist<TaskWnd>(WndNameDefine.TASK_WND);
         regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
+        regist<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
+        regist<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND, static (window, templates) => window.setBgCell(templates[1]));
     }
 
     public TaskVo? GetTaskDataByProtoId(int protoId) => m_data.GetTaskDataByProtoId(protoId);
@@ -32,20 +35,16 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK)
         && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)) || haveHeroTaskComplete());
 
-    /// <summary>What a hero had asked for is done. No hero asks for anything yet.</summary>
-    public bool haveHeroTaskComplete() => false;
-
-    /// <summary>Whether a window of this kind counts for a task that the hero has still to finish.</summary>
-    public bool testFavorTask(BaseData hero, int type) => false;
-
-    /// <summary>An achievement is complete, or its reward waits.</summary>
-    public bool GetAchieveMentTipShow() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));
 
     public void recv_quest_error_s2c(quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
     public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);
 
-    public void recv_quest_reinit_s2c(quest_reinit_s2c msg) => m_data.ReInitData(msg);
+    public void recv_quest_reinit_s2c(quest_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        RefreshWindow();
+    }
 
     public void recv_quest_update_s2c(quest_update_s2c msg)
     {
@@ -90,4 +89,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     internal static void OpenRewards(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+
+    /// <summary>All records are new: a window that is open still shows the old ones.</summary>
+    static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
 }

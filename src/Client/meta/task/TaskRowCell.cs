@@ -1,25 +1,33 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
-public abstract class TaskRowCell : NewQorBaseCell
+public abstract partial class TaskRowCell : TaskListCell
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f;
+    const float LeaveTime = 0.5f;
 
-    static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    protected internal static readonly Color going = new(0x10, 0x23, 0x2A), paying = new(0x44, 0x2B, 0x1A);
+    static readonly Vector3 away = new(2000, 0, 0);
+
+    [Node("bg/readySp")] Node readySp;
+    [Node("bg/BtnNode")] protected UISprite m_btn;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
 
-    protected abstract Node Body { get; }
-    protected abstract Node Ready { get; }
-    protected abstract UISprite Button { get; }
-    protected abstract UILabel ButtonLabel { get; }
     protected abstract Node[] Rewards { get; }
 
-    /// <summary>How much later each row of a list appears than the one above.</summary>
-    protected abstract float RowDelay { get; }
+    /// <summary>The picture and the caption of the button.</summary>
+    protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
+    {
+        { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", "TASK_COMPLETE_STR", paying),
+        { p_jumpid: 0 } => ("anniu_1", "TASK_NORMAL_STR", going),
+        _ => ("anniu_2", "TASK_GOTO_STR", going),
+    };
 
     /// <summary>What the tutorial points at.</summary>
-    public UIWidget GetGuideArea() => Button;
+    public UIWidget GetGuideArea() => m_btn;
 
     public override object? GetData() => m_data;
 
@@ -28,22 +36,17 @@ public abstract class TaskRowCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (TaskVo)data;
-        StopDelayCall();
-        if (is_init) Show();
+        Node.Get<UITweenPosition>()?.Stop();
         base.SetData(data);
     }
 
-    protected override void registEvent() => Button.Node.OnClick(onClickItem);
+    protected override void registEvent() => m_btn.Node.OnClick(onClickItem);
 
     protected override void initCell()
     {
-        Ready.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
-        (Button.SpriteName, ButtonLabel.Text, ButtonLabel.OutlineColor) = m_data switch
-        {
-            { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", Text("TASK_COMPLETE_STR"), paying),
-            { p_jumpid: 0 } => ("anniu_1", Text("TASK_NORMAL_STR"), going),
-            _ => ("anniu_2", Text("TASK_GOTO_STR"), going),
-        };
+        readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
+        var (sprite, caption, edge) = Look;
+        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = (sprite, Text(caption), edge);
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;
@@ -54,31 +57,30 @@ public abstract class TaskRowCell : NewQorBaseCell
         }
     }
 
-    /// <summary>The rows come in one after the other.</summary>
-    protected void Appear(int showindex)
+    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
+    protected void Leave(Action? gone = null)
     {
-        Body.Get<UIWidget>()!.Alpha = Hidden;
-        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(Body, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
+        var place = Node.LocalPosition;
+        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, LeaveTime, place, place + away, false);
+        tween.SetFinished(() =>
+        {
+            Node.LocalPosition = place;
+            gone?.Invoke();
+        });
     }
 
     protected abstract void Claim();
 
-    protected static string Text(string key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
-
-    void Show()
-    {
-        Body.Get<UITweenAlpha>()?.Destroy();
-        Body.Get<UIWidget>()!.Alpha = 1;
-    }
+    protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     void onClickItem()
     {
         switch (m_data.p_state)
         {
             case TASK_STATE.UNRECEIVED: Claim(); break;
-            case TASK_STATE.HISTORY: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_HISTORYTIPS_STR")); break;
-            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
-            case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_data.p_jumpid, []): PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false); break;
+            case TASK_STATE.HISTORY: Complain("TASK_HISTORYTIPS_STR"); break;
+            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: Complain("TASK_NORMAL_TIPS_STR"); break;
+            case TASK_STATE.UNFINISH: Go(m_data.p_jumpid); break;
         }
     }
 }

@@ -1,16 +1,38 @@
+using System.Globalization;
+
 namespace Client;
 
+// Talks, for lessons and for everybody else.
 partial class GuideManager
 {
+    /// <summary>A talk that ends together with the lesson.</summary>
     bool m_hadopentalkwnd;
 
-    /// <summary>Nobody talks yet, so the talk is over at once.</summary>
-    public void OpenTalkWnd(int talkId, Action? fincall) => fincall?.Invoke();
+    /// <summary>For scripts, which open some of its windows by names of their own.</summary>
+    public GuideShow Show => m_showMgr;
 
-    /// <summary>The same for a talk of several people.</summary>
-    public void OpenTalkParagraph(int paragraphId, Action? fincall) => fincall?.Invoke();
+    /// <param name="finAct">Called when the talk is over, however it ends.</param>
+    public void OpenTalkWnd(int talkId, Action? finAct)
+    {
+        m_hadopentalkwnd = true;
+        OpenUnGuildeTalkWnd(talkId, finAct);
+    }
 
+    /// <summary>The same, but it goes on when a lesson ends.</summary>
+    public void OpenUnGuildeTalkWnd(int talkId, Action? finAct)
+    {
+        // Nobody calls back for a window that is refused.
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), [talkId])) finAct?.Invoke();
+    }
+
+    /// <summary>The talk of a paragraph begins with its smallest number.</summary>
+    public void OpenTalkParagraph(int parag, Action? finAct) => OpenTalkWnd(
+        talk_show_config.Instance._table.Where(line => int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) && group == parag)
+            .Select(static line => int.Parse(line.id, CultureInfo.InvariantCulture)).DefaultIfEmpty(int.MaxValue).Min(), finAct);
+
+    /// <summary>A step on in the talk that is open. False when there is none, or none any more.</summary>
     public bool showNextTalk() => m_showMgr.showNextTalk();
 
+    /// <summary>Hides the talk without ending it, or shows it again.</summary>
     public void setTalkShow(bool isshow) => m_showMgr.setTalkShow(isshow);
 }

@@ -1,14 +1,70 @@
 namespace Client;
 
+// The windows in which people talk, whoever opens them.
 partial class GuideShow
 {
+    ScenarioTalkWnd? m_scenariontalkwnd;
+    ScenarioOptionWnd? m_optionWnd;
+    TalkLogWnd? m_TalkLogWnd;
+    FirstScenarioWnd? m_firstScenarioWnd;
+    /// <summary>The talk is to be hidden as soon as it has loaded.</summary>
     bool m_ishidetalkwnd;
 
-    void registTalkWnds() { }
+    void registTalkWnds()
+    {
+        var windows = PopWindowManager.Instance;
+        windows.registFunc(WndNameDefine.SCENARIOTALK_WND_NAME, openScenarioTalkWnd, closeScenarioTalkWnd);
+        windows.registFunc(WndNameDefine.SCENARIO_OPTION_WND, openScenarioOptionWnd, closeScenarioOptionWnd);
+        windows.registFunc(WndNameDefine.TALK_LOG_WND, openTalkLogWnd, closeTalkLogWnd);
+    }
+
+    public bool showNextTalk() => m_scenariontalkwnd?.onShowNextTalk() ?? false;
+
+    public void setTalkShow(bool isshow)
+    {
+        m_ishidetalkwnd = !isshow && m_scenariontalkwnd is null && PopWindowManager.Instance.isOpen(WndNameDefine.SCENARIOTALK_WND_NAME);
+        m_scenariontalkwnd?.setTalkShow(isshow);
+    }
 
     void ForgetTalkHiding() => m_ishidetalkwnd = false;
 
-    public bool showNextTalk() => false;
+    public BaseWnd openScenarioTalkWnd(Template[] templates, object?[]? list)
+    {
+        m_scenariontalkwnd = templates[0].Create(UIManager.Instance.tipsLayer).Add<ScenarioTalkWnd>();
+        var window = m_scenariontalkwnd;
+        window.setData(list);
+        if (m_ishidetalkwnd) setTalkShow(false);
+        return window;
+    }
 
-    public void setTalkShow(bool isshow) => m_ishidetalkwnd = !isshow;
+    public void closeScenarioTalkWnd(object?[]? list) => Forget(ref m_scenariontalkwnd);
+
+    public BaseWnd openScenarioOptionWnd(Template[] templates, object?[]? list)
+    {
+        m_optionWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<ScenarioOptionWnd>();
+        m_optionWnd.setData(list?[..1]);
+        return m_optionWnd;
+    }
+
+    public void closeScenarioOptionWnd(object?[]? list) => Forget(ref m_optionWnd);
+
+    public BaseWnd openTalkLogWnd(Template[] templates, object?[]? list)
+    {
+        m_TalkLogWnd = templates[0].Create(UIManager.Instance.tipsLayer).Add<TalkLogWnd>();
+        m_TalkLogWnd.setData(list?[..1]);
+        return m_TalkLogWnd;
+    }
+
+    public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
+
+    /// <summary>For scripts, which give this window its name.</summary>
+    public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
+
+    public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);
+
+    static void Forget<T>(ref T? window) where T : BaseWnd
+    {
+        window?.toDestory();
+        window = null;
+    }
 }

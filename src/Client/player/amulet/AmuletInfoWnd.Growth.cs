@@ -11,6 +11,7 @@ public sealed partial class AmuletInfoWnd
     const float FlashStep = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
     const int MarkStep = 45, Icons = 10, RiseBy = 50;
     const string Reached = "tupo";
+    static readonly Vector3 besideLevel = new(20, 50, 0);
 
     /// <summary>The values that amulets give, in the order of their rows.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
@@ -77,7 +78,7 @@ public sealed partial class AmuletInfoWnd
     {
         if ((long)list[0]! != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
-        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", m_levelLb.Node, -1, null, RiseBy, null);
+        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessages(m_levelLb.Node.Position) + besideLevel, -1, null, RiseBy, null);
         UpdateUI();
     }
 

@@ -60,11 +60,11 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.execuitNextGuide(true);
 
-    public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids);
+    public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
 
     public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg)
     {
-        GrowthWindow?.WeakSuc(msg.hero_protoid, msg.hero_count, msg.return_rewards, msg.change_attrs, msg.to_levelup_skillids);
+        GrowthWindow?.WeakSuc(msg.hero_protoid, msg.hero_count, msg.return_rewards, msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
         EventCenterManager.Instance.disPatch(EventCenterType.WEAK_SUC);
     }
 

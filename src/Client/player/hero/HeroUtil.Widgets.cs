@@ -64,9 +64,12 @@ public static partial class HeroUtil
     /// <summary>The ground of a place on the battle's board.</summary>
     public static void SetHeroUnitBgSp(UISprite sprite, int locationIndex) => sprite.SpriteName = $"ct_normal_{locationIndex}_xiaodi";
 
-    public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) => sprite.SpriteName = Row(protoId)?.unit_icon ?? "";
+    /// <summary>What a hero is on the battle's board, in the colour of his place there.</summary>
+    public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) =>
+        (sprite.SpriteName, sprite.Color) = (Row(protoId)?.unit_icon ?? "", GetUnitNormalBgColor(locationIndex));
 
-    public static void SetHeroUnitSmallSp(UISprite sprite, int protoId, int locationIndex) => sprite.SpriteName = Row(protoId)?.unit_icon + "_s";
+    public static void SetHeroUnitSmallSp(UISprite sprite, int protoId, int locationIndex) =>
+        (sprite.SpriteName, sprite.Color) = (Row(protoId)?.unit_icon + "_s", GetUnitNormalBgColor(locationIndex));
 
     public static Color GetUnitNormalBgColor(int location) => location switch
     {

@@ -77,15 +77,3 @@ public sealed class FlexibleEventTips : PlainTip
         m_CloseAction?.Invoke();
     }
 }
-
-/// <summary>An achievement on its banner; touches beside it go on to the game.</summary>
-public sealed class AchieveTips : PlainTip
-{
-    public void setData(int questid)
-    {
-        var quest = quest_proto.Instance.Find(questid.ToString(CultureInfo.InvariantCulture))!;
-        Show(Localized(quest.collect_name), Localized(quest.word_description));
-    }
-
-    protected override void Close() => TipsManager.Instance.DirectCloseAchieveTip();
-}

@@ -79,8 +79,6 @@ public sealed partial class BuildingCityManager
 
     void ListenInEditor()
     {
-        editorNews.Add(EventCenterType.BUILDING_MOVE, list => OnBuildingMoveSuc((int)list[0]!));
-        editorNews.Add(EventCenterType.BUILDING_REPLACE, list => OnBuildingReplaceSuc((int)list[0]!, (int)list[1]!));
         editorNews.Add(EventCenterType.BUILDING_EDITORMODLE_CHANGE, list => OnBuildingEditorModelChange((int)list[0]!));
         editorNews.Add(EventCenterType.BUILDING_FLOOR_CHANGE_SUC, _ => OnBuildingFloorChangeSuc());
         editorNews.Add(EventCenterType.BUILDING_DESTROY_SUC, _ => OnBuildingDestroySuc());

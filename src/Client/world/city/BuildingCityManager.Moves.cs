@@ -12,12 +12,25 @@ public sealed partial class BuildingCityManager
     {
         if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert()) return;
         building.MoveTo(GetBuildingWorldToTitlePos(GroundUnder(touchScreenPos), building.GetEditorCurDirSize()));
+        OfferPlaceOf(building);
+    }
+
+    /// <summary>By a quarter, which changes the ground that it covers.</summary>
+    void TurnBuilding(int buildingId)
+    {
+        if (GetBuilding(buildingId) is not { } building) return;
+        building.DoTempChangeDir();
+        if (building == m_chooseBuilding) OfferPlaceOf(building);
+    }
+
+    /// <summary>Whoever would change places with it is seen at its old one. A new building has none to offer.</summary>
+    void OfferPlaceOf(Building building)
+    {
         if (GetIsInCreateNewBuilding()) return;
         var before = m_replaceBuilding;
         m_replaceBuilding = GetCanReplaceBuilding();
         if (before != m_replaceBuilding) before?.ResumePosAndDir();
-        if (m_replaceBuilding is null) return;
-        m_replaceBuilding.MoveTo(building.GetRealTilePos());
+        m_replaceBuilding?.MoveTo(building.GetRealTilePos());
         building.UpdateCurCanPlace();
     }
 
@@ -113,7 +126,7 @@ public sealed partial class BuildingCityManager
         foreach (var (area, material) in m_groundMats) material.Set(TintColor, colorOf(area));
     }
 
-    // The servers have answered
+    // The servers have answered, maybe after the player has left the editor
 
     void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
 

@@ -23,7 +23,9 @@ public sealed partial class BuildingCityManager
         });
         cityNews.Add(EventCenterType.BUILDING_UPDATE, list => GetBuilding((int)list[0]!)?.UpdateBuilding());
         cityNews.Add(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
-        cityNews.Add(EventCenterType.BUILDING_CHANGE_DIRECTION, list => GetBuilding((int)list[0]!)?.DoTempChangeDir());
+        cityNews.Add(EventCenterType.BUILDING_CHANGE_DIRECTION, list => TurnBuilding((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_MOVE, list => OnBuildingMoveSuc((int)list[0]!));
+        cityNews.Add(EventCenterType.BUILDING_REPLACE, list => OnBuildingReplaceSuc((int)list[0]!, (int)list[1]!));
         cityNews.Add(EventCenterType.BUILDING_ENDURANCE, list => GetBuilding((int)list[0]!)?.OnBuildingEnduranceChange());
         cityNews.Add(EventCenterType.BUILDING_GRADEUP, list =>
         {

@@ -35,11 +35,7 @@ public sealed partial class SettingManager
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
         if (IsOk(reply)) Keep(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
         else Keep("", "", 0);
-    }, error =>
-    {
-        FlyWordManager.Instance.showSystemTips(error);
-        PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
-    });
+    }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 
     /// <summary>Asks for a code.</summary>
     public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
@@ -89,7 +85,8 @@ public sealed partial class SettingManager
     static string ReasonOf(JsonElement reply) => reply.TryGetProperty("reason", out var reason) ? reason.ToString() : "";
 
     /// <summary>The signature covers the values in their order. Addresses are never logged: they hold the password.</summary>
-    static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action<string>? failed = null)
+    /// <param name="givenUp">There was no answer, and the player asks no more.</param>
+    static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action? givenUp = null)
     {
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
@@ -97,25 +94,36 @@ public sealed partial class SettingManager
         WebLoader.Instance.load($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
-            Read(reply.Text, answer);
-        }, error =>
+            if (!Read(reply.Text, answer)) OfferToAskAgain();
+        }, _ =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
-            (failed ?? FlyWordManager.Instance.showSystemTips)(error ?? "");
+            OfferToAskAgain();
         }, LongestWait);
+
+        void OfferToAskAgain() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = LanguageManager.Instance.getLanStr("Login_server_error"),
+            showBtnType = DialogShowBtnType.ONE,
+            btnMidstr = LanguageManager.Instance.getLanStr("ServerListReqRetry"),
+            btnMidFunc = _ => Ask(what, values, answer, givenUp),
+            closeFunc = _ => givenUp?.Invoke(),
+        });
     }
 
     /// <summary>An answer that is not whole changes nothing.</summary>
-    static void Read(string text, Action<JsonElement> answer)
+    static bool Read(string text, Action<JsonElement> answer)
     {
         try
         {
             using var json = JsonDocument.Parse(text);
             answer(json.RootElement);
+            return true;
         }
         catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
         {
             LoggerHelper.Error("The service for account transfers answered something else");
+            return false;
         }
     }
 }

@@ -69,7 +69,6 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         if (m_data.p_hero_status_list is [{ p_herodata: { } leader }, ..]) m_marker.Show(leader);
         SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
         if (explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter) m_land.LoadTeatureMat(PathManager.Instance.getExploreMapPath(chapter.bgicon), null);
-        TalkAtFirstEntry();
     }
 
     /// <summary>What there is to say at the gate of a level that nobody has passed.</summary>
@@ -84,6 +83,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
+        TalkAtFirstEntry();
         GuideManager.Instance.HideCurGuideShow();
         Node.GetOrAdd<QorPlayAnimtion>().Play("ExploreEnterSectionWnd_jin", () =>
         {

@@ -54,7 +54,7 @@ public abstract partial class HeroTile : QorBaseCell
         m_iconNode.SpriteName = HeroUtil.getHeroSmallTrend(row?.trend ?? 0);
         HeroUtil.ShowStars(m_stars, row?.star ?? 0);
         ItemUtil.setHeroBgSp(m_herobgSp, row?.star ?? 0);
-        m_taskTipsGo.Active = TaskManager.Instance.testFavorTask(hero, (int)FavorType);
+        m_taskTipsGo.Active = TaskManager.Instance.testFavorTask(hero, FavorType);
         m_effectnode.Active = HeroUtil.GetHeroIsBreakFull(hero);
     }
 

@@ -111,11 +111,11 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>The hero has awakened. Its copies are gone; what they had comes back after the celebration.</summary>
-    public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids)
+    public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
-        m_skillids = to_levelup_skillids;
+        (m_grownHero, m_skillids) = (heroid, to_levelup_skillids);
         var copies = m_weakChoseHero;
         ForgetCopies();
         m_chooser.DelHeroList(copies);
@@ -124,7 +124,7 @@ public sealed partial class HeroUpLevelWnd
             LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
             UpdateUI();
             m_tempdata = hero_count > 0 || return_rewards.Length > 0 ? new BoxSuccessWndData(1, return_rewards) : null;
-            m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(m_data.getValueInt32(ATTR_PROTOID), CreatureDefine.TYPE_PLAYER, 1))]);
+            m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(hero_protoid, CreatureDefine.TYPE_PLAYER, 1))]);
             Celebrate(OpenBreakType.OpenWeakSuc, change_attrs);
         });
     }

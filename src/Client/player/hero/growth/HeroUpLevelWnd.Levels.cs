@@ -23,6 +23,8 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
+    /// <summary>Whom they are for. The player may look at another hero by then.</summary>
+    long m_grownHero;
 
     void UpdateBreak()
     {
@@ -95,12 +97,12 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>The hero has broken through: sparks, what it has brought, then the specialities to choose from.</summary>
-    public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids)
+    public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         m_lockspecial = true;
-        m_skillids = to_levelup_skillids;
+        (m_grownHero, m_skillids) = (heroid, to_levelup_skillids);
         UpdateUI();
         PlayLevelUpEffect(() =>
         {
@@ -114,7 +116,7 @@ public sealed partial class HeroUpLevelWnd
     void Celebrate(OpenBreakType type, kvobject[] change_attrs)
     {
         setNormalColor();
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [HeroId, type, change_attrs])) OpenChoseSpecial();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_grownHero, type, change_attrs])) OpenChoseSpecial();
     }
 
     /// <summary>Without anything to choose, the rewards come at once.</summary>
@@ -122,6 +124,6 @@ public sealed partial class HeroUpLevelWnd
     {
         m_lockspecial = false;
         if (m_skillids.Length == 0 || IsDestroyed) OpenReward();
-        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [HeroId, m_skillids]);
+        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [m_grownHero, m_skillids]);
     }
 }

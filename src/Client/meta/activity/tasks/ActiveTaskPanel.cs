@@ -1,0 +1,39 @@
+namespace Client;
+
+/// <summary>The tasks of a fair, and the time that is left for them.</summary>
+[Template("Activity/ActiveTaskPanel")]
+public sealed partial class ActiveTaskPanel : WoxComponent
+{
+    const float Second = 1;
+
+    [Node("Label")] UILabel m_leftTime;
+    [Node] Node Content;
+
+    float nowtime = Second;
+
+    /// <param name="itemCell">Shows the extra reward of a task.</param>
+    public TaskList MakeList(Template itemCell)
+    {
+        var list = Content.Add<TaskList>();
+        list.init(row =>
+        {
+            var cell = row.Add<ActiveTaskcell>();
+            cell.setItemCellTemplate(itemCell);
+            return cell;
+        });
+        Listen(EventCenterType.ACTIVETASK_UPDATE, _ =>
+        {
+            if (Node.Active) list.Refresh();
+        });
+        return list;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        nowtime += World.Clock.Delta;
+        if (nowtime < Second) return;
+        nowtime = 0;
+        m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Client;
+
+/// <summary>A list of tasks that keeps up with them. It stands still while a row takes its leave.</summary>
+[Template("Task/TaskWnd", "CentreNode/Content")]
+public sealed partial class TaskList : WoxComponent
+{
+    [Node("Node")] QorGridList grid;
+
+    TASK_TYPE type;
+
+    /// <summary>It shows other tasks now.</summary>
+    public Action? OnChanged;
+
+    public bool IsEmpty => !grid.getIsHaveDatas();
+
+    /// <param name="make">Gives a new row its class.</param>
+    public void init(Func<Node, TaskListCell> make)
+    {
+        grid.OnCreateCell += node => make(node).OnLeft = Refresh;
+        grid.init();
+    }
+
+    /// <summary>Shows all tasks of a kind, from the first one on.</summary>
+    public void Show(TASK_TYPE kind)
+    {
+        type = kind;
+        grid.SetData(Tasks());
+        OnChanged?.Invoke();
+    }
+
+    /// <summary>Shows what has changed, where the player is reading.</summary>
+    public void Refresh()
+    {
+        var tasks = Tasks();
+        // All of them begin to leave at once.
+        if (grid.GetAllCells().OfType<TaskListCell>().Count(row => !tasks.Contains(row.GetData()) && row.IsLeaving()) > 0) return;
+        foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
+        foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
+        if (!grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
+        OnChanged?.Invoke();
+    }
+
+    /// <summary>The button of a task, while its row is in view.</summary>
+    public UIWidget? GetGuideArea(int protoId) => (grid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
+
+    object[] Tasks()
+    {
+        var all = TaskManager.Instance;
+        switch (type)
+        {
+            case TASK_TYPE.HEROTASK:
+                all.SortheroTask(all.getHeroTaskData());
+                return [.. all.getHeroTaskData()];
+            case TASK_TYPE.BRANCH: return [.. all.getBranchTask()];
+            case TASK_TYPE.ACTIVITY: return [.. all.getActivityTask()];
+            default:
+                var duties = all.getDataByType(type);
+                all.SortTask(duties);
+                return [.. duties];
+        }
+    }
+}

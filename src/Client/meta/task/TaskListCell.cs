@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>A row of a list of tasks. It comes in after the row above, and takes its leave when its task is gone.</summary>
+public abstract partial class TaskListCell : NewQorBaseCell
+{
+    const float Hidden = 1 / 255f, FadeTime = 0.25f;
+
+    [Node] protected Node bg;
+
+    /// <summary>The row has taken its leave.</summary>
+    public Action? OnLeft;
+
+    /// <summary>How much later each row of a list appears than the one above.</summary>
+    protected virtual float RowDelay => 0.1f;
+
+    /// <summary>True while the row has still to be seen, though its task is gone.</summary>
+    public virtual bool IsLeaving() => false;
+
+    public override void SetData(object data)
+    {
+        StopDelayCall();
+        Show();
+        base.SetData(data);
+    }
+
+    public override void OnCellPosFinish(int showindex) => Appear(showindex);
+
+    protected void Appear(int showindex, Action? finished = null)
+    {
+        bg.Get<UIWidget>()!.Alpha = Hidden;
+        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(bg, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(finished));
+    }
+
+    /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
+    protected void Go(int jump)
+    {
+        if (!TaskManager.Instance.openOtherWnd(jump, []) || quest_goto_proto.Instance.FindById(jump)?.type == (int)TASK_JUMPTYPE.STAGETASK_INFO) return;
+        if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.hide(window.MyWndname, false);
+    }
+
+    protected static string Text(string? key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
+
+    void Show()
+    {
+        bg.Get<UITweenAlpha>()?.Stop();
+        bg.Get<UIWidget>()!.Alpha = 1;
+    }
+}

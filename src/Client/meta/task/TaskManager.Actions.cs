@@ -1,0 +1,33 @@
+namespace Client;
+
+// The tasks of a fair, which comes for a few days.
+public sealed partial class TaskManager
+{
+    readonly ActiveTaskData m_activeData = new();
+
+    public bool haveActivityTask() => m_activeData.haveActivityTask();
+
+    public List<TaskVo> getActivityTask() => m_activeData.getActivityTask();
+
+    public bool showActivityTips() => m_activeData.showActivityTips();
+
+    public string getActiveTaskTime() => m_activeData.getActiveTaskTime();
+
+    public void recv_special_action_error_s2c(special_action_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_special_action_init_s2c(special_action_init_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_reinit_s2c(special_action_reinit_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_act_start_s2c(special_action_act_start_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_update_s2c(special_action_update_s2c msg) => m_activeData.UpdateTask(msg.quests);
+
+    public void recv_special_action_recv_suc_s2c(special_action_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_special_action_act_end_s2c(special_action_act_end_s2c _)
+    {
+        m_activeData.endTask();
+        EventCenterManager.Instance.disPatch(EventCenterType.ACTIVETASK_END);
+    }
+}

@@ -1,0 +1,58 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What heroes ask for. The servers offer, count and end it.
+public sealed partial class TaskManager
+{
+    readonly HeroTaskData m_herotaskdata = new();
+
+    public List<HeroTaskVo> getHeroTaskData() => m_herotaskdata.getHeroTaskData();
+
+    /// <summary>What is over comes first.</summary>
+    public void SortheroTask(List<HeroTaskVo> list) =>
+        list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
+
+    /// <summary>A hero waits for an answer.</summary>
+    public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
+
+    /// <summary>Whether a hero bears the mark of a task in such a window.</summary>
+    public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
+        m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task
+        && (type == HeroCellOpenType.FAVOR_TASK_WND || task.p_protodate?.desType == (int)type);
+
+    public void recv_hero_time_quest_error_s2c(hero_time_quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_hero_time_quest_init_s2c(hero_time_quest_init_s2c msg) => m_herotaskdata.initData(msg.list, msg.has_new != 0);
+
+    public void recv_hero_time_quest_reinit_s2c(hero_time_quest_reinit_s2c msg)
+    {
+        m_herotaskdata.initData(msg.list, msg.has_new != 0);
+        RefreshWindow();
+    }
+
+    public void recv_hero_time_quest_add_s2c(hero_time_quest_add_s2c msg)
+    {
+        m_herotaskdata.updateData(msg.data);
+        EventCenterManager.Instance.disPatch(HEROTASK_ADD);
+    }
+
+    public void recv_hero_time_quest_update_s2c(hero_time_quest_update_s2c msg)
+    {
+        m_herotaskdata.updateData(msg.data);
+        EventCenterManager.Instance.disPatch(HEROTASK_UPDATE);
+    }
+
+    public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
+    {
+        m_herotaskdata.Remove(msg.heroid);
+        EventCenterManager.Instance.disPatch(HEROTASK_DELETE, [msg.heroid]);
+    }
+
+    public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg) => EventCenterManager.Instance.disPatch(HEROTASK_FAVOR, [msg.heroid, msg.rewards]);
+
+    // For scripts to fill.
+    public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }
+    public void recv_hero_time_quest_refuse_success_s2c(hero_time_quest_refuse_success_s2c msg) { }
+    public void recv_hero_time_quest_update_has_new_s2c(hero_time_quest_update_has_new_s2c msg) { }
+}

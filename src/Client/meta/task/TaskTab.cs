@@ -1,0 +1,33 @@
+using static Client.TASK_TYPE;
+
+namespace Client;
+
+/// <summary>One kind of task at the edge of a window.</summary>
+/// <param name="Title">The key of its caption.</param>
+public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
+{
+    public static readonly TaskTab Stage = new(STAGE, "STAGETASK_TAB_0", "yeqian_icon_yingdijianshe");
+    public static readonly TaskTab Branch = new(BRANCH, "STAGETASK_TAB_1", "yeqian_icon_zhixian");
+    public static readonly TaskTab Activity = new(ACTIVITY, "TASK_TAB_3", "yeqian_icon_huodong");
+
+    public static readonly TaskTab[] Duties =
+    [
+        new(DAY_TASK, "TASK_TAB_0", "renwutubiao_meiriweixuanzhong"),
+        new(WEEK_TASK, "TASK_TAB_1", "renwutubiao_meizhouweixuanzhong"),
+        new(HEROTASK, "TASK_TAB_2", "renwutubiao_xianshi"),
+    ];
+
+    /// <summary>Something of this kind waits for the player.</summary>
+    public bool IsMarked => TaskManager.Instance is var tasks && Type switch
+    {
+        STAGE => tasks.StageTaskReceive(),
+        BRANCH => tasks.testBranchData(),
+        HEROTASK => tasks.haveHeroTaskComplete(),
+        ACTIVITY => tasks.showActivityTips(),
+        _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
+    };
+
+    /// <summary>Puts a column of tabs into a window.</summary>
+    public static BaseIconTab Show(IEnumerable<TaskTab> tabs, Template template, Node window, Action<int> click) =>
+        BaseIconTab.Create(template, window, click, [.. tabs.Select(static tab => (tab.Title, tab.Icon))]);
+}

@@ -1,0 +1,101 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The duties of the day and the week, and what the heroes ask for.</summary>
+public sealed partial class TaskWnd : BaseWnd
+{
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("CentreNode/Content")] Node m_Taskcontent;
+    [Node("CentreNode/Content/NoTaskNode")] Node m_noTaskGo;
+    [Node("CentreNode/Content/NoTaskNode/Label")] UILabel m_noTaskLb;
+    [Node("CentreNode/HeroContent")] Node m_herotaskContent;
+    [Node("CentreNode/HeroContent/NoTaskNode")] Node m_noheroTaskGo;
+    [Node("CentreNode/HeroContent/NoTaskNode/Label")] UILabel m_noheroTaskLb;
+
+    TaskList m_tasks = null!, m_herotasks = null!;
+    BaseIconTab m_iconTab = null!;
+    int m_currentTab;
+
+    TASK_TYPE Shown => TaskTab.Duties[m_currentTab].Type;
+
+    TaskList List => Shown == TASK_TYPE.HEROTASK ? m_herotasks : m_tasks;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_TASK_CELL_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
+        base.setData(list);
+    }
+
+    /// <param name="list">The tab, from 0. It may be missing.</param>
+    protected override void InitData(object?[] list) => m_currentTab = list is [{ } tab, ..] ? Math.Clamp((int)tab, 0, TaskTab.Duties.Length - 1) : 0;
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
+        base.init();
+    }
+
+    protected override void initFixLb() => m_noTaskLb.Text = m_noheroTaskLb.Text = Text("TASK_SUC_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());
+        m_tasks = MakeList(m_Taskcontent, m_noTaskGo, static row => row.Add<TaskCell>());
+        m_iconTab = TaskTab.Show(TaskTab.Duties, (Template)m_nsyncObjList[1]!, Node, setChooseTab);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var news in (EventCenterType[])[TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_UPDATE, HEROTASK_DELETE])
+            Listen(news, _ =>
+            {
+                List.Refresh();
+                UpdateTips();
+            });
+    }
+
+    protected override void initWnd()
+    {
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_iconTab.UpdateTab(m_currentTab);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
+    }
+
+    static TaskList MakeList(Node content, Node none, Func<Node, TaskListCell> makeRow)
+    {
+        var list = content.Add<TaskList>();
+        list.init(makeRow);
+        list.OnChanged = () => none.Active = list.IsEmpty;
+        return list;
+    }
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        (m_Taskcontent.Active, m_herotaskContent.Active) = (List == m_tasks, List == m_herotasks);
+        List.Show(Shown);
+        UpdateTips();
+    }
+
+    void UpdateTips()
+    {
+        foreach (var (i, tab) in TaskTab.Duties.Index()) m_iconTab.UpdateTips(i, tab.IsMarked);
+    }
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+}

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>The banner of an achievement, the moment it is reached. Touches beside it go on to the game.</summary>
+public sealed partial class AchieveTips : BaseComponent
+{
+    const float ShownTime = 3;
+
+    [Node("bg/NameLb")] UILabel m_nameLb;
+    [Node("bg/DesLb")] UILabel m_desLb;
+    [Node("bg/IconSp")] UISprite m_iconSp;
+    [Node("bg/LevelBgSp")] UISprite m_iconBgSp;
+    [Node("clickArea")] Node m_clickAreaGo;
+
+    public void setData(int questid)
+    {
+        var task = new TaskVo(questid);
+        m_clickAreaGo.OnClick(CloseItem);
+        (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
+        m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
+        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_ACHIEVE_FIN);
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
+        // Each one has its full time, also when it takes the place of another.
+        StopDelayCall();
+        DelayCall(ShownTime, CloseItem);
+    }
+
+    void CloseItem() => TipsManager.Instance.DirectCloseAchieveTip();
+}

@@ -1,0 +1,137 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>What the player is proud of, or will be, and the glory of it.</summary>
+[Template("Task/AchieveMentWnd")]
+public sealed partial class AchievementWnd : BaseWnd
+{
+    const int TABCOUNT = 5;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("CentreNode/Content/Node")] QorGridList m_grid;
+    [Node("CentreNode/AchieveBag/nameLb")] UILabel m_PointLb;
+    [Node("CentreNode/AchieveBag/valueLb")] UILabel m_PointCountLb;
+    [Node("CentreNode/AchieveBag/tips")] Node m_achievetips;
+    [Node("CentreNode/AchieveBag/AchieveBtn")] Node m_PointBtn;
+
+    readonly PlayerListening player = new();
+    BaseIconTab m_iconTab = null!;
+    int m_currentTab;
+    /// <summary>The first tab with something to claim; -1 for none.</summary>
+    int m_cancomplete;
+    /// <summary>The achievement that the caller asks for; 0 for none.</summary>
+    int m_achieveid;
+
+    static TaskManager Tasks => TaskManager.Instance;
+
+    public override void setData(object?[]? list)
+    {
+        if (m_nsyncnameList.Count == 0)
+            m_nsyncnameList.AddRange([PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH), PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH)]);
+        base.setData(list);
+    }
+
+    /// <param name="list">The achievement to show. It may be missing.</param>
+    protected override void InitData(object?[] list)
+    {
+        if (list is [int id, ..] && quest_proto.Instance.FindById(id) is not null) m_achieveid = id;
+    }
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(Text("MainUI_achieve_STR"));
+        title.setResType(0, 0, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb() => m_PointLb.Text = Text("ACHIEVE_POINT_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        var (itemCell, tabs) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<AchievementCell>();
+            cell.SetItemCell(itemCell);
+            cell.p_completeAction = _ => updategrid();
+        };
+        m_grid.init();
+        m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
+            ("ACHIEVE_TAB_1", "yeqian_icon_zhaomu"), ("ACHIEVE_TAB_2", "yeqian_icon_chengzhang"), ("ACHIEVE_TAB_3", "yeqian_icon_fuben"),
+            ("ACHIEVE_TAB_4", "yeqian_icon_renzaoren"), ("ACHIEVE_TAB_5", "yeqian_icon_zhiliao"));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
+        Listen(TASK_ADD, _ => UpdateFunc());
+        Listen(TASK_UPDATE, _ => UpdateFunc());
+        // The rows slide out first, and ask for the list anew when they are gone.
+        Listen(TASK_DELETE, _ => TestCompleteState());
+        Listen(ACHIEVE_ADD, _ => Achievecom());
+        player.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve);
+    }
+
+    protected override void initWnd()
+    {
+        UpdateAchieve();
+        TestCompleteState();
+        var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
+        m_iconTab.UpdateTab(Math.Clamp(asked ?? m_cancomplete, 0, TABCOUNT - 1));
+    }
+
+    protected override void onDestroyed()
+    {
+        player.End();
+        base.onDestroyed();
+    }
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        foreach (var cell in m_grid.GetAllCells().OfType<AchievementCell>()) cell.SetPlayAnimation(true);
+        updategrid();
+    }
+
+    void updategrid()
+    {
+        var list = Tasks.getAchieveDataByType((ACHIEVE_TYPE)(m_currentTab + 1));
+        list.RemoveAll(static task => task is { p_state: TASK_STATE.UNFINISH, p_isspecial: true });
+        Tasks.SortTask(list);
+        m_grid.SetData([.. list]);
+        if (quest_proto.Instance.FindById(m_achieveid) is not { } asked) return;
+        m_grid.DirectToIndex(list.FindIndex(task => task.p_desType == asked.desType) + 1);
+        m_achieveid = 0;
+    }
+
+    void TestCompleteState()
+    {
+        m_cancomplete = -1;
+        for (var tab = 0; tab < TABCOUNT; tab++)
+        {
+            var isRed = Tasks.haveTaskComplete(Tasks.getAchieveDataByType((ACHIEVE_TYPE)(tab + 1)));
+            if (isRed && m_cancomplete < 0) m_cancomplete = tab;
+            m_iconTab.UpdateTips(tab, isRed);
+        }
+    }
+
+    void UpdateFunc()
+    {
+        TestCompleteState();
+        updategrid();
+    }
+
+    void UpdateAchieve()
+    {
+        m_PointCountLb.Text = $"{MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT)}";
+        Achievecom();
+    }
+
+    void Achievecom() => m_achievetips.Active = Tasks.AchieveRewardListState();
+
+    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
+}

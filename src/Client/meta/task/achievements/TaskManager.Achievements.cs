@@ -1,0 +1,38 @@
+namespace Client;
+
+/// <summary>The tabs of achievements: the tens of a row's achievetype.</summary>
+public enum ACHIEVE_TYPE { NONE, RECRUIT, BATTLE, BOSS, HERO, CURE }
+
+// What players are proud of: tasks that stay, the glory they bring, and the chests that open for it.
+public sealed partial class TaskManager
+{
+    readonly AchieveData m_achieveData = new();
+
+    public List<TaskVo> getAchieveDataByType(ACHIEVE_TYPE type) => getDataByType(TASK_TYPE.ACHIEVEMENT).FindAll(task => task.p_achievetype / 10 == (int)type);
+
+    public bool haveAchievementComplete() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));
+
+    /// <summary>Whether the chest has been opened.</summary>
+    public bool AchieveRewardState(int m_protoid) => m_achieveData.haveDate(m_protoid);
+
+    /// <summary>Whether a chest waits to be opened.</summary>
+    public bool AchieveRewardListState() => m_achieveData.haverewardList();
+
+    /// <summary>An achievement waits for its reward, or a chest does.</summary>
+    public bool GetAchieveMentTipShow() => haveAchievementComplete() || AchieveRewardListState();
+
+    /// <summary>The plate behind the icon of an achievement, by the units of its type.</summary>
+    public static string GradeFrame(TaskVo task) => (task.p_achievetype % 10) switch { 1 => "diji", 2 => "zhongji", _ => "gaoji" };
+
+    public void recv_achieve_box_error_s2c(achieve_box_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_achieve_box_init_s2c(achieve_box_init_s2c msg) => m_achieveData.initReward(msg.recved_list);
+
+    public void recv_achieve_box_add_recved_s2c(achieve_box_add_recved_s2c msg)
+    {
+        m_achieveData.addReward(msg.id);
+        EventCenterManager.Instance.disPatch(EventCenterType.ACHIEVE_ADD, [msg.id]);
+    }
+
+    public void recv_achieve_box_recv_success_s2c(achieve_box_recv_success_s2c msg) => ShowRewards(msg.rewards);
+}

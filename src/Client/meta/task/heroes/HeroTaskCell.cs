@@ -1,0 +1,157 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What a hero asks for, what helping and refusing do to their trust, and how far the player is.</summary>
+[Template("Task/HeroTaskCell")]
+public sealed partial class HeroTaskCell : TaskListCell
+{
+    const float Second = 1, FlyTime = 0.8f, FlyHeight = 50;
+
+    /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
+    static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
+
+    static readonly Color normalredColor = new(238, 86, 86), normalblueColor = new(56, 196, 255);
+
+    [Node("bg/readySp")] Node m_readySp;
+    [Node("bg/CellPos")] Node m_cellPos;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/desLb")] UILabel m_desLb;
+    [Node("bg/TimeLb")] UILabel m_timeLb;
+    [Node("bg/Acceptnode")] Node m_acceptnode;
+    [Node("bg/Acceptnode/Label")] UILabel m_acceptLb;
+    [Node("bg/Acceptnode/0/Label")] UILabel m_addLb;
+    [Node("bg/Acceptnode/1")] Node m_reward;
+    [Node("bg/Acceptnode/1/icon")] UISprite m_rewardSp;
+    [Node("bg/Acceptnode/1/Label")] UILabel m_rewardLb;
+    [Node("bg/Refusenode")] Node m_refusenode;
+    [Node("bg/Refusenode/Label")] UILabel m_refuseLb;
+    [Node("bg/Refusenode/0/Label")] UILabel m_subLb;
+    [Node("bg/BtnNode")] Node m_btnNode;
+    [Node("bg/BtnNode/AcceptBtn")] Node m_acceptBtn;
+    [Node("bg/BtnNode/AcceptBtn/Label")] UILabel m_acceptBtnLb;
+    [Node("bg/BtnNode/RefuseBtn")] Node m_refuseBtn;
+    [Node("bg/BtnNode/RefuseBtn/Label")] UILabel m_refuseBtnLb;
+    [Node("bg/CompleteNode")] Node m_completeNode;
+    [Node("bg/CompleteNode/CompleteBtn")] UISprite m_completeBtn;
+    [Node("bg/CompleteNode/CompleteBtn/Label")] UILabel m_completeBtnLb;
+    [Node("bg/CompleteNode/Comlete/Label")] UILabel m_stateLb;
+    [Node("bg/FlyGo")] Node m_flyGo;
+    [Node("bg/FlyGo/Label")] UILabel m_flyLb;
+
+    HeroTaskVo m_data = null!;
+    BaseHeroCell m_heroCell = null!;
+    Vector3 flyFrom;
+    float nowtime;
+
+    quest_protoItem? Row => m_data.p_protodate;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_heroid;
+
+    public override void SetData(object data)
+    {
+        m_data = (HeroTaskVo)data;
+        m_flyGo.Active = false;
+        base.SetData(data);
+    }
+
+    /// <summary>The hero still says what they think of it.</summary>
+    public override bool IsLeaving() => m_flyGo.Active;
+
+    public override void init()
+    {
+        m_heroCell = m_cellPos.Add<BaseHeroCell>();
+        m_heroCell.p_Opentype = HeroCellOpenType.FAVOR_TASK_WND;
+        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        flyFrom = m_flyGo.LocalPosition;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_acceptLb.Text, m_refuseLb.Text) = (Text("TASK_ACCEPTDES_STR"), Text("TASK_REFUSEDES_STR"));
+        (m_acceptBtnLb.Text, m_refuseBtnLb.Text) = (Text("TASK_ACCEPT_STR"), Text("TASK_REFUSE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        m_acceptBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
+        m_refuseBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
+        m_completeBtn.Node.OnClick(OnclickComplete);
+        Listen(EventCenterType.HEROTASK_UPDATE, _ => UpdateState());
+        Listen(EventCenterType.FAVOR_UPDAT, news =>
+        {
+            if ((long)news[0]! == m_data.p_heroid) ShowFavor((int)news[1]!);
+        });
+        Listen(EventCenterType.HEROTASK_FAVOR, news =>
+        {
+            if ((long)news[0]! != m_data.p_heroid) return;
+            foreach (var reward in (rw[])news[1]!) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
+        });
+    }
+
+    protected override void initCell()
+    {
+        (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
+        (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
+        m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
+        if (m_reward.Active) (m_rewardSp.SpriteName, m_rewardLb.Text) = (ItemUtil.getSmallIconPath(Row!.reward[0].list[0]), $"{Row.reward[0].list[1]}");
+        UpdateTime();
+        UpdateState();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!is_init || m_data.IsOver) return;
+        nowtime += World.Clock.Delta;
+        if (nowtime <= Second) return;
+        nowtime = 0;
+        UpdateTime();
+    }
+
+    void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
+
+    /// <summary>The hero bears a mark while the task runs, so the tile changes, too.</summary>
+    void UpdateState()
+    {
+        var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
+        m_cellPos.Active = hero is not null;
+        if (hero is not null) m_heroCell.SetData(hero);
+        var isFailed = m_data is { IsOver: true, IsInTime: false };
+        (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
+        m_timeLb.Node.Active = !m_data.IsOver;
+        (m_acceptnode.Active, m_refusenode.Active) = (!isFailed, !m_data.IsOver || isFailed);
+        m_refusenode.LocalPosition = isFailed ? m_pos1 : m_pos2;
+        m_readySp.Active = m_data.IsOver && !isFailed;
+        (m_completeBtn.SpriteName, m_completeBtnLb.Text) =
+            m_data.IsOver ? ("anniu_3", Text("TASK_CLOSE_STR")) : Row?.jump_id is null or 0 ? ("anniu_1", Text("TASK_NORMAL_STR")) : ("anniu_2", Text("TASK_GOTO_STR"));
+        (m_stateLb.Text, m_stateLb.Color) = m_data switch
+        {
+            { IsOver: false } => (Text("COMMON_FENHAO_STR", m_data.p_curvalue, Row?.maxval ?? 0), normalredColor),
+            _ => isFailed ? (Text("TASK_FAILED_STR"), normalredColor) : (Text("TASK_SUCCESS_STR"), normalblueColor),
+        };
+    }
+
+    void OnclickComplete()
+    {
+        if (m_data.IsOver) TaskManager.Instance.send_hero_time_quest_close_c2s(m_data.p_heroid);
+        else Go(Row?.jump_id ?? 0);
+    }
+
+    /// <summary>More trust rises, less sinks.</summary>
+    void ShowFavor(int change)
+    {
+        m_flyGo.Active = true;
+        m_flyLb.Text = Signed(change);
+        UIUtils.addpositionTween(m_flyGo, 0, 0, TweenMethod.Linear, FlyTime, flyFrom, flyFrom with { Y = change > 0 ? FlyHeight : -FlyHeight }, false).SetFinished(() =>
+        {
+            m_flyGo.Active = false;
+            OnLeft?.Invoke();
+        });
+    }
+
+    static string Signed(int number) => number > 0 ? $"+{number}" : $"{number}";
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>One answer. Each appears a moment after the one above it.</summary>
+[Template("Guide/ScenarioOptionCell")]
+public sealed partial class ScenarioOptionCell : NewQorBaseCell
+{
+    const float times = 0.2f;
+
+    [Node("bg")] Node m_bg;
+    [Node("bg/Label")] UILabel m_label;
+    [Node("bg/ressp")] Node m_resgo;
+    [Node("bg/symbolLbGo")] Node m_symbolLbGo;
+
+    SymbolLabel m_symbolInfo = null!;
+    QorPlayAnimtion m_animation = null!;
+    string m_str = "";
+    int m_nextTalkId;
+    /// <summary>Before the answer can be read, a tap was meant for the talk below.</summary>
+    bool m_isReadable;
+
+    public void SetData(int index, string str, int nextTalkId)
+    {
+        (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
+        if (!is_init) init();
+        m_bg.Active = false;
+        StartRoutine(AppearAfter(times * index));
+    }
+
+    public override object GetData() => m_nextTalkId;
+
+    public override void init()
+    {
+        var place = m_label.Node.Position;
+        m_symbolInfo = m_symbolLbGo.Add<SymbolLabel>();
+        m_symbolInfo.setLabelAndSprite(m_label, m_resgo);
+        m_label.Node.Position = place;
+        m_animation = Node.Add<QorPlayAnimtion>();
+        m_animation.setAnimatorEnable(false);
+        base.init();
+    }
+
+    protected override void registEvent() => m_bg.OnClick(onBgClick);
+
+    /// <summary>In real time: a battle may stand still meanwhile.</summary>
+    IEnumerator AppearAfter(float seconds)
+    {
+        if (seconds > 0) yield return new WaitReal(seconds);
+        m_bg.Active = true;
+        m_animation.PlayAndReset("optionPos", ShowText);
+    }
+
+    void ShowText()
+    {
+        m_animation.setAnimatorEnable(false);
+        m_symbolInfo.text = m_str.Replace("{player_name}", ScenarioTalkWnd.PlayerNameText, StringComparison.Ordinal);
+        m_isReadable = true;
+    }
+
+    void onBgClick()
+    {
+        if (!m_isReadable) return;
+        var windows = PopWindowManager.Instance;
+        windows.hide(WndNameDefine.SCENARIO_OPTION_WND, false);
+        if (m_nextTalkId > 0) windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [m_nextTalkId]);
+        else if (m_nextTalkId == -1) windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+    }
+}

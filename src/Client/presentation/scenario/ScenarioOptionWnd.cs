@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>What the player may answer in a talk.</summary>
+public sealed partial class ScenarioOptionWnd : BaseWnd
+{
+    const int height = 120, Spread = 82;
+
+    [Node("optionPos")] Node m_OptionPos;
+    [Node("optionPos/optionCell")] Node m_cellPrefab;
+
+    readonly List<ScenarioOptionCell> cells = [];
+    talk_show_configItem? m_talkItem;
+
+    protected override void InitData(object?[] list) => m_talkItem = list.FirstOrDefault() as talk_show_configItem;
+
+    protected override void initWnd()
+    {
+        foreach (var cell in cells) cell.Node.Destroy();
+        cells.Clear();
+        if (m_talkItem is null || option_show_config.Instance.FindById(m_talkItem.option_id) is not { } choice)
+        {
+            GiveUp();
+            return;
+        }
+        var texts = Quoted().Matches(scenario_localization.Instance.Find(choice.options)?.word ?? "");
+        var count = choice.next_talk_ids.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var cell = m_cellPrefab.Clone().Add<ScenarioOptionCell>();
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new(0, (count - 1) * Spread / 2 - i * height, 0);
+            cell.SetData(i, i < texts.Count ? texts[i].Value : "", choice.next_talk_ids[i]);
+            cells.Add(cell);
+        }
+    }
+
+    /// <summary>Nobody could answer a question without choices: the talk is over.</summary>
+    void GiveUp()
+    {
+        LoggerHelper.Error($"The talk {m_talkItem?.id} has no choices {m_talkItem?.option_id}");
+        PopWindowManager.Instance.hide(MyWndname, false);
+        PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+    }
+
+    [GeneratedRegex("\"[^\"]*\"")]
+    private static partial Regex Quoted();
+}

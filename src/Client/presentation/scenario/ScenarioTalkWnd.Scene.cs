@@ -1,0 +1,177 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+// Where they talk: pictures, a living scene, title cards, and eyes that open or close.
+public sealed partial class ScenarioTalkWnd
+{
+    public enum TalkEffectType
+    {
+        OpenEye = 1,
+        CloseEye = 2,
+    }
+
+    const string Black = "2", BlackPicture = "black_bg";
+    const float PictureChanges = 1, EmptyMove = 1.1f, EyesClosed = 1.14f;
+    /// <summary>Away from the place of the game itself.</summary>
+    static readonly Vector3 ScenePos = new(1000, 1000, 1000);
+
+    [Node("node/bgTexture")] UITexture m_bgTexture;
+    [Node("node/TitleNode")] Node m_titleNode;
+    [Node("node/TitleNode/Label")] UILabel m_titleLb;
+    [Node("node/EyeNode")] Node m_eyeNode;
+
+    SelfLoadTexTure m_bgLoader = null!;
+    QorPlayAnimtion m_player = null!;
+    string m_lastbgpic = "";
+    BaseScene? m_3DChangeScene;
+    RenderTarget? m_rdTxture;
+    /// <summary>Counts lines, so that what was begun for one does not end another.</summary>
+    int m_turn;
+    /// <summary>Something plays that ends by itself; taps must wait for it.</summary>
+    bool m_isShowing;
+
+    void InitScene()
+    {
+        m_bgLoader = m_bgTexture.Node.Add<SelfLoadTexTure>();
+        m_player = m_node.Add<QorPlayAnimtion>();
+        m_player.setAnimatorEnable(false);
+    }
+
+    void EndLine()
+    {
+        m_turn++;
+        EndTyping();
+        (m_contentArr, m_isShowing) = ([], false);
+        m_titleNode.Active = m_eyeNode.Active = false;
+    }
+
+    public void ShowBgPic(string name)
+    {
+        m_bgLoader.ReleaseTex();
+        if (name is not ("" or None or Same or Black)) m_lastbgpic = name;
+        m_bgTexture.Node.Active = HasValue(name) && (name != Same || m_lastbgpic.Length > 0 || m_rdTxture is not null);
+        if (!m_bgTexture.Node.Active) return;
+        if (name == Same && m_lastbgpic.Length == 0) m_bgTexture.Source = m_rdTxture;
+        else LoadPicture(name == Black ? BlackPicture : m_lastbgpic);
+    }
+
+    void LoadPicture(string name) => m_bgLoader.LoadTeatureMat(PathManager.Instance.getTalkBgMat(name), null);
+
+    void ChangeScene(talk_show_configItem line)
+    {
+        m_mindNode.Active = m_con.Active = false;
+        Play("ScenarioTalkWnd_change", null);
+        After(PictureChanges, () => ShowBgPic(line.bg_tex_name));
+    }
+
+    void ShowTitle(talk_show_configItem line)
+    {
+        m_mindNode.Active = m_con.Active = false;
+        m_titleNode.Active = true;
+        m_titleLb.Text = Word(line.word);
+        Play("TitleNode", m_titleNode);
+    }
+
+    void MoveEyes(talk_show_configItem line)
+    {
+        m_mindNode.Active = m_con.Active = false;
+        if (line.bg_effect.Length > 0)
+        {
+            if (int.TryParse(line.bg_effect, CultureInfo.InvariantCulture, out var effect)) PlayTalkEffect((TalkEffectType)effect);
+            return;
+        }
+        m_isShowing = true;
+        After(EmptyMove, GoOn);
+    }
+
+    void PlayTalkEffect(TalkEffectType effect)
+    {
+        if (effect is not (TalkEffectType.OpenEye or TalkEffectType.CloseEye)) return;
+        m_eyeNode.Active = true;
+        if (effect == TalkEffectType.CloseEye) After(EyesClosed, () => LoadPicture(BlackPicture));
+        Play(effect == TalkEffectType.OpenEye ? "EyeNode" : "EyeNode_biyan", m_eyeNode);
+    }
+
+    /// <summary>Goes on when the state has played.</summary>
+    void Play(string state, Node? shown)
+    {
+        var turn = m_turn;
+        m_isShowing = true;
+        m_player.PlayAndReset(state, () =>
+        {
+            m_player.setAnimatorEnable(false);
+            if (turn != m_turn) return;
+            shown?.Active = false;
+            GoOn();
+        });
+    }
+
+    void GoOn()
+    {
+        m_isShowing = false;
+        Advance();
+    }
+
+    /// <summary>In real time, like everything that plays here: a battle may stand still meanwhile.</summary>
+    void After(float seconds, Action action)
+    {
+        StartRoutine(Wait(m_turn));
+
+        IEnumerator Wait(int turn)
+        {
+            yield return new WaitReal(seconds);
+            if (turn == m_turn) action();
+        }
+    }
+
+    void Show3DScene(talk_show_configItem line)
+    {
+        m_bgLoader.ReleaseTex();
+        Leave3DScene();
+        m_bgTexture.Node.Active = true;
+        if (m_rdTxture is null)
+        {
+            var (width, height) = UIUtils.GetRenderTextureSize(m_bgTexture.Width, m_bgTexture.Height);
+            m_rdTxture = new RenderTarget(width, height);
+        }
+        m_bgTexture.Source = m_rdTxture;
+        _ = int.TryParse(line.bg_tex_name, CultureInfo.InvariantCulture, out var place);
+        var scene = m_3DChangeScene = new BaseScene(place);
+        scene.showScene(() => On3DSceneCreateEnd(scene), null, false);
+    }
+
+    void On3DSceneCreateEnd(BaseScene scene)
+    {
+        if (scene != m_3DChangeScene) return;
+        if (scene.p_rootGo is not { } root) return;
+        root.LocalPosition = ScenePos;
+        scene.p_templateGo?.LocalPosition = ScenePos;
+        (root.Find("CameraPos")?.Get<Camera>() ?? MakeCamera(root, scene.m_mapDetail)).Target = m_rdTxture;
+        scene.pushRender();
+    }
+
+    /// <summary>Most places have none of their own, and are seen as a battle there is.</summary>
+    static Camera MakeCamera(Node root, MapSceneSettings? map)
+    {
+        var camera = new Node("CameraPos", root).Add<Camera>();
+        if (map is null) return camera;
+        (camera.Node.LocalPosition, camera.Node.LocalAngles, camera.FieldOfView) = (map.CameraPos, map.CameraRotation, map.FiledOfView);
+        return camera;
+    }
+
+    void Leave3DScene()
+    {
+        m_3DChangeScene?.Destroy();
+        m_3DChangeScene = null;
+    }
+
+    protected override void onDestroyed()
+    {
+        Leave3DScene();
+        m_rdTxture = null;
+        base.onDestroyed();
+    }
+}

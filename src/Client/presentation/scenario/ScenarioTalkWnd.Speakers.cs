@@ -1,0 +1,82 @@
+using Rate = Client.ModelDefine.ModelShowRateType;
+
+namespace Client;
+
+// Who talks: one on each side. Who speaks is lit, the other one stands in the dark.
+public sealed partial class ScenarioTalkWnd
+{
+    public enum MODETYPE
+    {
+        HERO = 1,
+        MONSTER = 2,
+    }
+
+    const int Hidden = 0, Silhouette = 2;
+    static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
+
+    [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;
+    [Node("node/Con/roleTexCon/otherRoleOffset/offset/otherModePos")] UITexture m_otherModePos;
+
+    RotateModel m_myView = null!, m_otherView = null!;
+    /// <summary>Who moves the lips until the line is written.</summary>
+    BaseModel? m_talkModel;
+
+    void InitSpeakers()
+    {
+        m_myView = m_myModePos.Node.Add(new RotateModel { p_needInitAction = false, p_needHeadFace = false });
+        m_otherView = m_otherModePos.Node.Add(new RotateModel { p_needInitAction = false, p_needHeadFace = false });
+        HideSpeakers();
+    }
+
+    void HideSpeakers() => m_myModePos.Node.Active = m_otherModePos.Node.Active = false;
+
+    void ShowSpeakers(talk_show_configItem line)
+    {
+        setRoleMode(m_myView, line, line.who_say == (int)TalkOpenType.LEFT, getTalkModeId(line.type, line.actor_id), line.modetype);
+        setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, line.right_actor_id), line.right_modetype);
+    }
+
+    void setRoleMode(RotateModel view, talk_show_configItem line, bool isSpeaking, int modelId, int mode)
+    {
+        view.Node.Active = mode != Hidden && model_config.Instance.FindById(modelId) is not null;
+        if (!view.Node.Active) return;
+        var picture = view.Node.Get<UITexture>()!;
+        picture.Color = ColorDefine.WHITE;
+        if (view.p_rolemodel is { IsLoadingModel: false } shown && shown.p_modelId == modelId) Ready();
+        else view.setData(modelId, Ready, ratetype: Rate.SCENARIO);
+
+        void Ready()
+        {
+            if (mode == Silhouette) picture.Color = ColorDefine.BLACK_COLOR;
+            else if (!isSpeaking) picture.Color = ROLEBLACK_COLOR;
+            else if (m_talkproto == line && view.p_rolemodel is { } model) setModelTalk(model, line);
+        }
+    }
+
+    void setModelTalk(BaseModel model, talk_show_configItem line)
+    {
+        m_talkModel = model;
+        model.playFacePartAnim(WoSpriteAnimator.PART_KEY.EYE, line.face_action);
+        if (line.action.Length > 0) model.simplePlayAction(line.action, false);
+        model.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.mouse_action);
+    }
+
+    void typeWriteFinish()
+    {
+        if (m_talkproto is { } line) m_talkModel?.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.face_action);
+        m_talkModel = null;
+    }
+
+    static string NameOfSpeaker(talk_show_configItem line) => (TalkOpenType)line.who_say switch
+    {
+        TalkOpenType.LEFT => getTalkNameStr(line.type, line.actor_id, line.talkname),
+        TalkOpenType.RIGHT => getTalkNameStr(line.right_type, line.right_actor_id, line.talkname),
+        _ => "",
+    };
+
+    static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname) ? Word(talkname) : LanguageManager.Instance.getLanStr(
+        type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
+
+    static int getTalkModeId(int type, int id) =>
+        (type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.resId : creature_proto.Instance.FindById(id)?.modelid) ?? 0;
+}

@@ -1,0 +1,188 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>People talk, one line after the other. A tap first ends the typing, then shows the next piece of a line, then goes on.</summary>
+public sealed partial class ScenarioTalkWnd : BaseWnd
+{
+    public enum TalkOpenType
+    {
+        LEFT = 1,
+        RIGHT = 2,
+        /// <summary>A thought.</summary>
+        ASIDE = 3,
+        /// <summary>The player speaks.</summary>
+        TEAMLEADER = 4,
+        /// <summary>Shows nothing and goes on.</summary>
+        NormalTalk = 5,
+        ChangeTalk = 6,
+        ShowTitle = 7,
+        OpenMove = 8,
+        ThreeDSenve = 9,
+    }
+
+    const string None = "0", Same = "1";
+
+    [Node("node")] Node m_node;
+    [Node("node/collider")] Node m_collider;
+    [Node("node/minipic")] UISprite m_minipic;
+    [Node("node/jumpnode")] Node m_jumpnode;
+    [Node("node/jumpnode/jumpBtn")] Node m_jumpBtn;
+    [Node("node/jumpnode/jumpLb")] UILabel m_jumpLb;
+    [Node("node/logBtn")] Node m_logBtn;
+    [Node("node/Con/clickNode/clickDescLb")] UILabel m_clickDescLb;
+    [Node("node/mindNode/clickSp/Label")] UILabel m_mindClickLb;
+
+    readonly List<TalkVo> m_talkVoList = [];
+    talk_show_configItem? m_talkproto;
+    Action<int>? m_DoNetFunc;
+    int m_talkId;
+    bool m_isfirst = true;
+
+    /// <summary>One step on, as a tap makes it. False when that was the end of the talk.</summary>
+    public bool onShowNextTalk() => m_isShowing || Advance();
+
+    /// <summary>Hides all of it without ending the talk.</summary>
+    public void setTalkShow(bool isshow) => m_node.Active = isshow;
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        SoundManager.Instance.PlayInsertSceneSoundBack();
+        base.CloseWnd(formclickcloseBtn);
+    }
+
+    /// <summary>Another talk may take the place of this one; who listens to the lines stays.</summary>
+    protected override void InitData(object?[] list)
+    {
+        m_talkId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
+        if (!getIsInit()) m_DoNetFunc = list.ElementAtOrDefault(1) as Action<int>;
+    }
+
+    protected override void init()
+    {
+        InitSpeakers();
+        InitScene();
+        m_contentWriter.Finished += typeWriteFinish;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_clickDescLb.Text = m_mindClickLb.Text = LanguageManager.Instance.getLanStr("CLICK_TO_CONTINUE");
+        m_jumpLb.Text = LanguageManager.Instance.getLanStr("SCENARIO_JUMP_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_collider.OnClick(OnTap);
+        m_jumpBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_logBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.TALK_LOG_WND, [m_talkVoList]));
+    }
+
+    protected override void initWnd() => playNextTalkId(m_talkId);
+
+    void OnTap()
+    {
+        SoundManager.Instance.playUIEffectSound(SoundDefine.BATTLE_CLICK_PLOT);
+        onShowNextTalk();
+    }
+
+    void playNextTalkId(int talkId)
+    {
+        EndLine();
+        m_talkproto = talk_show_config.Instance.FindById(talkId);
+        if (m_talkproto is not { } line)
+        {
+            CloseWnd(false);
+            return;
+        }
+        m_jumpnode.Active = !m_isfirst && HasValue(line.group);
+        m_isfirst = false;
+        if (line.who_say is not ((int)TalkOpenType.ChangeTalk or (int)TalkOpenType.ThreeDSenve)) ShowBgPic(line.bg_tex_name);
+        PlaySounds(line);
+        m_minipic.Node.Active = HasValue(line.minipic);
+        if (HasValue(line.minipic) && line.minipic != Same) m_minipic.SpriteName = line.minipic;
+        ShowLine(line);
+        m_DoNetFunc?.Invoke(talkId);
+    }
+
+    static void PlaySounds(talk_show_configItem line)
+    {
+        var sounds = SoundManager.Instance;
+        if (!HasValue(line.bg_music_name)) sounds.stopSceneSound();
+        else if (line.bg_music_name != Same) sounds.PlayInsertSceneSound(line.bg_music_name + ".mp3");
+        if (line.bg_effectmusic.Length > 1) sounds.playUIEffectSound(line.bg_effectmusic + ".mp3");
+    }
+
+    void ShowLine(talk_show_configItem line)
+    {
+        var kind = (TalkOpenType)line.who_say;
+        switch (kind)
+        {
+            case TalkOpenType.ASIDE:
+                setTalkContent(line, "");
+                break;
+            case TalkOpenType.TEAMLEADER:
+                setTalkContent(line, LanguageManager.Instance.getLanStr("PLAYNAME_STR"));
+                HideSpeakers();
+                break;
+            case TalkOpenType.NormalTalk:
+                m_con.Active = false;
+                Advance();
+                break;
+            case TalkOpenType.ChangeTalk:
+                ChangeScene(line);
+                break;
+            case TalkOpenType.ShowTitle:
+                ShowTitle(line);
+                break;
+            case TalkOpenType.OpenMove:
+                MoveEyes(line);
+                break;
+            case TalkOpenType.ThreeDSenve:
+                Show3DScene(line);
+                break;
+            default:
+                setTalkContent(line, NameOfSpeaker(line));
+                ShowSpeakers(line);
+                break;
+        }
+    }
+
+    bool Advance()
+    {
+        if (m_talkproto is not { } line)
+        {
+            LoggerHelper.Error("onShowNextTalk: talkitem is null");
+            CloseWnd(false);
+            return false;
+        }
+        if (IsTyping)
+        {
+            EndTyping();
+            return true;
+        }
+        if (m_isHasNextLb)
+        {
+            setLabelNextContent();
+            return true;
+        }
+        switch (line.next_talkid)
+        {
+            case -1:
+                PopWindowManager.Instance.open(WndNameDefine.SCENARIO_OPTION_WND, [line]);
+                return true;
+            case 0:
+                CloseWnd(false);
+                return false;
+            default:
+                playNextTalkId(line.next_talkid);
+                return true;
+        }
+    }
+
+    static bool HasValue(string value) => value is not ("" or None);
+
+    static string Word(string key) => scenario_localization.Instance.Find(key)?.word ?? "";
+}

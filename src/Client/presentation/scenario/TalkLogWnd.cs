@@ -1,0 +1,52 @@
+using static Client.QorGridList.ScrollDirection;
+
+namespace Client;
+
+/// <summary>What has been said in a talk, the latest at the foot.</summary>
+public sealed partial class TalkLogWnd : BaseWnd
+{
+    const int offset = 40, gridwidth = 900, ViewHeight = 700, RowHeight = 50;
+    const float position_x = 60, FirstY = -17;
+
+    [Node("TalkCell")] Node m_TalkCell;
+    [Node("Content/Node")] Node m_Note;
+    [Node("CloseBtn")] Node m_ownCloseBtn;
+
+    readonly List<Node> entries = [];
+    List<TalkVo>? talkContent;
+    QorGridList m_grid = null!;
+
+    protected override void InitData(object?[] list) => talkContent = list.FirstOrDefault() as List<TalkVo>;
+
+    protected override void init()
+    {
+        m_closeBtn = m_ownCloseBtn;
+        m_TalkCell.Active = false;
+        m_grid = m_Note.Add(new QorGridList { direction = VERTICAL, cellH = RowHeight });
+        m_grid.init();
+        m_grid.setContainerSize(gridwidth, ViewHeight);
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var entry in entries) entry.Destroy();
+        entries.Clear();
+        var height = 0;
+        foreach (var said in talkContent ?? []) height += Add(said, FirstY - height);
+        if (talkContent is not null) m_grid.setContainerSize(gridwidth, height);
+        m_grid.DirectSetPage(height / RowHeight);
+    }
+
+    /// <returns>How much room it takes.</returns>
+    int Add(TalkVo said, float y)
+    {
+        var entry = m_TalkCell.Clone(m_Note);
+        entry.Active = true;
+        entry.LocalPosition = new(position_x, y, 0);
+        entries.Add(entry);
+        var (name, words) = (entry.Child("NameLb").Get<UILabel>()!, entry.Child("ContentLb").Get<UILabel>()!);
+        (name.Text, words.Text) = (said.name, said.descreption);
+        return name.Height + words.Height + offset;
+    }
+}

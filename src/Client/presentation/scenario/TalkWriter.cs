@@ -1,0 +1,123 @@
+using System.Text.Json;
+using static Client.ScenarioTalkWnd;
+
+namespace Client;
+
+/// <summary>Makes the rows of one paragraph.</summary>
+sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
+{
+    const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
+    const string Question = "?", Answers = "answers", Same = "1";
+
+    int left, right;
+    bool wasLeft;
+    string music = Same, picture = "";
+
+    public void Write(JsonElement talk)
+    {
+        var count = Count(talk);
+        if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
+        int[] first = [.. Speakers(talk).Where(static who => who > 0).Distinct().Take(2)];
+        (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
+        Write(talk, group * LinesOfParagraph + 1, after: 0);
+    }
+
+    /// <summary>Each line leads to the next one, an answer to what stands below the question.</summary>
+    /// <param name="after">The line behind the last one; 0 when that ends the talk.</param>
+    void Write(JsonElement talk, int id, int after)
+    {
+        JsonElement[] entries = [.. talk.EnumerateArray()];
+        for (var i = 0; i < entries.Length; i++)
+        {
+            var end = id + Count(entries[i]);
+            var choice = i + 1 < entries.Length && entries[i + 1].TryGetProperty(Question, out _) ? entries[++i] : (JsonElement?)null;
+            var following = end + (choice is { } asked ? Count(asked) : 0);
+            var then = i + 1 < entries.Length ? following : after;
+            foreach (var line in entries[choice is null ? i : i - 1].EnumerateObject())
+                if (WriteLine(id, line, id + 1 < end ? id + 1 : choice is null ? then : -1)) id++;
+            if (choice is { } question) WriteChoice(end - 1, question, then);
+            id = following;
+        }
+    }
+
+    void WriteChoice(int asked, JsonElement choice, int after)
+    {
+        var (starts, id) = (new List<int>(), asked + 1);
+        foreach (var answer in choice.GetProperty(Answers).EnumerateArray())
+        {
+            var count = Count(answer);
+            starts.Add(count > 0 ? id : after > 0 ? after : -1);
+            if (count > 0) Write(answer, id, after);
+            id += count;
+        }
+        rows.Add("scenario_localization", $"ANSWERS_{asked}", choice.GetProperty(Question));
+        rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = starts });
+    }
+
+    /// <returns>False for what only changes the lines below.</returns>
+    bool WriteLine(int id, JsonProperty line, int next)
+    {
+        switch (line.Name)
+        {
+            case "music":
+                music = line.Value.GetString()!;
+                return false;
+            case "title":
+                Add(id, next, TalkOpenType.ShowTitle, line.Value);
+                return true;
+            case "eyes":
+                var effect = line.Value.GetString() == "open" ? TalkEffectType.OpenEye : TalkEffectType.CloseEye;
+                Add(id, next, TalkOpenType.OpenMove, null, effect: $"{(int)effect}");
+                return true;
+            case "place":
+                picture = line.Value.GetString()!;
+                Add(id, next, TalkOpenType.ChangeTalk, null);
+                picture = Same;
+                return true;
+            case "scene":
+                picture = $"{line.Value.GetInt32()}";
+                Add(id, next, TalkOpenType.ThreeDSenve, null);
+                picture = Same;
+                return true;
+            default:
+                Add(id, next, Place(SpeakerOf(line)), line.Value);
+                return true;
+        }
+    }
+
+    void Add(int id, int next, TalkOpenType kind, JsonElement? word, string effect = "")
+    {
+        if (word is { } text) rows.Add("scenario_localization", $"TALK_{id}", text);
+        rows.Add("talk_show_config", id, new
+        {
+            next_talkid = next, option_id = next < 0 ? id : 0, group = $"{group}", word = word is null ? "" : $"TALK_{id}", who_say = (int)kind,
+            type = Kind(left), modetype = left > 0 ? Shown : 0, actor_id = left,
+            right_type = Kind(right), right_modetype = right > 0 ? Shown : 0, right_actor_id = right,
+            bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
+        });
+        music = Same;
+    }
+
+    /// <summary>Who is new takes the place of the one who did not speak last.</summary>
+    TalkOpenType Place(int speaker)
+    {
+        if (speaker == 0) return TalkOpenType.ASIDE;
+        if (speaker != left && speaker != right) (left, right) = wasLeft ? (left, speaker) : (speaker, right);
+        wasLeft = speaker == left;
+        return wasLeft ? TalkOpenType.LEFT : TalkOpenType.RIGHT;
+    }
+
+    int SpeakerOf(JsonProperty line) => line.Name.Length == 0 ? 0
+        : cast.TryGetValue(line.Name, out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
+
+    IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
+
+    /// <summary>How many rows it needs.</summary>
+    static int Count(JsonElement part) => Lines(part).Count(static line => line.Name != "music");
+
+    /// <summary>All that is said or shown, also in answer to answers.</summary>
+    static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
+        : part.TryGetProperty(Answers, out var answers) ? Lines(answers) : part.EnumerateObject();
+
+    static int Kind(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
+}

@@ -1,0 +1,87 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What a role has done since its first day, and what it has been honoured for.</summary>
+public sealed class Honours
+{
+    /// <summary>How often each deed was done.</summary>
+    public SortedDictionary<Deed, long> Deeds = [];
+    public List<TaskRecord> Tasks = [];
+    public SortedSet<int> Chests = [];
+}
+
+/// <summary>
+/// Achievements: tasks that never come anew. Those that ask for the same deed are a series, whose next step comes when the last one
+/// is claimed and goes on from all that was done before. Their glory opens chests.
+/// </summary>
+public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
+{
+    readonly Lazy<int[][]> series = new(() =>
+    [
+        .. game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.ACHIEVEMENT)
+            .GroupBy(static row => (row.desType, row.param.FirstOrDefault()), static (_, steps) => steps.OrderBy(static row => row.maxval).Select(static row => int.Parse(row.id)).ToArray()),
+    ]);
+
+    public void Register(Routes on) => on.Msg<achieve_box_recv_c2s>(OpenChest);
+
+    public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
+
+    public IEnumerable<TaskRecord> Open(Role role)
+    {
+        var honours = Continue(role);
+        // Days, for one, pass without a deed.
+        foreach (var task in honours.Tasks) role.Advance(task, default, 0);
+        return honours.Tasks;
+    }
+
+    public IEnumerable<int> Done(Role role) => [];
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        var honours = Continue(role);
+        honours.Deeds[deed] = honours.Deeds.GetValueOrDefault(deed) + count;
+        q[] further = [.. honours.Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        if (further.Length > 0) role.Send(new quest_update_s2c(further));
+        foreach (var done in further.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 1));
+    }
+
+    public bool Claim(Role role, int id)
+    {
+        if (Continue(role).Tasks.Find(task => task.Id == id) is not { } task) return false;
+        rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(id).achievereward)];
+        role.Send(new quest_update_s2c([role.ToWire(task)]));
+        Continue(role);
+        role.Send(new quest_rewards_s2c(id, rewards));
+        return true;
+    }
+
+    void OpenChest(Role role, achieve_box_recv_c2s ask)
+    {
+        var chest = game.Table<achieve_box_proto>().Find($"{ask.id}") ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
+        var rewards = role.Award(chest.reward);
+        role.Send(new achieve_box_add_recved_s2c(ask.id));
+        role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
+    }
+
+    /// <summary>Adds the next step of each series whose last one is claimed, and the first of new ones.</summary>
+    Honours Continue(Role role)
+    {
+        var honours = role.State<Honours>();
+        var known = honours.Tasks.ToDictionary(static task => task.Id);
+        TaskRecord[] next = [.. series.Value.Where(steps => !steps.Any(id => known.GetValueOrDefault(id) is { IsClaimed: false }))
+            .Select(steps => steps.FirstOrDefault(id => !known.ContainsKey(id))).Where(static id => id != 0).Select(id => Begin(role, honours, id))];
+        if (next.Length == 0) return honours;
+        honours.Tasks.AddRange(next);
+        role.Send(new quest_add_data_s2c([.. next.Select(role.ToWire)]));
+        return honours;
+    }
+
+    static TaskRecord Begin(Role role, Honours honours, int id)
+    {
+        var (task, row) = (role.NewTask(id), role.Task(id));
+        if (honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = (int)Math.Min(row.maxval, count);
+        return task;
+    }
+}

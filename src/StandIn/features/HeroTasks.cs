@@ -1,0 +1,151 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What one hero asks for.</summary>
+public sealed class Wish
+{
+    public long Hero;
+    public int Task;
+    public int Value;
+    public bool IsAccepted;
+    /// <summary>When it was offered; from the player's yes on, when that was given.</summary>
+    public int Start;
+    /// <summary>0 while it is not over.</summary>
+    public int Finish;
+}
+
+public sealed class Wishes
+{
+    public List<Wish> Open = [];
+    /// <summary>When each hero has asked last, by the number of the day.</summary>
+    public SortedDictionary<long, int> Days = [];
+}
+
+/// <summary>Every day some of the heroes ask for something. Who helps in time is paid and trusted more.</summary>
+public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictories
+{
+    const int FirstLevel = 11, ADay = 2, AtOnce = 5;
+
+    public void Register(Routes on)
+    {
+        on.Msg<hero_time_quest_accept_c2s>(Accept);
+        on.Msg<hero_time_quest_refuse_c2s>(Refuse);
+        on.Msg<hero_time_quest_close_c2s>(Close);
+        on.Msg<hero_time_quest_check_new_c2s>(static (role, _) => role.Send(new hero_time_quest_update_has_new_s2c(0)));
+    }
+
+    public void Greet(Role role) => role.Send(new hero_time_quest_init_s2c([.. role.State<Wishes>().Open.Select(ToWire)], 0));
+
+    public void NewDay(Role role)
+    {
+        if (role[RoleKey.Level] < FirstLevel) return;
+        var wishes = role.State<Wishes>();
+        var offers =
+            from hero in role.Company.Heroes.DistinctBy(static hero => hero.Proto)
+            where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
+            let tasks = TasksOf(role, hero)
+            where tasks.Length > 0
+            orderby wishes.Days.GetValueOrDefault(hero.Id), Random.Shared.Next()
+            select (hero, Game.Any(tasks));
+        foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
+        {
+            var wish = new Wish { Hero = hero.Id, Task = task, Start = game.Now };
+            wishes.Open.Add(wish);
+            wishes.Days[hero.Id] = game.Today;
+            role.Send(new hero_time_quest_add_s2c(ToWire(wish)));
+        }
+    }
+
+    /// <summary>Only who can keep up with the others wants to come along.</summary>
+    int[] TasksOf(Role role, Hero hero)
+    {
+        var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
+        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && (keepsUp || row.desType < (int)HeroCellOpenType.FAVOR_TASK_EXPLORE)).Select(static row => int.Parse(row.id))];
+    }
+
+    /// <summary>What nobody has answered is forgotten, and so is what a hero wanted who has gone. What nobody has done in time has failed.</summary>
+    public void CatchUp(Role role)
+    {
+        foreach (var wish in role.State<Wishes>().Open.ToArray())
+        {
+            // Newer content may not know it any more.
+            var row = game.Table<quest_proto>().Find($"{wish.Task}");
+            var end = wish.Start + (row?.limittime ?? 0);
+            if (row is null || !role.Company.Heroes.Exists(hero => hero.Id == wish.Hero) || (!wish.IsAccepted && game.Now >= end)) Remove(role, wish);
+            else if (wish.Finish == 0 && game.Now >= end) Finish(role, wish, end);
+        }
+    }
+
+    public void Count(Role role, Deed deed, int count) => Advance(role, (int)deed, count, static _ => true);
+
+    public void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes) => Advance(role, (int)where, 1, wish => heroes.Contains(wish.Hero));
+
+    void Advance(Role role, int kind, int count, Predicate<Wish> isMeant)
+    {
+        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && role.Task(wish.Task).desType == kind && isMeant(wish)))
+        {
+            var goal = role.Task(wish.Task).maxval;
+            wish.Value = Math.Min(goal, wish.Value + count);
+            Finish(role, wish, wish.Value == goal ? game.Now : 0);
+        }
+    }
+
+    static void Finish(Role role, Wish wish, int time)
+    {
+        wish.Finish = time;
+        role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
+    }
+
+    void Accept(Role role, hero_time_quest_accept_c2s ask)
+    {
+        var wish = Offered(role, ask.heroid);
+        (wish.IsAccepted, wish.Start) = (true, game.Now);
+        role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
+        role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
+    }
+
+    void Refuse(Role role, hero_time_quest_refuse_c2s ask)
+    {
+        var wish = Offered(role, ask.heroid);
+        Feel(role, wish, role.Task(wish.Task).subfavor);
+        Remove(role, wish);
+        role.Send(new hero_time_quest_refuse_success_s2c(wish.Hero));
+    }
+
+    void Close(Role role, hero_time_quest_close_c2s ask)
+    {
+        var wish = Find(role, ask.heroid);
+        Refusal.If(wish.Finish == 0, Refusal.TooEarly);
+        var row = role.Task(wish.Task);
+        var isInTime = wish.Finish - wish.Start < row.limittime;
+        var feeling = isInTime ? row.addfavor : row.subfavor;
+        role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
+        Feel(role, wish, feeling);
+        Remove(role, wish);
+    }
+
+    /// <summary>Nobody trusts less than not at all.</summary>
+    static void Feel(Role role, Wish wish, int change)
+    {
+        var hero = role.Hero(wish.Hero);
+        if (Math.Max(change, -hero.Trust) is not 0 and var felt) role.GainTrust(hero, felt);
+    }
+
+    static void Remove(Role role, Wish wish)
+    {
+        role.State<Wishes>().Open.Remove(wish);
+        role.Send(new hero_time_quest_delete_s2c(wish.Hero));
+    }
+
+    static Wish Find(Role role, long hero) => role.State<Wishes>().Open.Find(wish => wish.Hero == hero) ?? throw new Refusal(Refusal.Failed);
+
+    static Wish Offered(Role role, long hero)
+    {
+        var wish = Find(role, hero);
+        Refusal.If(wish.IsAccepted, Refusal.Failed);
+        return wish;
+    }
+
+    static hero_time_q ToWire(Wish wish) => new(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish);
+}

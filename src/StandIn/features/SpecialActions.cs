@@ -1,0 +1,60 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The fair that a role takes part in.</summary>
+public sealed class Fair
+{
+    public bool IsOpen;
+    /// <summary>Which of all fairs it is.</summary>
+    public int Number;
+    public List<TaskRecord> Tasks = [];
+}
+
+/// <summary>From Friday to Sunday the town has a fair with tasks of its own. They are the special ones among those of activities.</summary>
+public sealed class SpecialActions(Game game) : IFeature, ICountsDeeds
+{
+    const int FirstLevel = 16;
+    const byte Runs = 1, IsOver = 0;
+
+    static readonly Season fairs = new(Season.Week, 3 * Season.Day, First: 4 * Season.Day);
+
+    public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
+
+    public void Greet(Role role)
+    {
+        var fair = role.State<Fair>();
+        role.ForgetOld(fair.Tasks);
+        role.Send(new special_action_init_s2c(fair.IsOpen ? Runs : IsOver, fair.IsOpen ? fairs.At(game.Now).Left : 0, ToWire(role, fair)));
+    }
+
+    public void CatchUp(Role role)
+    {
+        var (fair, now) = (role.State<Fair>(), fairs.At(game.Now));
+        if (fair.IsOpen && (now.State != Season.Runs || now.Number != fair.Number))
+        {
+            (fair.IsOpen, fair.Tasks) = (false, []);
+            role.Send(new special_action_act_end_s2c());
+        }
+        if (fair.IsOpen || now.State != Season.Runs || role[RoleKey.Level] < FirstLevel) return;
+        (fair.IsOpen, fair.Number) = (true, now.Number);
+        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(int.Parse(row.id)))];
+        role.Send(new special_action_act_start_s2c(Runs, now.Left, ToWire(role, fair)));
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        q[] changed = [.. role.State<Fair>().Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        if (changed.Length > 0) role.Send(new special_action_update_s2c(changed));
+    }
+
+    void Claim(Role role, special_action_recv_c2s ask)
+    {
+        var task = role.State<Fair>().Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(task.Id).achievereward)];
+        role.Send(new special_action_update_s2c([role.ToWire(task)]));
+        role.Send(new special_action_recv_suc_s2c(task.Id, rewards));
+    }
+
+    static q[] ToWire(Role role, Fair fair) => [.. fair.Tasks.Select(role.ToWire)];
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Scenario;
+
+/// <summary>Talks, played by touch.</summary>
+public sealed class TalkTests : WindowFixture
+{
+    const int Ottilie = 50401, Rowan = 50101;
+
+    readonly List<string> told = [];
+
+    [Opens(SCENARIOTALK_WND_NAME)]
+    static object?[] Talk() => [1001101];
+
+    [Opens(SCENARIO_OPTION_WND)]
+    static object?[] Choices() => [talk_show_config.Instance._table.First(static line => line.next_talkid < 0)];
+
+    [Opens(TALK_LOG_WND)]
+    static object?[] Log() => [new List<TalkVo> { new("Ottilie", "One bead, one blow."), new("", "Two hit harder.") }];
+
+    static Node? Window(string name) => Windows.getWndByname(name)?.Node;
+    static Node Shown(string path) => Window(SCENARIOTALK_WND_NAME)!.Child("node/" + path);
+    static string Read(string label) => Shown(label).Get<UILabel>()!.Text;
+    static bool IsTalking => Windows.isOpen(SCENARIOTALK_WND_NAME);
+
+    void LoadTalks(params talk_show_configItem[] lines)
+    {
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var line = lines[i];
+            if (line.id.Length == 0) (line.id, line.next_talkid) = ($"{i + 1}", line.next_talkid != 0 || i == lines.Length - 1 ? line.next_talkid : i + 2);
+            line.bg_music_name ??= "1";
+        }
+        LoadTable(talk_show_config.Instance, Samples.TableText(lines));
+    }
+
+    void LoadWords(params (string Key, string Word)[] words) =>
+        LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static word => new scenario_localizationItem { id = word.Key, word = word.Word })));
+
+    static talk_show_configItem Said(string word, int kind = 1) => new() { who_say = kind, word = word, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
+
+    void Open(int talk)
+    {
+        GuideManager.Instance.OpenTalkWnd(talk, () => told.Add("end"));
+        Settle();
+    }
+
+    /// <summary>In the face of whoever stands at the right.</summary>
+    void Tap()
+    {
+        Hand.Click(new Vector2(400, 50));
+        World.Step();
+    }
+
+    /// <summary>Reads it all, then taps.</summary>
+    void Next()
+    {
+        RunSeconds(3);
+        Tap();
+    }
+
+    [Fact]
+    public void A_tap_ends_the_typing_then_shows_the_next_piece_then_the_next_line()
+    {
+        LoadWords(("a", "Good evening, captain. The lamps are out.@#All of them, {player_name}."), ("b", "Not {talkname_1_50401}'s."));
+        LoadTalks(Said("a"), Said("b", 2));
+        LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
+        Windows.OpenWithCloseCallBack(SCENARIOTALK_WND_NAME, _ => told.Add("end"), [1, (Action<int>)(line => told.Add($"{line}"))]);
+        Settle();
+        Assert.Equal(("Ottilie", "Good evening, captain. The lamps are out.", false), (Read("Con/NameLb"), Read("Con/ContentLb"), Shown("jumpnode").Active));
+        Assert.True(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Tap();
+        Assert.False(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Tap();
+        Assert.StartsWith("All of them", Read("Con/ContentLb"), StringComparison.Ordinal);
+        Next();
+        Assert.Equal(("Rowan", "Not Ottilie's.", true), (Read("Con/NameLb"), Read("Con/ContentLb"), Shown("jumpnode").Active));
+
+        Hand.Click(Shown("logBtn"));
+        Settle();
+        var log = Window(TALK_LOG_WND)!.Child("Content/Node").Children.Where(static entry => entry.Name.StartsWith("TalkCell", StringComparison.Ordinal)).ToArray();
+        Assert.Equal(["Ottilie", "Ottilie", "Rowan"], log.Select(static entry => entry.Child("NameLb").Get<UILabel>()!.Text));
+        var first = log[0];
+        Assert.Equal(-17f, first.LocalPosition.Y);
+        Assert.Equal(first.LocalPosition.Y - 40 - first.Child("NameLb").Get<UILabel>()!.Height - first.Child("ContentLb").Get<UILabel>()!.Height, log[1].LocalPosition.Y);
+        Hand.Click(Window(TALK_LOG_WND)!.Child("CloseBtn"));
+        Settle();
+
+        Next();
+        Settle();
+        Assert.Equal(["1", "2", "end"], told);
+        Assert.False(IsTalking);
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>Whoever asks for a talk is always told of its end.</summary>
+    [Theory]
+    [InlineData("no such talk")]
+    [InlineData("skipped")]
+    [InlineData("while it loads")]
+    [InlineData("closed by others")]
+    public void A_talk_ends_once(string how)
+    {
+        LoadWords(("a", "Hello."));
+        LoadTalks(Said("a"), Said("a"));
+        LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
+        Assets.HoldBack = true;
+        if (how == "no such talk") GuideManager.Instance.OpenTalkParagraph(8, () => told.Add("end"));
+        else GuideManager.Instance.OpenTalkParagraph(7, () => told.Add("end"));
+        if (how != "while it loads") Assets.Deliver();
+        Assets.HoldBack = false;
+        Settle();
+        switch (how)
+        {
+            case "skipped":
+                Next();
+                Hand.Click(Shown("jumpnode/jumpBtn"));
+                break;
+            case "while it loads":
+                Windows.hide(SCENARIOTALK_WND_NAME, false);
+                Assets.Deliver();
+                break;
+            case "closed by others":
+                Windows.hide(SCENARIOTALK_WND_NAME, false);
+                break;
+        }
+        Settle();
+        Assert.Equal(["end"], told);
+        Assert.False(IsTalking);
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>Cards, eyes and changes of place go by without a tap, also while a battle stands still, and taps skip no line behind them.</summary>
+    [Theory]
+    [InlineData(5, "")]
+    [InlineData(6, "town")]
+    [InlineData(7, "")]
+    [InlineData(8, "")]
+    [InlineData(8, "1")]
+    [InlineData(8, "2")]
+    public void What_nobody_says_goes_by_itself(int kind, string detail)
+    {
+        LoadWords(("a", "Hello."), ("b", "And on."), ("card", "Night"));
+        LoadTalks(new talk_show_configItem { who_say = kind, word = "card", bg_effect = kind == 8 ? detail : "", bg_tex_name = kind == 6 ? detail : "" }, Said("a"), Said("b"));
+        World.Clock.TimeScale = 0;
+        Open(1);
+        for (var frame = 0; frame < 120 && Read("Con/ContentLb") != "Hello."; frame++) Tap();
+        Assert.Equal((true, "Hello."), (Shown("Con").Active, Read("Con/ContentLb")));
+        Assert.False(Shown("TitleNode").Active || Shown("EyeNode").Active);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void An_answer_leads_on_or_ends_the_talk()
+    {
+        LoadWords(("a", "Well?"), ("b", "Good."), ("answers", "Either \"Yes, {player_name}.\" or \"No.\""));
+        LoadTalks(new talk_show_configItem { who_say = 4, word = "a", next_talkid = -1, option_id = 3 }, Said("b"));
+        LoadTable(option_show_config.Instance, Samples.TableText([new option_show_configItem { id = "3", options = "answers", next_talk_ids = [2, -1, 0] }]));
+        Open(1);
+        Next();
+        var answers = Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>();
+        Assert.Equal([82f, -38f, -158f], answers.Select(static answer => answer.Node.LocalPosition.Y));
+        // A tap that was meant for the talk chooses nothing.
+        Hand.Click(answers[0].Node.Child("bg"));
+        Assert.True(Windows.isOpen(SCENARIO_OPTION_WND));
+        RunSeconds(2);
+        Assert.Equal("\"No.\"", answers[1].Node.Child("bg").GetAll<UILabel>()[0].Text);
+        Hand.Click(answers[0].Node.Child("bg"));
+        Settle();
+        Assert.Equal((false, "Good."), (Windows.isOpen(SCENARIO_OPTION_WND), Read("Con/ContentLb")));
+
+        GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
+        Next();
+        RunSeconds(2);
+        Hand.Click(Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>()[1].Node.Child("bg"));
+        Settle();
+        Assert.Equal(["end"], told);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_talk_can_be_hidden_before_it_is_there_and_stepped_by_others()
+    {
+        LoadWords(("a", "Hello."));
+        LoadTalks(Said("a"));
+        var guide = GuideManager.Instance;
+        Assert.False(guide.showNextTalk());
+        Assets.HoldBack = true;
+        Open(1);
+        guide.setTalkShow(false);
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        Settle();
+        Assert.False(Window(SCENARIOTALK_WND_NAME)!.Child("node").Active);
+        guide.setTalkShow(true);
+        Assert.True(guide.showNextTalk());
+        Assert.False(guide.showNextTalk());
+        Settle();
+        Assert.Equal(["end"], told);
+    }
+}

@@ -1,0 +1,125 @@
+using Client.Tests.Windows;
+using Engine;
+using static Client.TASK_STATE;
+
+namespace Client.Tests.Tasks;
+
+public sealed class AchievementTests : WindowFixture
+{
+    // The first steps of series; a goal of three, one that is hidden, and one with a frame of the highest grade.
+    const int Guests = 400101, Tusk = 402101, Mossback = 402201, Practice = 403101, OldHands = 403401, Treated = 404101, Lost = 401901, Best = 400106;
+
+    static TaskManager Tasks => TaskManager.Instance;
+
+    static void Know(params (int Id, int Value, TASK_STATE State)[] achievements) =>
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([.. achievements.Select(static each => new q(each.Id, each.Value, (int)each.State, 0))], []));
+
+    static void Own(int glory) => MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, glory);
+
+    T Open<T>(string name, params object?[] list) where T : BaseWnd
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        return Assert.IsType<T>(Windows.getWndByname(name));
+    }
+
+    static T[] Rows<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
+
+    static int[] Ids(BaseWnd window) => [.. Rows<AchievementCell>(window).Select(static row => (int)row.GetDataId()!)];
+
+    static string Percent(BaseWnd window) => Rows<AchievementCell>(window)[0].Node.Child("bg/IconNode/Comlete/Label").Get<UILabel>()!.Text;
+
+    static int[] RedTabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
+
+    [Fact]
+    public void It_opens_where_something_can_be_claimed_or_where_the_caller_wants()
+    {
+        Know((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
+        var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
+        Assert.Equal([Tusk, Mossback], Ids(window));
+        Assert.Equal([2, 4], RedTabs(window));
+        Windows.open(WndNameDefine.ACHIEVE_WND, [OldHands]);
+        Settle();
+        Assert.Equal([Practice, OldHands], Ids(window));
+        Know((Guests, 0, UNFINISH));
+        Windows.open(WndNameDefine.ACHIEVE_WND, []);
+        Settle();
+        Assert.Equal([Guests], Ids(window));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Hidden_ones_show_when_they_are_reached_and_claimed_ones_stay_last()
+    {
+        const int Battles = 401101, Next = 401102;
+        Know((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
+        var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
+        Assert.Equal([Battles], Ids(window));
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(Lost, 1, (int)UNRECEIVED, 0), new q(Battles, 10, (int)HISTORY, 0)]));
+        Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([new q(Next, 10, (int)UNFINISH, 0)]));
+        Settle();
+        Assert.Equal([Lost, Next, Battles], Ids(window));
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([Lost]));
+        World.Run(30);
+        Assert.Equal([Next, Battles], Ids(window));
+    }
+
+    [Theory]
+    [InlineData(1, UNFINISH, "33%")]
+    [InlineData(2, UNFINISH, "66%")]
+    [InlineData(3, UNRECEIVED, "100%")]
+    [InlineData(0, HISTORY, "100%")]
+    public void Progress_is_told_in_whole_percent(int value, TASK_STATE state, string percent)
+    {
+        Know((Treated, value, state));
+        Assert.Equal(percent, Percent(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
+    }
+
+    [Fact]
+    public void Glory_opens_a_chest_once()
+    {
+        var first = achieve_box_proto.Instance.FindById(1)!.needpoint;
+        Own(first - 1);
+        Assert.False(Tasks.GetAchieveMentTipShow());
+        Own(first);
+        Assert.True(Tasks.GetAchieveMentTipShow());
+        var window = Open<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND);
+        Assert.Equal((true, false), Look(0));
+        Assert.Equal((true, false), Look(1));
+        Tasks.recv_achieve_box_add_recved_s2c(new achieve_box_add_recved_s2c(1));
+        Assert.Equal((false, true), Look(0));
+        Assert.False(Tasks.GetAchieveMentTipShow());
+        Assert.Equal([], Errors);
+
+        (bool, bool) Look(int row)
+        {
+            var bg = Rows<AchieveRewardCell>(window)[row].Node.Child("bg");
+            return (bg.Child("BtnNode").Active, bg.Child("CompleteNode").Active);
+        }
+    }
+
+    [Fact]
+    public void Each_banner_has_its_time_and_the_next_one_follows()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Best, 1));
+        // Guests are announced when the show of their arrival has ended, or with the next one.
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
+        Assert.Equal(("Full house", "gaoji"), Shown());
+        RunSeconds(3.1f);
+        Assert.Equal(("Mind the tusks", "diji"), Shown());
+        RunSeconds(1);
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Treated, 1));
+        RunSeconds(2.5f);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+        RunSeconds(0.7f);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+
+        (string, string) Shown()
+        {
+            var tip = UIManager.Instance.popWndLayer!.GetAll<AchieveTips>().Single().Node.Child("bg");
+            return (tip.Child("NameLb").Get<UILabel>()!.Text, tip.Child("LevelBgSp").Get<UISprite>()!.SpriteName);
+        }
+    }
+}

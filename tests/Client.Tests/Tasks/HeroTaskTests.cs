@@ -1,0 +1,74 @@
+using Client.Tests.Windows;
+using Engine;
+using static Client.Tests.Heroes.Heroes;
+
+namespace Client.Tests.Tasks;
+
+public sealed class HeroTaskTests : WindowFixture
+{
+    const int Walk = 520301, Harvest = 520302, Limit = 43200;
+
+    static TaskManager Tasks => TaskManager.Instance;
+
+    static hero_time_q Wish(long hero, int task, int accepted = 0, int finish = 0, int value = 0) => new(hero, task, (byte)accepted, value, 0, finish);
+
+    TaskWnd Open(params hero_time_q[] wishes)
+    {
+        Own(Of(1, 20301), Of(2, 20401), Of(3, 20101));
+        Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c(wishes, 0));
+        Assert.True(Windows.open(WndNameDefine.TASK_WND, [2]));
+        Settle();
+        Assert.Equal([], Errors);
+        return Assert.IsType<TaskWnd>(Windows.getWndByname(WndNameDefine.TASK_WND));
+    }
+
+    static long[] Shown(BaseWnd window) => [.. Rows(window).Select(static row => (long)row.GetDataId()!)];
+
+    static IEnumerable<HeroTaskCell> Rows(BaseWnd window) => window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
+
+    /// <summary>The last second is too late.</summary>
+    [Theory]
+    [InlineData(0, 0, "0/1", false, true, true)]
+    [InlineData(1, 0, "0/1", true, true, true)]
+    [InlineData(1, Limit - 1, "Thank you", true, true, false)]
+    [InlineData(1, Limit, "Too late", true, false, true)]
+    public void A_row_shows_what_can_still_be_won_and_lost(int accepted, int finish, string state, bool canGoOn, bool gain, bool loss)
+    {
+        var row = Rows(Open(Wish(1, Walk, accepted, finish))).Single().Node.Child("bg");
+        Assert.Equal((canGoOn, !canGoOn, gain, loss), (row.Child("CompleteNode").Active, row.Child("BtnNode").Active, row.Child("Acceptnode").Active, row.Child("Refusenode").Active));
+        Assert.Equal(state, row.Child("CompleteNode/Comlete/Label").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
+    public void A_hero_bears_the_mark_only_where_the_task_counts()
+    {
+        Open(Wish(1, Walk, accepted: 1), Wish(2, Harvest), Wish(3, Walk, accepted: 1, finish: 5));
+        var marked =
+            from hero in HeroListManager.Instance.getAllHeroData()
+            from type in (HeroCellOpenType[])[HeroCellOpenType.FAVOR_TASK_EXPLORE, HeroCellOpenType.FAVOR_TASK_HONOR, HeroCellOpenType.FAVOR_TASK_WND]
+            where Tasks.testFavorTask(hero, type)
+            select (hero.getValueInt64(AttrKeyDefine.ATTR_ID), type);
+        Assert.Equal([(1, HeroCellOpenType.FAVOR_TASK_EXPLORE), (1, HeroCellOpenType.FAVOR_TASK_WND)], marked);
+    }
+
+    [Fact]
+    public void A_row_goes_when_the_hero_has_said_what_they_think_of_it()
+    {
+        var window = Open(Wish(1, Walk), Wish(2, Harvest, accepted: 1, finish: 5));
+        Assert.Equal([2, 1], Shown(window));
+        FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy { heroid = 1 }, new hero_intimacy { heroid = 2 }]));
+
+        FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(2, 15));
+        Tasks.recv_hero_time_quest_delete_s2c(new hero_time_quest_delete_s2c(2));
+        Assert.Equal("+15", Rows(window).First().Node.Child("bg/FlyGo/Label").Get<UILabel>()!.Text);
+        Assert.Equal([2, 1], Shown(window));
+        RunSeconds(1);
+        Assert.Equal([1], Shown(window));
+
+        // A gift changes trust as well, and ends nothing.
+        FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(1, 10));
+        RunSeconds(1);
+        Assert.Equal([1], Shown(window));
+        Assert.Equal([], Errors);
+    }
+}

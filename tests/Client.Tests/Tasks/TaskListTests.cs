@@ -1,0 +1,87 @@
+using Client.Tests.Windows;
+using Engine;
+using static Client.TASK_STATE;
+
+namespace Client.Tests.Tasks;
+
+/// <summary>Lists of tasks while news comes.</summary>
+public sealed class TaskListTests : WindowFixture
+{
+    static readonly int[] days = [200001, 200002, 200003, 200004, 200005, 200006, 200007];
+    const int Week = 300001, Power = 800002;
+
+    static TaskManager Tasks => TaskManager.Instance;
+
+    static q Task(int id, TASK_STATE state = UNFINISH, int value = 0) => new(id, value, (int)state, 0);
+
+    StageTaskWnd Open(TASK_TYPE tab)
+    {
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([.. days.Select(static id => Task(id)), Task(Week)], []));
+        Assert.True(Windows.open(WndNameDefine.STAGETASK_WND, [(int)tab]));
+        Settle();
+        return Assert.IsType<StageTaskWnd>(Windows.getWndByname(WndNameDefine.STAGETASK_WND));
+    }
+
+    static int[] Shown(BaseWnd window) =>
+        [.. window.Node.GetAll<TaskRowCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index).Select(static cell => (int)cell.GetDataId()!)];
+
+    static string[] Tabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().titlestr];
+
+    [Fact]
+    public void The_list_stays_where_the_player_reads_while_tasks_come_and_go()
+    {
+        var window = Open(TASK_TYPE.DAY_TASK);
+        var list = window.Node.Child("TaskContent/Node");
+        list.Get<QorGridList>()!.DirectToIndex(3);
+        var (place, first) = (list.LocalPosition, Shown(window)[0]);
+        Assert.NotEqual(days[0], first);
+
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(Week, UNFINISH, 1)]));
+        Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([Task(300002)]));
+        Settle();
+        Assert.Equal((place, first), (list.LocalPosition, Shown(window)[0]));
+        Assert.DoesNotContain(300002, Shown(window));
+    }
+
+    [Fact]
+    public void A_claimed_task_slides_out_before_the_others_close_up()
+    {
+        var window = Open(TASK_TYPE.DAY_TASK);
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([days[0]]));
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[2], UNRECEIVED, 3)]));
+        RunSeconds(0.2);
+        Assert.Equal(days[0], Shown(window)[0]);
+        Settle();
+        Assert.Equal([days[2], days[1], days[3]], Shown(window)[..3]);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void The_tab_of_a_fair_comes_and_goes_and_leaves_the_player_where_he_is()
+    {
+        var window = Open(TASK_TYPE.WEEK_TASK);
+        Tasks.recv_special_action_act_start_s2c(new special_action_act_start_s2c(1, 3600, [Task(Power, UNRECEIVED)]));
+        Settle();
+        Assert.Contains("TASK_TAB_3", Tabs(window));
+        Assert.Equal([Week], Shown(window));
+
+        Windows.open(WndNameDefine.STAGETASK_WND, [(int)TASK_TYPE.ACTIVITY]);
+        Settle();
+        Assert.Equal([Power], Shown(window));
+        Tasks.recv_special_action_update_s2c(new special_action_update_s2c([Task(Power, HISTORY), Task(800003)]));
+        Settle();
+        Assert.Equal([Power, 800003], Shown(window));
+        Tasks.recv_special_action_act_end_s2c(new special_action_act_end_s2c());
+        Settle();
+        Assert.DoesNotContain("TASK_TAB_3", Tabs(window));
+        Assert.Equal(days[0], Shown(window)[0]);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Time_that_has_run_out_is_no_time()
+    {
+        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(0, -5, [Task(Power)]));
+        Assert.Equal((false, "00:00:00 left"), (Tasks.haveActivityTask(), Tasks.getActiveTaskTime()));
+    }
+}

@@ -1,0 +1,53 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What players are honoured for, and the glory of it.</summary>
+public sealed class AchievementTests : RoleFixture
+{
+    const int Guests = 400101, MoreGuests = 400102, Tusk = 402101, FirstChest = 1;
+
+    static quest_recv_rewards_c2s Claim(int achievement) => new(achievement);
+
+    [Fact]
+    public async Task A_series_goes_on_from_all_that_was_done_before()
+    {
+        await Refused<quest_error_s2c>(Claim(Guests));
+        Own(role => role.Did(Deed.Invited, 12));
+        // The next step does not stand yet, and what pays once does not pay twice.
+        await Refused<quest_error_s2c>(Claim(MoreGuests));
+        var (gold, glory) = (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
+        var answer = await Player.Ask(Claim(Guests));
+        Assert.Equal((int)TASK_STATE.HISTORY, Assert.Single(answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests), static task => task.protoid == Guests).state);
+        Assert.Equal((MoreGuests, 12), answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => (task.protoid, task.value)).Single());
+        await Refused<quest_error_s2c>(Claim(Guests));
+        Assert.Equal((gold + 10, glory + 10), (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT))));
+
+        Own(role => role.Did(Deed.Invited, 8));
+        Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
+    }
+
+    [Fact]
+    public async Task What_stands_counts_however_it_came_about()
+    {
+        Own(role =>
+        {
+            role.Journey.Passed[1003] = 1;
+            role.Did(Deed.Explored);
+        });
+        Assert.Single((await Ask<quest_rewards_s2c>(Claim(Tusk))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
+    }
+
+    [Fact]
+    public async Task A_chest_opens_once_for_glory_that_stays()
+    {
+        var needed = Own(role => role.Game.Table<achieve_box_proto>().Find($"{FirstChest}")!.needpoint);
+        Own(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, needed - 1));
+        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
+        Own(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, 1));
+        Assert.NotEmpty((await Ask<achieve_box_recv_success_s2c>(new achieve_box_recv_c2s(FirstChest))).rewards);
+        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(FirstChest));
+        await Refused<achieve_box_error_s2c>(new achieve_box_recv_c2s(-1));
+        Assert.Equal(needed, Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
+    }
+}

@@ -1,0 +1,84 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What heroes ask for, and what comes of it.</summary>
+public sealed class HeroTaskTests : RoleFixture
+{
+    static readonly TimeSpan tooLong = TimeSpan.FromHours(13);
+
+    /// <summary>Nell, who wants to be taken along to one level.</summary>
+    long Ask(int trust = 0) => Own(role =>
+    {
+        var hero = role.Join(20301);
+        hero.Trust = trust;
+        role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520301, Start = role.Game.Now }];
+        return hero.Id;
+    });
+
+    [Fact]
+    public async Task Two_heroes_ask_each_day_and_not_the_same_ones_again()
+    {
+        Own(role =>
+        {
+            role[RoleKey.Level] = 11;
+            foreach (var hero in (int[])[20301, 20401]) role.Join(hero);
+        });
+        var asked = new List<long>();
+        for (var day = 0; day < 2; day++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            var answer = await Player.Ask(new hero_time_quest_check_new_c2s());
+            asked.AddRange(answer.OfType<hero_time_quest_add_s2c>().Select(static news => news.data.heroid));
+        }
+        Assert.Equal(4, asked.Distinct().Count());
+        // Yesterday's have gone unanswered.
+        Assert.Equal(asked[2..], Own(role => role.State<Wishes>().Open.Select(static wish => wish.Hero)));
+    }
+
+    [Fact]
+    public async Task Who_takes_the_hero_along_in_time_is_paid_and_trusted_once()
+    {
+        var nell = Ask();
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
+        // Nothing counts before the player has agreed, nor without her.
+        Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
+        Assert.Equal(0, (await Ask<hero_time_quest_update_s2c>(new hero_time_quest_accept_c2s(nell))).data.cur_value);
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_refuse_c2s(nell));
+        Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell + 1]));
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
+
+        Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
+        var answer = await Player.Ask(new hero_time_quest_close_c2s(nell));
+        Assert.Equal((2001, 1), answer.OfType<hero_time_quest_close_s2c>().Single().rewards.Select(static reward => (reward.protoid, reward.count)).Single());
+        Assert.Single(answer.OfType<hero_time_quest_delete_s2c>());
+        Assert.Equal((20, 1L), Own(role => (role.Hero(nell).Trust, role.Count(2001))));
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
+    }
+
+    [Theory]
+    [InlineData(30, 25)]
+    [InlineData(3, 0)]
+    public async Task Who_is_late_gets_nothing_and_loses_no_more_trust_than_there_is(int before, int after)
+    {
+        var nell = Ask(before);
+        await Player.Ask(new hero_time_quest_accept_c2s(nell));
+        Servers.Clock.Ahead += tooLong;
+        var answer = await Player.Ask(new hero_time_quest_close_c2s(nell));
+        Assert.Empty(answer.OfType<hero_time_quest_close_s2c>().Single().rewards);
+        Assert.Equal(after, Own(role => role.Hero(nell).Trust));
+    }
+
+    [Fact]
+    public async Task A_no_costs_a_little_trust_and_no_answer_costs_nothing()
+    {
+        var nell = Ask(10);
+        await Player.Ask(new hero_time_quest_refuse_c2s(nell));
+        Assert.Equal(5, Own(role => role.Hero(nell).Trust));
+        Own(role => role.State<Wishes>().Open = [new Wish { Hero = nell, Task = 520301, Start = role.Game.Now }]);
+        Servers.Clock.Ahead += tooLong;
+        await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
+        Assert.Equal(5, Own(role => role.Hero(nell).Trust));
+    }
+}

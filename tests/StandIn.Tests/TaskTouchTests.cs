@@ -1,0 +1,92 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The window of tasks under the player's finger, with the servers' answers.</summary>
+public sealed class TaskTouchTests : ClientFixture
+{
+    const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const int Morning = 200001;
+
+    public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static int Gold => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    static T[] Rows<T>() where T : TaskListCell =>
+        [.. PopWindowManager.Instance.getWndByname(Window)!.Node.GetAll<T>().Where(static row => row.Node.ActiveInHierarchy).OrderBy(static row => row.index)];
+
+    void Open(TASK_TYPE tab)
+    {
+        PopWindowManager.Instance.open(Window, [(int)tab]);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Window) && !LoadingManager.Instance.Jobs.Any(), "the window does not open");
+        World.Run(30);
+    }
+
+    void Tap(Node node, int times = 1)
+    {
+        var hand = new Hand(World);
+        for (var i = 0; i < times; i++) hand.Click(node);
+    }
+
+    [Fact]
+    public void Tapping_a_claim_again_and_again_pays_once()
+    {
+        Open(TASK_TYPE.DAY_TASK);
+        var (gold, row) = (Gold, Rows<TaskCell>().First());
+        Assert.Equal(Morning, row.GetDataId());
+        Tap(row.Node.Child("bg/BtnNode"), 3);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        PopWindowManager.Instance.hide(Rewards, true);
+        SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
+        Assert.Equal(gold + 5, Gold);
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
+    {
+        Open(TASK_TYPE.DAY_TASK);
+        var gold = Gold;
+        using var back = new ManualResetEventSlim();
+        var outage = Servers.Without(back.Wait);
+        Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        back.Set();
+        Finish(outage);
+        Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsStanding(Rewards), "nobody pays");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_hero_is_helped_or_turned_down()
+    {
+        Change(static role => role.State<Wishes>().Open.Clear());
+        Change(SampleTasks.Ask);
+        Change(static role =>
+        {
+            foreach (var wish in role.State<Wishes>().Open) role.Send(new hero_time_quest_add_s2c(new hero_time_q(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish)));
+        });
+        SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
+        Open(TASK_TYPE.HEROTASK);
+        // Late, done, and three that go on.
+        for (var left = 4; left >= 3; left--)
+        {
+            Tap(Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn"), 2);
+            SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
+        }
+        var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);
+        Assert.Equal(2, offered.Count);
+        Tap(Row(offered[0]).Child("bg/BtnNode/AcceptBtn"), 2);
+        SpinUntil(() => offered[0].p_accepttag, "the hero waits");
+        Tap(Row(offered[1]).Child("bg/BtnNode/RefuseBtn"), 2);
+        SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == 2, "the hero waits");
+        Assert.False(TaskManager.Instance.haveHeroTaskComplete());
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    static Node Row(HeroTaskVo task) => Rows<HeroTaskCell>().First(row => row.GetData() == task).Node;
+}
