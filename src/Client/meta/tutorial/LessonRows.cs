@@ -19,6 +19,10 @@ public sealed class LessonRows : IRowRule
     const string Places = "places", Board = "board", Keys = "begins";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
 
+    /// <summary>Up to this level players are led to their rewards.</summary>
+    const int Grown = 12;
+
+
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
     static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
@@ -67,7 +71,7 @@ public sealed class LessonRows : IRowRule
         Begin(atBoard, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})", isSaved: false, next);
+        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&1(1,{Grown})", isSaved: false, next);
     }
 
     static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
