@@ -171,7 +171,11 @@ sealed class Walk
         {
             if (!hasEnded && Pupil.Next() is not null)
                 foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
-            if (isAuto && BattleManager.Instance.IsInbattle) UICenterManager.Instance.SetIsAuto(true);
+            if (isAuto && BattleManager.Instance.IsInbattle)
+            {
+                UICenterManager.Instance.SetIsAuto(true);
+                lastStep = clock.Elapsed;
+            }
             else if (Links() is var (first, last))
             {
                 foreach (var step in Drag(first, last)) yield return step;

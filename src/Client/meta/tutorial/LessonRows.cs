@@ -16,17 +16,16 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = "board", Keys = "begins";
+    const string Places = "places", Board = "board", Keys = "begins", Steps = "steps";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
-
-    /// <summary>Up to this level players are led to their rewards.</summary>
-    const int Grown = 12;
 
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
     static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     readonly OrderedDictionary<string, List<int>> beginnings = [];
+    /// <summary>The very last step. Whoever has taken it finds his rewards himself.</summary>
+    int graduation;
 
     public string File => "lessons.json";
 
@@ -35,6 +34,7 @@ public sealed class LessonRows : IRowRule
         beginnings.Clear();
         var steps = new LessonSteps(rows, file.GetProperty(Places).EnumerateObject().ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
         JsonProperty[] lessons = [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
+        graduation = First(lessons[^1]) + lessons[^1].Value.GetProperty(Steps).GetArrayLength() - 1;
         foreach (var (i, lesson) in lessons.Index())
         {
             var next = lessons.Skip(i + 1).Where(static later => !later.Value.TryGetProperty(Keys, out _)).Select(static later => First(later) + 1).FirstOrDefault();
@@ -54,7 +54,7 @@ public sealed class LessonRows : IRowRule
             condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
             AddReward(steps, lesson, first + Reward, $"{quest}", next);
         }
-        JsonElement[] own = [.. lesson.GetProperty("steps").EnumerateArray()];
+        JsonElement[] own = [.. lesson.GetProperty(Steps).EnumerateArray()];
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of)];
         var isSaved = !lesson.TryGetProperty("again", out _);
@@ -71,7 +71,7 @@ public sealed class LessonRows : IRowRule
         Begin(atBoard, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&1(1,{Grown})", isSaved: false, next);
+        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)", isSaved: false, next);
     }
 
     static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
