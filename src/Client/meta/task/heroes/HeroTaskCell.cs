@@ -58,7 +58,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     }
 
     /// <summary>The hero still says what they think of it.</summary>
-    public override bool IsLeaving() => m_flyGo.Active;
+    public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()
     {
@@ -77,9 +77,9 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void registEvent()
     {
-        m_acceptBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
-        m_refuseBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
-        m_completeBtn.Node.OnClick(OnclickComplete);
+        Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
+        Bind(m_refuseBtn, () => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
+        Bind(m_completeBtn.Node, OnclickComplete);
         Listen(EventCenterType.HEROTASK_UPDATE, _ => UpdateState());
         Listen(EventCenterType.FAVOR_UPDAT, news =>
         {
@@ -91,6 +91,11 @@ public sealed partial class HeroTaskCell : TaskListCell
             foreach (var reward in (rw[])news[1]!) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
         });
     }
+
+    void Bind(Node button, Action act) => button.OnClick(() =>
+    {
+        if (!IsLeaving) act();
+    });
 
     protected override void initCell()
     {
