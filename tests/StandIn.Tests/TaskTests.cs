@@ -49,4 +49,31 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600205).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }
+
+    [Fact]
+    public async Task What_newer_content_does_not_know_keeps_nobody_out()
+    {
+        const int gone = 299999;
+        Own(role =>
+        {
+            role.Today<Duties>().Tasks.Add(new TaskRecord { Id = gone });
+            role.State<Story>().Tasks.Add(new TaskRecord { Id = gone });
+            role.State<Wishes>().Open.Add(new Wish { Task = gone });
+        });
+        await Player.LogIn();
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.DoesNotContain(entered.OfType<quest_init_s2c>().Single().quests, static task => task.protoid == gone);
+        Assert.DoesNotContain(entered.OfType<step_quest_init_s2c>().Single().list, static task => task.protoid == gone);
+        Assert.Empty(entered.OfType<hero_time_quest_init_s2c>().Single().list);
+    }
+
+    [Fact]
+    public async Task Who_claims_yesterdays_duty_hears_of_the_new_day()
+    {
+        Own(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        var answer = await Player.Ask(new quest_recv_rewards_c2s(Talk));
+        Assert.Single(answer.OfType<quest_error_s2c>());
+        Assert.Contains(answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests), static task => task is { protoid: Talk, value: 0 });
+    }
 }

@@ -146,6 +146,9 @@ public sealed class ChapterTests : WindowFixture
         Road.recv_explore_chapter_quest_update_s2c(new explore_chapter_quest_update_s2c(3, 1, talk));
         outbox.Read();
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3001);
+        Assert.DoesNotContain("explore_dialog", outbox.Read());
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+        World.Run(20);
         Assert.Contains("explore_dialog 30024", outbox.Read());
         Assert.True(Tower(window, 3003).Node.Child("lucknode").Active);
 

@@ -66,6 +66,19 @@ public sealed class CurePictures : ContentFixture
         TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));
     });
 
+    /// <summary>The button glows; then the hero rises, and a line below it lights up.</summary>
+    [Fact(Explicit = true)]
+    public void The_next_step() => Strip.Draw("trust-step", World, () =>
+    {
+        var hero = CureTests.ComeHomeHurt()[0];
+        var trust = FavorManager.Instance;
+        trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 105, 1, 0, 0, 0, 0)]));
+        foreach (var (i, pair) in HeroUtil.Row(hero)!.favorbreakitems[0].list.Chunk(2).Index())
+            ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(i + 1, pair[0], pair[1], 100 + i)));
+        PopWindowManager.Instance.open(WndNameDefine.FAVOR_WND, [hero, true]);
+        GameStart.Instance.DelayCall(2, () => trust.recv_intimacy_update_level_s2c(new intimacy_update_level_s2c(1, 5, 2, 0, 0, 0)));
+    }, every: 15, count: 8, columns: 4, scale: 0.5f);
+
     [Fact(Explicit = true)]
     public void A_gift_arrives() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.ComeHomeHurt()[0], true], () =>
     {

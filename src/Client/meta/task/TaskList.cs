@@ -32,8 +32,9 @@ public sealed partial class TaskList : WoxComponent
     public void Refresh()
     {
         var tasks = Tasks();
-        // All of them begin to leave at once.
-        if (grid.GetAllCells().OfType<TaskListCell>().Count(row => !tasks.Contains(row.GetData()) && row.IsLeaving()) > 0) return;
+        var leaving = grid.GetAllCells().OfType<TaskListCell>().Where(row => !tasks.Contains(row.GetData())).ToList();
+        leaving.ForEach(static row => row.BeginLeaving());
+        if (leaving.Exists(static row => row.IsLeaving)) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
         if (!grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));

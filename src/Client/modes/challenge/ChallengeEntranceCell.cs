@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The way into a mode: a place with its name, what stands against it, and how long it is open.</summary>
 public sealed partial class ChallengeEntranceCell : QorBaseCell
 {
-    const float times = 0.1f, FadeTime = 0.25f, Hidden = 1 / 255f, TimeStep = 1, LineGap = 6;
+    const float times = 0.1f, FadeTime = 0.25f, Hidden = 1 / 255f, LineGap = 6;
     const int LargeTime = 24, OutlineAlpha = 40;
 
     [Node("bg")] UISprite m_bg;
@@ -18,8 +18,8 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     [Node("bg/locknode")] Node m_lockform;
     [Node("bg/tips")] Node m_tipform;
 
+    readonly Pulse m_second = new();
     int m_challengetype;
-    float m_intertime;
 
     public override object GetData() => m_challengetype;
 
@@ -67,10 +67,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        m_intertime += World.Clock.Delta;
-        if (m_intertime < TimeStep) return;
-        m_intertime = 0;
-        UpdateTime();
+        if (m_second.Beats(World.Clock.Delta)) UpdateTime();
     }
 
     void InitUI()

@@ -41,7 +41,7 @@ public sealed partial class BarUIWnd : BaseWnd
     bar_card_pool_protoItem? m_poolprotodata;
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
-    float m_lefttriggertime;
+    readonly Pulse m_second = new();
     double m_settled;
     BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
     QorPlayAnimtion m_anim = null!;
@@ -50,12 +50,6 @@ public sealed partial class BarUIWnd : BaseWnd
     static BarManager Bar => BarManager.Instance;
 
     List<IntegerList> OnStage => m_poolprotodata?.show_diff ?? [];
-
-    public override void setData(object?[]? list)
-    {
-        m_lefttriggertime = 0;
-        base.setData(list);
-    }
 
     public override void reShowVisible()
     {
@@ -122,9 +116,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         m_steps.Advance(World.Clock.Delta);
         if (m_veil.Active && World.Clock.RealTime >= m_settled) m_veil.Active = false;
-        if (!getIsInit() || (m_lefttriggertime += World.Clock.Delta) < 1) return;
-        m_lefttriggertime = 0;
-        _updateLeftTime();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) _updateLeftTime();
     }
 
     protected override void onDestroyed()

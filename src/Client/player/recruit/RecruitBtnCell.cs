@@ -12,7 +12,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
 
     pre_recruit_button? m_data;
     int m_type;
-    float updatetime;
+    readonly Pulse m_second = new();
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
@@ -57,9 +57,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
 
     protected override void OnUpdate()
     {
-        if (State != RecruitState.Buy || (updatetime += World.Clock.Delta) <= 1) return;
-        updatetime = 0;
-        ShowTime();
+        if (State == RecruitState.Buy && m_second.Beats(World.Clock.Delta)) ShowTime();
     }
 
     void ClickItem()

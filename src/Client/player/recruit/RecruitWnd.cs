@@ -33,7 +33,7 @@ public sealed partial class RecruitWnd : BaseWnd
     SelfLoadTexTure m_roleTexLoad = null!;
     int m_currentTab;
     RecruitVo? m_currentData;
-    float nowtime;
+    readonly Pulse m_second = new();
 
     static RecruitManager Recruits => RecruitManager.Instance;
 
@@ -66,9 +66,7 @@ public sealed partial class RecruitWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (!getIsInit() || (nowtime += World.Clock.Delta) < 1) return;
-        nowtime = 0;
-        ShowTime();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) ShowTime();
     }
 
     void initTab()

@@ -5,8 +5,6 @@ namespace Client;
 /// <summary>All beds of the infirmary side by side, and what it takes to heal everybody at once.</summary>
 public sealed partial class CureRoomWnd : BaseWnd
 {
-    const float RefreshTime = 1;
-
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("Content/CureCell")] Node m_CureCell;
     [Node("Content/Contenview/Node")] Node m_gridNode;
@@ -17,7 +15,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
     int m_roomid;
-    float sinceRefresh;
+    readonly Pulse m_second = new();
 
     static TreatManager Infirmary => TreatManager.Instance;
 
@@ -77,9 +75,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
     protected override void OnUpdate()
     {
-        if ((sinceRefresh += World.Clock.Delta) < RefreshTime) return;
-        sinceRefresh = 0;
-        if (m_data.Exists(static room => room.p_heroid > 0)) UpdateNeedRes();
+        if (m_second.Beats(World.Clock.Delta) && m_data.Exists(static room => room.p_heroid > 0)) UpdateNeedRes();
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);

@@ -70,6 +70,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
     IEnumerator Flash()
     {
         m_flash.Active = true;
+        Node.Get<UIEffect>()?.play();
         yield return new Wait(FlashTime);
         m_flash.Active = false;
     }

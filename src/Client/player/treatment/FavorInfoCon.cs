@@ -23,6 +23,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
     [Node("BottomNode/BreakNode/CellNode/{0..3}/Label")] UILabel[] m_itemLbs;
     [Node("BottomNode/BreakNode/BreakBtn/Label")] UILabel m_breakLb;
     [Node("BottomNode/BreakNode/BreakBtn/{bg1,bg2}")] Node[] m_glows;
+    [Node("BottomNode/BreakNode/BreakBtn")] Animator m_breakMotion;
     [Node("BottomNode/BreakNode/BreakBtn/btnbg")] UISprite m_breakBtn;
     [Node("BottomNode/BreakNode/BreakBtn/btnbg/Sprite")] UISprite m_breakSp;
     [Node("Content")] Node m_content;
@@ -97,7 +98,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
         ShowPrice();
         var most = intimacy_level_proto.Instance.FindById(Favor!.level)?.upvalue ?? 0;
         m_levelenough = most > 0 && Favor.intimacy >= most;
-        var isReady = m_itemenough && m_levelenough;
+        var isReady = m_breakMotion.Enabled = m_itemenough && m_levelenough;
         foreach (var glow in m_glows) glow.Active = isReady;
         m_breakBtn.Color = m_breakSp.Color = isReady ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }

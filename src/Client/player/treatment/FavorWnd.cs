@@ -171,7 +171,8 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        var rise = (Favor?.level ?? 0) - int.Parse(m_levelLb.Text, CultureInfo.InvariantCulture);
+        // Whoever had no record until now has not shown a level.
+        var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0) StartRoutine(UpdateTween());
         FavorAnimation(Math.Max(0, rise));
         if (HeroUtil.Row(m_data) is { } hero && model_sound_config.Instance.FindById(hero.resId)?.gift_like is { } voice and not "0")

@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Asks before heroes get well at once: how long they would need, how much of that is free, and the price of the rest.</summary>
 public sealed partial class QuickCureWnd : BaseWnd
 {
-    const float RefreshTime = 1;
     const int Hour = 3600, Midnight = 24;
     const string FreeAnHour = "19", FreeAtMidnight = "20";
 
@@ -20,11 +19,11 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Node("BuyBtn/costnode")] Node m_costnode;
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
 
+    readonly Pulse m_second = new();
     List<BaseData> herolist = [];
     Action? treatAction;
     int m_roomid, m_price, need;
-    bool m_freetime, m_isupdate;
-    float sinceRefresh;
+    bool m_freetime;
 
     static TreatManager Infirmary => TreatManager.Instance;
 
@@ -65,12 +64,10 @@ public sealed partial class QuickCureWnd : BaseWnd
         UpdateFreeTips();
     }
 
+    /// <summary>Whoever lies in a room needs less and less, and the player may buy gold meanwhile.</summary>
     protected override void OnUpdate()
     {
-        if ((sinceRefresh += World.Clock.Delta) < RefreshTime) return;
-        sinceRefresh = 0;
-        if (m_isupdate) Refresh();
-        else UpdateFreeTips();
+        if (m_second.Beats(World.Clock.Delta)) Refresh();
     }
 
     public override void Refresh()
@@ -93,7 +90,6 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_freevalLb.Color = m_freetime ? ColorDefine.NORMALWHITE : ColorDefine.RED;
         m_costLb.Text = m_price.ToString(CultureInfo.InvariantCulture);
         m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < m_price ? ColorDefine.RED : ColorDefine.NORMALWHITE;
-        m_isupdate = Infirmary.isinCureRoom(herolist);
     }
 
     /// <summary>Nobody is left to heal.</summary>

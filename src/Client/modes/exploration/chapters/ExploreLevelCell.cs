@@ -16,6 +16,8 @@ public sealed partial class ExploreLevelCell : QorBaseCell
     [Node("bgsp/levelsp")] UISprite levelsp;
     [Node("bgsp/levelLb")] UILabel levelLb;
     [Node("disp")] UISprite disp;
+    [Node("disp/yuansp")] UISprite yuansp;
+    [Node("disp/yuansp")] UITweenRotation m_turning;
     [Node("choosenode")] Node choosenode;
     [Node("pathsp")] UISprite pathsp;
     [Node("lucknode")] Node lucknode;
@@ -70,8 +72,12 @@ public sealed partial class ExploreLevelCell : QorBaseCell
         choosenode.Active = isChosen;
         bgsp.SpriteName = isChosen ? "tansuo_guankadi2" : isOpen ? "tansuo_guankadi1" : "tansuo_guankadi";
         if (isOpen) disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
-        if (isOpen) UIUtils.setSpNormal(disp);
-        else UIUtils.setSpGray(disp);
+        m_turning.Enabled = isChosen;
+        foreach (var part in (UISprite[])[disp, yuansp])
+        {
+            if (isOpen) UIUtils.setSpNormal(part);
+            else UIUtils.setSpGray(part);
+        }
     }
 
     /// <summary>The trail belongs to the later level and leads back to the one before.</summary>

@@ -9,8 +9,6 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     /// <summary>The display goes on by this much with each frame, however long that took.</summary>
     const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
-    enum Step { Idle, Showing, Waiting }
-
     static readonly string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH];
 
     [Node("shownode/respos/itemRes")] Node itemRes;
@@ -25,13 +23,11 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     [Node("shownode/sweepBtn/cost/costsp")] UISprite costsp;
     [Node("shownode/sweepBtn/cost/costLb")] UILabel costLb;
 
+    readonly StepList m_steps = new();
     int m_levelId;
     SweepCost cost;
-    rw[] m_rewards = [];
-    rw[]? m_waitnextrewards;
-    int m_showindex;
-    Step m_stepIndex;
-    float m_stepTime;
+    Queue<rw> m_rewards = [];
+    bool isNextWaiting;
 
     static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 
@@ -71,7 +67,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         base.registEvent();
         sweepBtn.OnClick(() =>
         {
-            if (m_stepIndex != Step.Waiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
+            if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
         });
         Listen(EventCenterType.EXPLORE_SWEEP_SUC, args =>
         {
@@ -106,37 +102,36 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     void Take(rw[] rewards)
     {
-        m_stepTime = 0;
-        if (m_stepIndex == Step.Idle)
+        if (!m_steps.IsWaiting)
         {
             Begin(rewards);
             return;
         }
-        for (; m_showindex < m_rewards.Length; m_showindex++) AddReward();
-        (m_stepIndex, m_waitnextrewards) = (Step.Waiting, rewards);
+        m_steps.Clear();
+        while (m_rewards.TryDequeue(out var reward)) AddReward(reward);
+        isNextWaiting = true;
+        m_steps.After(m_waitNextTime, () => Begin(rewards));
     }
 
     void Begin(rw[] rewards)
     {
-        (m_rewards, m_showindex, m_stepIndex, m_stepTime) = (rewards, 0, Step.Showing, 0);
+        (m_rewards, isNextWaiting) = (new(rewards), false);
         m_grid.SetData([]);
+        m_steps.After(m_InterTime, ShowNext);
     }
+
+    void ShowNext()
+    {
+        if (!m_rewards.TryDequeue(out var reward)) return;
+        AddReward(reward);
+        m_steps.After(m_InterTime, ShowNext);
+    }
+
+    void AddReward(rw reward) => m_grid.AddData(new BoxSucCellVo(ItemRow.Item(reward.protoid, reward.count)), isfollow: true);
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_stepIndex == Step.Idle) return;
-        m_stepTime += FrameStep;
-        if (m_stepTime < (m_stepIndex == Step.Waiting ? m_waitNextTime : m_InterTime)) return;
-        m_stepTime = 0;
-        if (m_stepIndex == Step.Waiting) Begin(m_waitnextrewards!);
-        else if (m_showindex < m_rewards.Length)
-        {
-            AddReward();
-            m_showindex++;
-        }
-        else m_stepIndex = Step.Idle;
+        m_steps.Advance(FrameStep);
     }
-
-    void AddReward() => m_grid.AddData(new BoxSucCellVo(ItemRow.Item(m_rewards[m_showindex].protoid, m_rewards[m_showindex].count)), isfollow: true);
 }

@@ -18,6 +18,7 @@ public abstract partial class LevelPageWnd : BaseWnd
     [Node("infonode/challengeBtn")] Node challengeBtn;
     [Node("infonode/challengeBtn/btnLb")] UILabel challengeLb;
 
+    QorPlayAnimtion m_playanim = null!;
     Vector3 m_startWorldPos, m_origionPos;
 
     protected abstract List<IntegerList>? Rewards { get; }
@@ -34,6 +35,7 @@ public abstract partial class LevelPageWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_playanim = Node.GetOrAdd<QorPlayAnimtion>();
         m_origionPos = sign.LocalPosition;
         // Out of sight until it flies in.
         sign.LocalScale = Vector3.Zero;
@@ -69,8 +71,21 @@ public abstract partial class LevelPageWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         addPostionTween(sign, FlyTime, 0, sign.Parent!.ToLocal(m_startWorldPos), m_origionPos, null, TweenMethod.EaseIn);
         UIUtils.addScaleTween(sign, 0, FlyTime, 0, FarSize, 1, TweenMethod.EaseIn, false);
-        DelayCall(FlyTime, static () => GuideManager.Instance.ShowCurGuideShow(false));
+        m_playanim.PlayAndReset(MyWndname, () =>
+        {
+            Idle();
+            GuideManager.Instance.ShowCurGuideShow(false);
+        });
     }
+
+    /// <summary>A window that covers this one has stopped its motion.</summary>
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        Idle();
+    }
+
+    void Idle() => m_playanim.PlayAndReset(MyWndname + "_xunhuan");
 
     protected static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
 }
