@@ -4,6 +4,8 @@
 local windows = {
     TranslateTip = { "Prefabs/UI/Chat/TranslateTip.prefab" },
     MultiUseWnd = { "Prefabs/UI/MessageBox/MultiUseWnd.prefab" },
+    FirstScenarioWnd = { "Prefabs/UI/StartManhua/FirstScenarioWnd.prefab" },
+    ScenarioBossWnd = { "Prefabs/UI/StartManhua/ScenarioBossWnd.prefab" },
 }
 
 function getLuaWndPrefabPath(name)

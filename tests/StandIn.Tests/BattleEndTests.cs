@@ -18,6 +18,8 @@ public sealed class BattleEndTests : ServedBattleFixture
         team_bdata foes = new(2, RoleId + 1, new display_role(), [.. own.members.Select(static hero => BattleMember.Of(hero.hero_info.objectid + 1_000_000, hero.location, hero.skillids, hero.hero_info.attrs.Where(static attr => attr.value is IConvertible and not string).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value))))], [], 0);
         var duel = new battle_data_init_s2c((byte)BattleType.MIRROR, [own], [foes], [1, 2, 3], 1, [], [], [], 0, 0, [], []);
         HashSet<ulong> ways = [];
+        var (answers, duels) = (0, 0);
+        Global.eventcenterMgr.register(EventCenterDefine.EventCenterType.ON_REVEIVE_BATTLE_RESULT, _ => answers++);
         foreach (var speed in new[] { 1, 1.5f, 2 })
         {
             Session.recv_battle_data_init_s2c(duel);
@@ -27,6 +29,9 @@ public sealed class BattleEndTests : ServedBattleFixture
             var core = Session.p_BattleCore!;
             for (var frame = 0; frame < 20_000 && core.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
             ways.Add(core.Checksum);
+            // The servers fight it again, here with the same dice.
+            duels++;
+            SpinUntil(() => answers == duels, "the servers do not answer");
         }
         ways.Add(BattleRun.Replay(Session.p_data, BattleType.MIRROR).checksum);
         ways.Add(BattleRun.Fight(Session.p_data, BattleType.MIRROR).checksum);

@@ -29,6 +29,25 @@ public sealed class LoginTests
         Assert.Equal(0, Assert.IsType<init_role_finish_s2c>((await player.Enter(role))[^1]).is_new_role);
     }
 
+    /// <summary>However often the player leaves in its midst.</summary>
+    [Fact]
+    public async Task The_beginning_comes_again_until_it_is_over()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "first_player");
+        await player.LogIn();
+        var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s("Wren", 1)))[0]).roleid;
+        Assert.Equal((true, 1), Beginning(await player.Enter(role)));
+        await player.LogIn();
+        Assert.Equal((true, 1), Beginning(await player.Enter(role)));
+        await player.Ask(new role_plot_battle_end_c2s());
+        await player.LogIn();
+        Assert.Equal((false, 0), Beginning(await player.Enter(role)));
+
+        static (bool HasBattle, int IsTold) Beginning(base_message[] greeting) =>
+            (greeting.Any(static each => each is plot_script_battle_data_s2c), Assert.IsType<init_role_finish_s2c>(greeting[^1]).is_plot_script);
+    }
+
     [Fact]
     public async Task Wrong_logins_and_requests_are_refused_with_their_reason()
     {

@@ -102,6 +102,24 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(() => Shows("Trust +2"), "the mascot does not answer");
     }
 
+    [Fact]
+    public void A_function_that_a_level_opens_is_announced_once_the_player_is_free()
+    {
+        const int Before = 3;
+        Change(role => role[RoleKey.Level] = Before);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == Before, "the level does not change");
+        Tap(HeadArea + "iconnode");
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        Change(role => role[RoleKey.Level] = Before + 1);
+        World.Run(200);
+        Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.Showing);
+        Windows.hide(WndNameDefine.PLAYER_MSG_WND, false);
+        SpinUntil(() => Windows.IsStanding(WndNameDefine.NEW_FUNC_OPEN_NAME), "nobody tells of the tasks");
+        SpinUntil(() => !Windows.isHaveOpenWnd(), "the news stays");
+        World.Run(60);
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
     void Leads(string button, string window, Action<Node>? then = null)
     {
         var place = Hand.Middle(Screen.Child(button));

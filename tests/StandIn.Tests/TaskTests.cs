@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>What players are asked to do each day, each week and in the story of the town.</summary>
 public sealed class TaskTests : RoleFixture
 {
-    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102, Clear = 600104;
+    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
 
     [Fact]
     public async Task A_duty_pays_once_when_it_is_done_and_comes_back_the_next_day()
@@ -37,16 +37,43 @@ public sealed class TaskTests : RoleFixture
         {
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
-            role.Journey.Passed[1001] = 1;
-            role.Did(Deed.Cleared);
+            role.Journey.Passed[1001] = role.Journey.Passed[1002] = 1;
+            role.Did(Deed.Explored);
         });
-        foreach (var step in (int[])[Yard, Walk, Train, Clear]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
+        foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
         await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The hero is at level 5 already.
-        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600205).state);
+        // The player has been farther already.
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+    }
+
+    [Fact]
+    public async Task What_newer_content_does_not_know_keeps_nobody_out()
+    {
+        const int gone = 299999;
+        Own(role =>
+        {
+            role.Today<Duties>().Tasks.Add(new TaskRecord { Id = gone });
+            role.State<Story>().Tasks.Add(new TaskRecord { Id = gone });
+            role.State<Wishes>().Open.Add(new Wish { Task = gone });
+        });
+        await Player.LogIn();
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.DoesNotContain(entered.OfType<quest_init_s2c>().Single().quests, static task => task.protoid == gone);
+        Assert.DoesNotContain(entered.OfType<step_quest_init_s2c>().Single().list, static task => task.protoid == gone);
+        Assert.Empty(entered.OfType<hero_time_quest_init_s2c>().Single().list);
+    }
+
+    [Fact]
+    public async Task Who_claims_yesterdays_duty_hears_of_the_new_day()
+    {
+        Own(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        var answer = await Player.Ask(new quest_recv_rewards_c2s(Talk));
+        Assert.Single(answer.OfType<quest_error_s2c>());
+        Assert.Contains(answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests), static task => task is { protoid: Talk, value: 0 });
     }
 }

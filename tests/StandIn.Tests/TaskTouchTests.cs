@@ -36,11 +36,30 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
+        // And once more while the row slides out.
+        SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
+        Tap(row.Node.Child("bg/BtnNode"));
         SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
         Assert.Equal(gold + 5, Gold);
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
+    {
+        Open(TASK_TYPE.DAY_TASK);
+        var gold = Gold;
+        using var back = new ManualResetEventSlim();
+        var outage = Servers.Without(back.Wait);
+        Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        back.Set();
+        Finish(outage);
+        Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsStanding(Rewards), "nobody pays");
         Assert.Equal([], Errors);
     }
 
@@ -58,7 +77,10 @@ public sealed class TaskTouchTests : ClientFixture
         // Late, done, and three that go on.
         for (var left = 4; left >= 3; left--)
         {
-            Tap(Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn"), 2);
+            var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
+            Tap(finish, 2);
+            SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
+            Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
         }
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);

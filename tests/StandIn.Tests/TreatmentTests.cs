@@ -16,6 +16,8 @@ public sealed class TreatmentTests : RoleFixture
         {
             role.Building(Infirmary).Level = 1;
             role.Give(ResourceTypeDefine.GOLD, 100);
+            // Rested, so that no answer tells of more stamina.
+            role.Give(ResourceTypeDefine.PHYSICAL, 100);
         });
         return await Hurt(fever);
     }
@@ -40,7 +42,7 @@ public sealed class TreatmentTests : RoleFixture
 
     (long Hurt, int Wounds) Health(long hero) => Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds.Count));
 
-    static string Order(base_message[] answer) => string.Join(' ', answer.Select(static message => message.msgid));
+    static string Order(base_message[] answer) => string.Join(' ', answer.Where(static message => message is not quest_update_s2c).Select(static message => message.msgid));
 
     [Theory]
     [InlineData(0, 12)]
@@ -144,9 +146,9 @@ public sealed class TreatmentTests : RoleFixture
         // Half past one at night: two hours and a midnight ago.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
         Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (100, role.Game.Now / Hour - 2));
-        Assert.Equal(100 + 2 * 600 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+        Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromDays(3);
-        Assert.Equal(16_200, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+        Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
     }
 
     [Fact]

@@ -12,6 +12,16 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeWord> 
     /// <summary>The first word.</summary>
     public string Name => Words[0].Text;
 
+    /// <summary>All of it as one word.</summary>
+    public NodeWord Whole
+    {
+        get
+        {
+            var text = string.Join(' ', Words.Select(static word => word.Text));
+            return new NodeWord { Text = text, Value = text, Row = Row, Column = Column };
+        }
+    }
+
     public void Fail(string message) => File.Faults.Add(File.Name, Row, Column, message);
     public void Fail(NodeWord word, string message) => File.Faults.Add(File.Name, word.Row, word.Column, message);
 

@@ -51,7 +51,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (first.StartsWith('+'))
         {
             ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.Fill(line, word))]);
-            NothingBelow(line);
+            if (line.Below.Count > 0) ApplyItems(parent, line, first);
         }
         else if (first is { Text: "gen", Quoted: false })
         {
@@ -170,6 +170,20 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             else if (AuthoredField.Find(type, value.Key) is { } field) SetField(component, field, line, value);
             else line.Fail(value, $"{name} has no field \"{value.Key}\".{Spelling.Hint(value.Key, AuthoredField.Of(type).Select(f => f.Name))}");
         }
+    }
+
+    /// <summary>The lines below a component are the items of its list, if it has but one.</summary>
+    void ApplyItems(NodePlan node, NodeLine line, NodeWord word)
+    {
+        if (ComponentTypes.Find(word.Text[1..]) is not { } type) return;
+        if (AuthoredField.Of(type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])
+        {
+            NothingBelow(line);
+            return;
+        }
+        var item = ValueReader.ItemType(list.Type)!;
+        var values = line.Below.ConvertAll(below => ReadValue(item, below, below.Whole));
+        if (!values.Contains(null)) node.Component(type).Set(list, ValueReader.MakeList(list.Type, item, values));
     }
 
     void SetField(ComponentPlan component, AuthoredField field, NodeLine line, NodeWord word)

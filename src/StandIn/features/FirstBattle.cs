@@ -6,10 +6,14 @@ namespace StandIn;
 /// <summary>How it all began: a new player fights the battle of those who came before.</summary>
 public sealed class FirstBattle(Game game) : IFeature
 {
-    const int Place = 3, Level = 40, Power = 6;
+    const int Place = 6, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1;
+
+    /// <summary>With these dice each hero begins with several beads, so that the first lesson finds the pair that it points at.</summary>
+    static readonly byte[] key = [4, 2, 3];
 
     /// <summary>In their places.</summary>
-    static readonly int[] heroes = [50101, 40101, 40201, 50201], foes = [101_020, 104_020, 101_020, 110_020];
+    static readonly int[] heroes = [50101, 50201, 40201, 40101];
+    static readonly int[][] waves = [[101_011, 101_016, 101_016, 101_016], [104_015, 113_013, 104_015], [160_011, 113_013]];
 
     readonly Battlefield field = new(game);
 
@@ -17,9 +21,16 @@ public sealed class FirstBattle(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        if (role.State<RoleRecord>().KnowsBeginning) return;
-        var stage = new Stage { Waves = [foes] };
-        role.Send(new plot_script_battle_data_s2c([new team_bdata(1, role.Id, role.Display(), [.. heroes.Select(Legend)], [], 0)], field.Waves(stage), Battlefield.Key(), Place, 0));
+        if (!role.State<RoleRecord>().KnowsBeginning) Tell(role);
+    }
+
+    public void Tell(Role role)
+    {
+        var attack = new team_bdata(1, role.Id, role.Display(), [.. heroes.Select(Legend)], [], 0);
+        var defense = field.Waves(new Stage { Waves = waves });
+        // Natures are explained when they are met, and this is not the time for it.
+        foreach (var monster in defense.SelectMany(static wave => wave.members)) monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().Find($"{skill}")?.type == Active)];
+        role.Send(new plot_script_battle_data_s2c([attack], defense, key, Place, Outpost));
     }
 
     /// <summary>As strong as the stories say.</summary>

@@ -24,6 +24,7 @@ public sealed class SpecialActions(Game game) : IFeature, ICountsDeeds
     public void Greet(Role role)
     {
         var fair = role.State<Fair>();
+        role.ForgetOld(fair.Tasks);
         role.Send(new special_action_init_s2c(fair.IsOpen ? Runs : IsOver, fair.IsOpen ? fairs.At(game.Now).Left : 0, ToWire(role, fair)));
     }
 

@@ -24,6 +24,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     public void Greet(Role role)
     {
         var story = StoryOf(role);
+        role.ForgetOld(story.Tasks);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], []));
     }
 

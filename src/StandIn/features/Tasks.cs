@@ -14,8 +14,11 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);
 
-    public void Greet(Role role) =>
+    public void Greet(Role role)
+    {
+        foreach (var duties in AllDuties(role)) role.ForgetOld(duties.Tasks);
         role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(Setters.SelectMany(setter => setter.Open(role))).Select(role.ToWire)], [.. Setters.SelectMany(setter => setter.Done(role))]));
+    }
 
     /// <summary>A new day brings new tasks, also while the player is in the game.</summary>
     public void CatchUp(Role role) => AllDuties(role);

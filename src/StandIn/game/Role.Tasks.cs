@@ -15,6 +15,9 @@ public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
 
+    /// <summary>Forgets what newer content does not know any more: nobody could enter the game with it.</summary>
+    public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().Find($"{task.Id}") is null);
+
     /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
     public TaskRecord NewTask(int id)
     {
@@ -52,7 +55,8 @@ public sealed partial class Role
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), 0);
 
-    static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
+    /// <summary>It asks for what is, not for what is done from now on.</summary>
+    internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {

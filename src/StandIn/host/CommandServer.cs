@@ -51,13 +51,22 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
                 _ => $"{name} FAILED: {e}",
             });
             game.Store.Undo();
+            if (current is null) return [];
             var number = (e as Refusal)?.Number ?? Refusal.Failed;
-            return current is not null && Errors.For(current, number) is { } error ? [Frames.Encode(error)] : [];
+            return [.. LetTimePass(account.Uid), .. Errors.For(current, number) is { } error ? [Frames.Encode(error)] : (byte[][])[]];
         }
         finally
         {
             game.Asker = null;
         }
+    }
+
+    /// <summary>A refusal takes back the request, not the time that has passed. A client that never hears of it would ask for the same again.</summary>
+    List<byte[]> LetTimePass(string uid)
+    {
+        var asker = game.Asker = new Asker(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
+        if (asker.Role is { } role) game.Meet(role);
+        return asker.Answer.ConvertAll(Frames.Encode);
     }
 
     static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, Frames.Encode(new user_request_info_s2c(sn))]);

@@ -9,7 +9,7 @@ public static class SampleBattle
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
     // What a battle may be asked to be
-    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance";
+    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story";
 
     /// <summary>Rows of heroes have smaller numbers.</summary>
     const int FirstFoe = 100_000;
@@ -28,10 +28,15 @@ public static class SampleBattle
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; numbers name heroes and foes by their rows.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes and foes by their rows.</param>
     public static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        if (wishes.Contains(Story))
+        {
+            host.Server.Run(game => game.Features.OfType<FirstBattle>().Single().Tell(game.Role(role)));
+            return;
+        }
         long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
         var stage = new Stage { Type = (int)(isEntrance ? BattleManager.BattleType.EXPLORE : BattleManager.BattleType.MAIN_QUEST), Waves = WavesFor(wishes) };
@@ -56,13 +61,21 @@ public static class SampleBattle
         return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
+    /// <summary>What is asked and explained before the first blow has been dealt with.</summary>
+    static void Read(string window)
+    {
+        if (PopWindowManager.Instance.IsStanding(window)) PopWindowManager.Instance.hide(window, false);
+    }
+
     /// <summary>The first step has been made.</summary>
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
     public static bool HasBegun(params string[] wishes)
     {
+        if (wishes.Contains(Story) && !BattleManager.Instance.IsInbattleScene && BattleManager.Instance.p_data.p_defense.Count > 0) BattleManager.Instance.joinToPlotBattle();
         if (wishes.Contains(Entrance)) return BattleManager.Instance.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
-        // What is explained before the first blow has been read.
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        Read(WndNameDefine.PERFORMANCESETTING_WND);
+        if (wishes.Contains(Story) && !wishes.Contains(Auto)) return BattleManager.Instance.p_BattleCore?.getSelfTeamInfo().getMember(1)?.p_creature is { } first && first.getIsVisible();
+        Read(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
         if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
         if (wishes.Contains(Auto) && !BattleManager.Instance.p_BattleCore.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);

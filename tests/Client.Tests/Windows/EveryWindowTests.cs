@@ -11,7 +11,7 @@ public sealed class EveryWindowTests : ContentFixture
     static readonly string[] leading =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
-        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND,
+        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
     ];
 
     static PopWindowManager Windows => PopWindowManager.Instance;

@@ -32,8 +32,8 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
-        // A run has four fights, and early teams have nobody who heals.
-        var fewer = chapter < 3 && difficulty == 1 ? 2 : 0;
+        // A run has four fights or more, and what one has cost is missing in the next.
+        var fewer = difficulty == 1 ? 2 : 0;
         for (var number = 1; number <= last; number++)
         {
             var first = Road.Level(difficulty, chapter, number) * 100;

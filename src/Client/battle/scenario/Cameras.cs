@@ -28,12 +28,9 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     {
         m_curTime += frameTime;
         var share = m_curTime >= m_duration ? 1 : m_curTime / m_duration;
-        if (CameraManager.Instance.GetWorldCamera() is { Node: var camera })
-        {
-            camera.Position = Vector3.Lerp(m_startPos, wantPos.Position, share);
-            camera.WorldAngles = Vector3.Lerp(m_startEulerAngle, m_wantEulerAngle, share);
-            CameraManager.Instance.OnCameraChange();
-        }
+        // Shakes and later moves begin from there.
+        CameraManager.Instance.setConstentCameraPos(Vector3.Lerp(m_startPos, wantPos.Position, share), Vector3.Lerp(m_startEulerAngle, m_wantEulerAngle, share), float.NaN);
+        CameraManager.Instance.OnCameraChange();
         if (share >= 1) setFininsh();
     }
 

@@ -7,6 +7,9 @@ public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);
 
+    /// <summary>Seconds in which the camera goes to those who have won.</summary>
+    const float LossTime = 1.8f;
+
     static bool IsWon => Session.getBattleResult() == WON;
 
     protected override IEnumerable<ActionBase>? runAction(int index)
@@ -14,7 +17,7 @@ public sealed class BattleEndShowHandle : BattleShow
         switch (index)
         {
             case 0: return Report();
-            case 1: return IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+            case 1: return [.. LastWords(), .. IsWon ? Script("end") : []];
             case 2:
                 Celebrate();
                 return [];
@@ -42,6 +45,8 @@ public sealed class BattleEndShowHandle : BattleShow
         return [answered];
     }
 
+    IEnumerable<ActionBase> LastWords() => IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
@@ -49,5 +54,6 @@ public sealed class BattleEndShowHandle : BattleShow
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(winner.p_teamIndex, i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
         if (IsWon) BattleCamera.CircleWinners(BattleDefine.BATTLE_TEAM_ATTACK_INDEX, Battle.getSelfTeamInfo().p_initTeamMaxLocation);
+        else BattleCamera.MoveTo(BattleCamera.Lost, LossTime);
     }
 }

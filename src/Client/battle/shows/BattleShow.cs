@@ -59,5 +59,9 @@ public abstract class BattleShow
     /// <summary>Talks of a place are heard until it has been won.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
+    /// <summary>What this stage has for a moment, or all have: a wave, whose fight follows, "leader" or "end".</summary>
+    protected static IEnumerable<ActionBase> Script(string moment) =>
+        (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
+
     protected bool IsNewPlace => m_battleType == BattleManager.BattleType.EXPLORE && !Session.GetHadWon();
 }

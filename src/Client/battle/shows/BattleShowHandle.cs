@@ -30,12 +30,12 @@ public sealed class BattleShowHandle : BattleShow
             case 0: return LoadingManager.Instance.GetIsShowLoadingTransfer() ? [new ActionWait(1000)] : [];
             case 1: return Talk(TalkOf(Outpost?.wave_dialog));
             case 2: return Warning();
-            case 3: return [new ActionMeetBoss()];
+            case 3: return [new ActionMeetBoss(), .. Battle.IsBoosBattle && SettingManager.Instance.GetBossStart() ? Script(IsNewPlace ? "leader_new" : "leader") : []];
             case 4:
                 setAllCreatureShow(true);
                 BattleCamera.Jump(BattleCamera.Near);
                 return BattleCry();
-            case 5: return Talk(TalkOf(Outpost?.start_dialog));
+            case 5: return [.. Talk(TalkOf(Outpost?.start_dialog)), .. Script($"{m_currentwave}")];
             case 6: return Start();
             case 7: return NewNatures();
             default: return null;
@@ -58,7 +58,7 @@ public sealed class BattleShowHandle : BattleShow
             case 0: return [];
             case 1:
                 setAllCreatureShow(true);
-                return [new ActionWait(100)];
+                return [new ActionWait(100), .. Script($"{m_currentwave}")];
             case 2: return [.. Start(), new ActionWait(500)];
             case 3: return NewNatures();
             default: return null;

@@ -18,6 +18,9 @@ public static class FunctionOpenDefine
     public const int FUNC_LOOK_INFO = 14;
     public const int FUNC_GAINPHYSICAL = 15;
 
+    /// <summary>It is no window, but has entrances like one.</summary>
+    public const string MainScreen = "MainUI";
+
     /// <summary>The functions whose entrances a window shows.</summary>
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];
 
@@ -28,6 +31,8 @@ public static class FunctionOpenDefine
 
     public static void init()
     {
-        if (ShowOnWindowFuncIDArr.Count == 0) ShowOnWindowFuncIDArr.Add("MainLineChooseWnd", []);
+        if (ShowOnWindowFuncIDArr.Count > 0) return;
+        ShowOnWindowFuncIDArr.Add("MainLineChooseWnd", []);
+        ShowOnWindowFuncIDArr.Add(MainScreen, [FUNC_TASK, FUNC_SALLY, FUNC_ZOMBIE, FUNC_ADVENTURE, FUNC_GUILD, FUNC_MIRROR, FUNC_GROUP_CHALLENGE, FUNC_EXPEDITION]);
     }
 }

@@ -5,6 +5,53 @@ public sealed partial class FunctionOpenManager
 {
     // isneedwnd
     const int Alone = 1, OnWindow = 2;
+    const int LookInterval = 500;
+
+    /// <summary>Where functions are at home. One whose window does not exist yet is no news.</summary>
+    static readonly Dictionary<int, string> homes = new()
+    {
+        [FunctionOpenDefine.FUNC_ADVENTURE] = WndNameDefine.ADVENTURE_WND,
+        [FunctionOpenDefine.FUNC_TASK] = WndNameDefine.STAGETASK_WND,
+        [FunctionOpenDefine.FUNC_GUILD] = WndNameDefine.GUILD_INFO_WND,
+        [FunctionOpenDefine.FUNC_MIRROR] = WndNameDefine.MIRROR_WND,
+        [FunctionOpenDefine.FUNC_SALLY] = WndNameDefine.SALLY_WND,
+        [FunctionOpenDefine.FUNC_GROUP_CHALLENGE] = WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND,
+        [FunctionOpenDefine.FUNC_LINKAGE] = WndNameDefine.LINKAGE_INFO_WND,
+        [FunctionOpenDefine.FUNC_ZOMBIE] = WndNameDefine.ZOMBIE_TIDE_WND,
+        [FunctionOpenDefine.FUNC_EXPEDITION] = WndNameDefine.EXPEDITION_ENTER_WND,
+        [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
+    };
+
+    /// <summary>Looks for a moment to announce what is queued.</summary>
+    int m_lookout;
+
+    /// <summary>The player's level has risen: what it has opened will be announced.</summary>
+    public void CheckNewfunc(int beforelevel, int nowlevel)
+    {
+        var opened = funcopen_proto.Instance._table
+            .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > beforelevel && level <= nowlevel)
+            .OrderBy(static row => row.open_condition[0]).Select(static row => Number(row.id));
+        ProcessFuncID([.. opened.Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+        if (windowShowArr.Count > 0 && m_lookout == 0) m_lookout = Global.schedulerMgr.register((_, _) => CheckAndDoNewFuncOpen(), LookInterval, false);
+    }
+
+    /// <summary>Announces what is queued if the player is in the city and has nothing else before him.</summary>
+    public void CheckAndDoNewFuncOpen()
+    {
+        if (windowShowArr.Count == 0)
+        {
+            Global.schedulerMgr.unregister(m_lookout);
+            m_lookout = 0;
+        }
+        else if (IsPlayerFree)
+        {
+            CheckFunctionOpen();
+        }
+    }
+
+    static bool IsPlayerFree =>
+        BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && HostOf(FunctionOpenDefine.MainScreen) is not null
+        && !GuideManager.Instance.getIsGuiding() && !PopWindowManager.Instance.isHaveOpenWnd() && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
 
     public void ProcessFuncID(int[] ids)
     {
@@ -26,11 +73,16 @@ public sealed partial class FunctionOpenManager
         foreach (var id in windowShowArr)
         {
             var way = Row(id)?.isneedwnd;
-            if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen;
+            if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = HostOf(name);
             if (way == Alone || window is not null) return id;
         }
         return 0;
     }
+
+    /// <summary>The window, while the player sees it.</summary>
+    static IWindowFunctionOpen? HostOf(string name) =>
+        name != FunctionOpenDefine.MainScreen ? PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen
+        : UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } screen ? screen as IWindowFunctionOpen : null;
 
     public string? GetWndNameByFuncID(int funcId) =>
         FunctionOpenDefine.ShowOnWindowFuncIDArr.Where(window => window.Value.Contains(funcId)).Select(window => window.Key).FirstOrDefault();
@@ -41,7 +93,7 @@ public sealed partial class FunctionOpenManager
         if (BattleManager.Instance.IsInbattleScene) WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
         else Show();
 
-        void Show() => PopWindowManager.Instance.open(NewFunctionWnd, [funcId, window]);
+        void Show() => PopWindowManager.Instance.open(WndNameDefine.NEW_FUNC_OPEN_NAME, [funcId, window]);
     }
 
     /// <summary>A window with entrances has opened.</summary>

@@ -10,7 +10,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 {
     // open_type
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
-    const string NewFunctionWnd = "NewFunctionWnd";
 
     readonly List<int> m_serverCloseFuncs = [];
     /// <summary>What was open when the player came in. It does not close again.</summary>
@@ -22,6 +21,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public FunctionOpenManager()
     {
         FunctionOpenDefine.init();
+        regist<NewFuncWnd>(WndNameDefine.NEW_FUNC_OPEN_NAME);
+        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, (_, before, now, _) =>
+            CheckNewfunc(Convert.ToInt32(before, CultureInfo.InvariantCulture), Convert.ToInt32(now, CultureInfo.InvariantCulture)));
         NetWorkManager.Instance.AddHandler(function_ctrl_init_s2c.MSG_ID, msg => recv_function_ctrl_init_s2c((function_ctrl_init_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
@@ -64,10 +66,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         foreach (var row in funcopen_proto.Instance._table)
             if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
     }
-
-    // For scripts to fill.
-    public void CheckAndDoNewFuncOpen() { }
-    public void CheckNewfunc(int beforelevel, int nowlevel) { }
 
     /// <summary>Shows an entrance open or locked, if it does not already.</summary>
     public void CheckLockItem(IOpenFunctionLock? entrance)

@@ -86,7 +86,7 @@ public sealed partial class TaskManager
             case ENCHANCE: BuildManager.Instance.OpenBuildBagWnd(); break;
             case TALK: Open(WndNameDefine.SOCIAL_WND); break;
             case BUILDING: BuildingCityManager.Instance.CheckAndDoGoEditor(); break;
-            case ACHIEVEMENT: PopWindowManager.Instance.open(WndNameDefine.ACHIEVE_WND, list); break;
+            case ACHIEVEMENT: Open(WndNameDefine.ACHIEVE_WND, list); break;
             case PVP when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false): MirrorManager.Instance.OpenMirrorListWnd(); break;
             case PVP: Complain("PVPNOTOPEN_STR"); break;
             case GROUPCHANGE when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GROUP_CHALLENGE, false): GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
@@ -165,7 +165,7 @@ public sealed partial class TaskManager
 
     static void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.open(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
 
     static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

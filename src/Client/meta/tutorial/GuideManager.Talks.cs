@@ -8,6 +8,9 @@ partial class GuideManager
     /// <summary>A talk that ends together with the lesson.</summary>
     bool m_hadopentalkwnd;
 
+    /// <summary>For scripts, which open some of its windows by names of their own.</summary>
+    public GuideShow Show => m_showMgr;
+
     /// <param name="finAct">Called when the talk is over, however it ends.</param>
     public void OpenTalkWnd(int talkId, Action? finAct)
     {

@@ -6,6 +6,7 @@ partial class GuideShow
     ScenarioTalkWnd? m_scenariontalkwnd;
     ScenarioOptionWnd? m_optionWnd;
     TalkLogWnd? m_TalkLogWnd;
+    FirstScenarioWnd? m_firstScenarioWnd;
     /// <summary>The talk is to be hidden as soon as it has loaded.</summary>
     bool m_ishidetalkwnd;
 
@@ -55,6 +56,11 @@ partial class GuideShow
     }
 
     public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
+
+    /// <summary>For scripts, which give this window its name.</summary>
+    public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
+
+    public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);
 
     static void Forget<T>(ref T? window) where T : BaseWnd
     {

@@ -32,12 +32,6 @@ public sealed partial class CureRoomWnd : BaseWnd
         base.setData(list);
     }
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        updateUI();
-    }
-
     protected override void InitData(object?[] list) => m_roomid = Convert.ToInt32(list[0]);
 
     protected override void init()
@@ -78,6 +72,12 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd() => updateUI();
 
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        updateUI();
+    }
+
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
     protected override void OnUpdate()
     {
@@ -88,7 +88,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Rooms that come later stand behind those that are open. A covered window waits: its cells do not work yet.</summary>
+    /// <summary>Rooms that come later stand behind those that are open. What another window covers waits until it is seen again.</summary>
     void updateUI()
     {
         if (!Node.ActiveInHierarchy) return;

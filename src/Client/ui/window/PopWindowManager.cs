@@ -72,7 +72,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
         if (!open(wndName, list)) return false;
-        CallBacksOfLatest(wndName).Add(closeCallBack);
+        // One that has nothing to show may have closed again by now.
+        if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
+        else closeCallBack([]);
         return true;
     }
 

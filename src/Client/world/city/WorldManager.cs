@@ -7,7 +7,11 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 {
     readonly WorldPacket m_packet;
 
-    public WorldManager() => m_packet = new WorldPacket(this);
+    public WorldManager()
+    {
+        m_packet = new WorldPacket(this);
+        regist<StartScenarioWnd>(WndNameDefine.START_SCENARIO_WND);
+    }
 
     /// <summary>What the server said about the tutorial when the player entered: 1 while it runs.</summary>
     public int IsInGuide { get; private set; }
@@ -58,14 +62,15 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     {
         hideLoginGame();
         SoundManager.Instance.stopSceneSound();
-        if (!PopWindowManager.Instance.OpenIfKnown(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
+        // One that cannot open keeps nobody from the game.
+        if (!PopWindowManager.Instance.open(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
     }
 
     public void joinToPlotBattle()
     {
         var talk = GameUtils.getCommanValue("48");
         if (talk == 0) BattleManager.Instance.joinToPlotBattle();
-        else GuideManager.Instance.OpenTalkWnd(talk, BattleManager.Instance.joinToPlotBattle);
+        else GuideManager.Instance.OpenTalkParagraph(talk, BattleManager.Instance.joinToPlotBattle);
     }
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }

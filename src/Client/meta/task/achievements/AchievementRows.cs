@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class AchievementRows : IRowRule
 {
-    const int First = 400_000, LowGrade = 1, HighGrade = 3;
+    const int First = 400_000, Grades = 3;
 
     /// <summary>Gold and glory by grade.</summary>
     static readonly int[] pay = [0, 10, 20, 50];
@@ -18,12 +18,9 @@ public sealed class AchievementRows : IRowRule
         foreach (var series in file.EnumerateObject())
         {
             int[] goals = [.. series.Value.GetProperty("goals").EnumerateArray().Select(goal => goal.GetInt32())];
-            foreach (var (step, goal) in goals.Index()) rows.Add("quest_proto", First + int.Parse(series.Name) * 100 + step + 1, Row(series, goal, GradeOf(step, goals.Length)));
+            foreach (var (step, goal) in goals.Index()) rows.Add("quest_proto", First + int.Parse(series.Name) * 100 + step + 1, Row(series, goal, 1 + step * Grades / goals.Length));
         }
     }
-
-    /// <summary>The first goal is the lowest, the last the highest.</summary>
-    static int GradeOf(int step, int count) => count == 1 ? LowGrade : LowGrade + step * (HighGrade - LowGrade) / (count - 1);
 
     static object Row(JsonProperty series, int goal, int grade)
     {
@@ -39,7 +36,7 @@ public sealed class AchievementRows : IRowRule
             maxval = goal,
             achievetype = about.GetProperty("tab").GetInt32() * 10 + grade,
             reward = new int[][] { [ResourceTypeDefine.GOLD, pay[grade]], [ResourceTypeDefine.ACHIEVEPOINT, pay[grade]] },
-            achievereward = grade == HighGrade && about.TryGetProperty("prize", out var prize) ? new int[][] { [prize.GetInt32(), 1] } : [],
+            achievereward = grade == Grades && about.TryGetProperty("prize", out var prize) ? new int[][] { [prize.GetInt32(), 1] } : [],
             is_special = about.TryGetProperty("hidden", out _) ? 1 : 0,
         };
     }

@@ -70,7 +70,7 @@ public sealed class ChapterRows : IRowRule
                 own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
                 rewards = new int[][] { [ResourceTypeDefine.EXPRES, worth], [ResourceTypeDefine.ESSENCE, Essence * worth], [FirstMaterial + level % KindsOfMaterial, Materials * worth] },
                 floors = floors.Add(level, number == 1 ? 1 : number < LongChapter ? 2 : 3),
-                maxjoin_num = number == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
+                maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
                 // On harder roads people talk where a chapter begins and where it ends.
                 first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,
                 enter_dialogId = difficulty == 1 ? level * 10 + 2 : 0,

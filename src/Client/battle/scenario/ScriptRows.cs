@@ -1,0 +1,24 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The scripts of battles, from scripts.json: each is a name and its steps, one after the other. Its first row is what scenario_trigger says for the name.</summary>
+[NotForScripts]
+public sealed class ScriptRows : IRowRule
+{
+    const int MostSteps = 100, AtOnce = -1;
+
+    public string File => "scripts.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var (number, script) in file.EnumerateObject().Index())
+        {
+            var (first, count) = ((number + 1) * MostSteps, script.Value.GetArrayLength());
+            if (count is 0 or > MostSteps) throw new InvalidDataException($"script {script.Name} has {count} steps");
+            rows.Add("scenario_trigger", script.Name, first);
+            foreach (var (place, step) in script.Value.EnumerateArray().Index())
+                rows.Add("scenario_proto", first + place, new { optcode = step.GetString(), nexttime = AtOnce, nextid = place + 1 < count ? first + place + 1 : 0 });
+        }
+    }
+}

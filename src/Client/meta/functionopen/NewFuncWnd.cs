@@ -1,0 +1,117 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Announces new functions one after the other: an icon stands for a moment and flies to where the function is found.</summary>
+[Template("NewFunc/NewFunctionWnd")]
+public sealed partial class NewFuncWnd : BaseWnd
+{
+    public enum FlyState { None = 0, Init = 1, Stand = 2, Fly = 3, Hit = 4, End = 5 }
+
+    // Steps of equal length, however long frames take.
+    const float Step = 0.0666f;
+    const float standTime = 2, flyTime = 1.2f, hiteffectTime = 0.5f;
+    /// <summary>The icon gets smaller on its way, as large as a button.</summary>
+    const float Landed = 0.45f;
+
+    [Node("funcpos")] Node m_funcpos;
+    [Node("funcpos/wordnode")] Node words;
+    [Node("funcpos/wordnode/nameLb")] UILabel nameLb;
+    [Node("funcpos/funcicon")] Node m_funcicon;
+    [Node("funcpos/funcicon/Icon")] UISprite m_funciconSp;
+    [Node("funcpos/funcicon/Icon/specialIcon")] UISprite m_funcSpecialIconSp;
+    [Node("funcpos/funcicon/effect")] Node m_showEffectGo;
+    [Node("funcpos/funcicon/hiteffect")] Node m_hitEffectGo;
+
+    int funcID;
+    IWindowFunctionOpen? showWnd;
+    FunctionOpenInfo? openInfo;
+    FlyState flyState;
+    float currentTime;
+    Vector3 flyStartPos;
+    Vector3 flyTargetPos;
+
+    /// <param name="list">The function, and the window with its entrance, if any.</param>
+    public override void setData(object?[]? list)
+    {
+        (funcID, showWnd) = (Convert.ToInt32(list![0], CultureInfo.InvariantCulture), list.ElementAtOrDefault(1) as IWindowFunctionOpen);
+        base.setData([]);
+        InitUI();
+    }
+
+    void InitUI()
+    {
+        var row = funcopen_proto.Instance.FindById(funcID);
+        (m_funciconSp.SpriteName, m_funcSpecialIconSp.SpriteName) = (row?.icon ?? "", row?.special_icon ?? "");
+        nameLb.Text = LanguageManager.Instance.getLanStr(row?.funcname_key);
+        m_funcSpecialIconSp.Node.Active = m_funcSpecialIconSp.SpriteName.Length > 0;
+        (m_funcicon.LocalPosition, m_funcicon.LocalScale) = (Vector3.Zero, Vector3.One);
+        (m_funciconSp.Node.Active, m_showEffectGo.Active, words.Active, m_hitEffectGo.Active) = (true, true, true, false);
+        Go(FlyState.Init);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        currentTime += Step;
+        switch (flyState)
+        {
+            case FlyState.Init:
+                Go(FlyState.Stand);
+                showWnd?.FuncOpenShow(funcID);
+                break;
+            case FlyState.Stand when currentTime >= standTime:
+                StartFly();
+                break;
+            case FlyState.Fly:
+                var way = Math.Min(1, currentTime / flyTime);
+                m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, way);
+                m_funcicon.LocalScale = new Vector3(float.Lerp(1, Landed, way));
+                if (currentTime >= flyTime) Arrive();
+                break;
+            case FlyState.Hit when currentTime >= hiteffectTime:
+                Go(FlyState.End);
+                break;
+            case FlyState.End:
+                End();
+                break;
+        }
+    }
+
+    void Go(FlyState next) => (flyState, currentTime) = (next, 0);
+
+    void StartFly()
+    {
+        openInfo = showWnd?.GetOpenFuncTarget(funcID);
+        if (openInfo?.transform is not { } target || !target.Exists())
+        {
+            Go(FlyState.End);
+            return;
+        }
+        showWnd!.FlyIconStart(funcID);
+        words.Active = false;
+        (flyStartPos, flyTargetPos) = (m_funcicon.LocalPosition, m_funcpos.ToLocal(target.Position) + openInfo.offsetPos);
+        Go(FlyState.Fly);
+    }
+
+    void Arrive()
+    {
+        Go(FlyState.Hit);
+        (m_funciconSp.Node.Active, m_showEffectGo.Active, m_hitEffectGo.Active) = (false, false, true);
+        if (openInfo?.functionLock is { IsUnlocking: false } entrance) entrance.UnlockFucntion();
+        showWnd?.FlyIconComplete(funcID);
+    }
+
+    void End()
+    {
+        Go(FlyState.None);
+        var (functions, guide) = (FunctionOpenManager.Instance, GuideManager.Instance);
+        functions.RemoveWindowShowFunc(funcID);
+        EventCenterManager.Instance.disPatch(EventCenterType.NEW_WINDOW_FUNCTION_UNLOCKED, funcID);
+        guide.TriggerEvent(GuideTriggerType.NewFuncOpen, funcID);
+        // A lesson has the word until its end: another announcement would stop it.
+        if (!guide.getIsGuiding() && functions.GetNextShowFuncID(out var window) is not 0 and var next) setData([next, window]);
+        else CloseWnd(false);
+    }
+}

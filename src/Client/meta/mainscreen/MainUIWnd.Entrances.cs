@@ -1,0 +1,34 @@
+using static Client.FunctionOpenDefine;
+
+namespace Client;
+
+// Where the icons of new functions fly.
+public sealed partial class MainUIWnd : IWindowFunctionOpen
+{
+    [Node("shownode/selfnode/TopLeft/topleftpos/guidenode/guideBtn")] Node taskBtn;
+
+    public string windowName => MainScreen;
+
+    public FunctionOpenInfo? GetOpenFuncTarget(int funcID) => EntranceOf(funcID) is { ActiveInHierarchy: true } entrance ? FunctionOpenInfo.Create(funcID, entrance) : null;
+
+    public void CheckFunctionOpen() { }
+
+    public void FuncOpenShow(int funcID) => ChangeToNormalState();
+
+    public void FlyIconStart(int funcID) { }
+
+    public void FlyIconComplete(int funcID)
+    {
+        if (EntranceOf(funcID) is { } entrance) FlyWordManager.Pulse(entrance);
+    }
+
+    /// <summary>What lies on the second page is found through the button that turns to it.</summary>
+    Node? EntranceOf(int function) => function switch
+    {
+        FUNC_TASK => taskBtn,
+        FUNC_GUILD => changeBtn,
+        FUNC_ZOMBIE => zombieBtn,
+        FUNC_ADVENTURE or FUNC_MIRROR or FUNC_SALLY or FUNC_GROUP_CHALLENGE or FUNC_EXPEDITION => Button("fight"),
+        _ => null,
+    };
+}

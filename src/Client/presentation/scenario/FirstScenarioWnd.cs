@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>Ends the battle of the beginning: the screen is black, one line tells why, and then the player wakes up at home.</summary>
+public sealed partial class FirstScenarioWnd : BaseWnd
+{
+    const float LineComes = 2, Leaves = 5;
+    const int Waiting = 0, Telling = 1;
+
+    [Node("BlackSp")] Node m_blackSp;
+    [Node("BlackSp/Content")] UILabel content;
+
+    float m_time;
+    int m_step;
+
+    protected override void onCreated()
+    {
+        m_blackSp.OnClick(onClickBlack);
+        content.Text = LanguageManager.Instance.getLanStr("WND_FIRSTSCENARIO_CONTENT");
+        content.Node.Active = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        m_time += World.Clock.Delta;
+        if (m_time > LineComes && m_step == Waiting)
+        {
+            m_step = Telling;
+            content.Node.Active = true;
+        }
+        if (m_time > Leaves && m_step == Telling) leave();
+    }
+
+    void onClickBlack(Node node)
+    {
+        if (m_step == Telling) leave();
+    }
+
+    /// <summary>The servers must know that the beginning is over, or it would come again at the next login.</summary>
+    void leave()
+    {
+        m_step++;
+        var battle = BattleManager.Instance;
+        if (battle.p_battleType == BattleManager.BattleType.PLOAT) battle.send_role_plot_battle_end_c2s();
+        battle.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
+    }
+}

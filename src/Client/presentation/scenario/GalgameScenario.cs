@@ -1,0 +1,47 @@
+using System.Globalization;
+using static Client.GalgameScenarioActor;
+
+namespace Client;
+
+/// <summary>The events of a scenario, one a line below it in its template.</summary>
+public sealed class GalgameScenario : WoxComponent
+{
+    /// <summary>How long a frame of a scenario is, in seconds.</summary>
+    public const float Frame = 0.033f;
+
+    [Authored] public List<GalgameEvent> p_event = [];
+
+    public sealed class GalgameEvent
+    {
+        /// <summary>Events with the same number begin together; the next number waits for all of them.</summary>
+        public int index;
+        /// <summary>A <see cref="GalgameContinueType"/>: when the event is over.</summary>
+        public int continueType;
+        /// <summary>For those that are over after a time.</summary>
+        public float frame;
+        /// <summary>A <see cref="GalgameEventType"/>.</summary>
+        public int action;
+        public List<string> args = [];
+
+        /// <summary>"2 PLAY_CAPTION 4.5s 12": the step, what happens, when it is over (after seconds, with a "tap" or at its own "end"), and with what.</summary>
+        public static GalgameEvent Parse(string text)
+        {
+            if (text.Split(' ') is not [var step, var action, var rule, .. var args] || !int.TryParse(step, CultureInfo.InvariantCulture, out var index) || !Enum.TryParse<GalgameEventType>(action, out var type))
+                throw new FormatException($"expected a step, one of {string.Join(", ", Enum.GetNames<GalgameEventType>())}, and its end: 4.5s, tap or end");
+            var made = new GalgameEvent { index = index, action = (int)type, args = [.. args] };
+            made.SetEnd(rule);
+            return made;
+        }
+
+        void SetEnd(string rule)
+        {
+            if (rule.EndsWith('s') && NodeWord.TryNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / Frame);
+            else continueType = (int)(rule switch
+            {
+                "tap" => GalgameContinueType.CLICK,
+                "end" => GalgameContinueType.WAIT_ANIMATOR,
+                _ => throw new FormatException($"\"{rule}\" is no end: expected 4.5s, tap or end"),
+            });
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using GalgameEvent = Client.GalgameScenario.GalgameEvent;
+
+namespace Client;
+
+/// <summary>Plays the events that stand on its node, step by step.</summary>
+[Template("StartManhua/StartScenarioWnd")]
+public sealed partial class GalgameScenarioActor : WoxComponent
+{
+    public enum GalgameContinueType
+    {
+        TIME = 0,
+        /// <summary>With a tap on the background.</summary>
+        CLICK = 1,
+        /// <summary>When what it has begun is over.</summary>
+        WAIT_ANIMATOR = 2,
+    }
+
+    public enum TalkWndMode
+    {
+        DEFAULT = 0,
+        JUST_FADE_IN = 1,
+        JUST_FADE_OUT = 2,
+        FADE_IN_AND_OUT = 3,
+    }
+
+    public enum GalgameEventType
+    {
+        LOAD_THINGS = 0,
+        PLAY_WORD = 1,
+        PLAY_WORD_ADDTIVE = 2,
+        PLAY_TALK = 3,
+        PLAY_TALK_OPTION = 4,
+        PLAY_ANIMATION = 5,
+        PLAY_FX = 6,
+        PLAY_SOUND = 7,
+        PLAY_VIDEO = 8,
+        DISTROY = 9,
+        CLEAR_WORD = 10,
+        WAIT = 11,
+        PLAY_BACK_GROUD_SOUND = 12,
+        CLEAR_SOUND = 13,
+        PLAY_VIDEO1 = 14,
+        PLAY_CAPTION = 15,
+        CLEAR_CAPTION = 16,
+    }
+
+    [Node("WaitToTap")] Node m_continue;
+    [Node("clickbg")] Node m_clickbg;
+
+    /// <summary>Those that are not over yet, in the order of their steps.</summary>
+    List<GalgameEvent> m_applyActors = [];
+    /// <summary>Those whose talk, sound or film has not told of its end.</summary>
+    readonly HashSet<GalgameEvent> m_waitFinCallBack = [];
+    readonly List<QorPlayAnimtion> m_unFinAnimator = [];
+    float m_curTime;
+    int m_curRunIndex = -1;
+    bool m_clickNextTag;
+    bool m_isFininsh;
+
+    /// <summary>Called once, when the last event is over.</summary>
+    public Action? p_FinCall;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        video = Node.Add<VideoUtils>();
+        start();
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        stop();
+    }
+
+    void start()
+    {
+        m_clickbg.OnPress(onClick);
+        m_videotex.SetSize(World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
+        m_videoplayer = m_videoform.Child("video").Add<VideoPlayerEvent>();
+        if (Node.Get<GalgameScenario>() is { } scenario) m_applyActors = [.. scenario.p_event.OrderBy(static each => each.index)];
+    }
+
+    void onClick(Node node, bool pressed) => m_clickNextTag |= pressed;
+
+    protected override void OnUpdate()
+    {
+        if (m_isFininsh || m_isPause) return;
+        onStateUpdate(m_curTime);
+        m_curTime += World.Clock.Delta;
+    }
+
+    void onStateUpdate(float frameTime)
+    {
+        if (!updateRunNext(frameTime)) return;
+        m_continue.Active = m_clickNextTag = false;
+        if (m_applyActors.Count == 0)
+        {
+            m_isFininsh = true;
+            var told = p_FinCall;
+            p_FinCall = null;
+            told?.Invoke();
+            return;
+        }
+        (m_curRunIndex, m_curTime) = (m_applyActors[0].index, 0);
+        foreach (var each in m_applyActors.Where(each => each.index == m_curRunIndex).ToArray()) procOnEventStart(each);
+    }
+
+    /// <summary>True when nothing of the current step is left.</summary>
+    bool updateRunNext(float curTime)
+    {
+        while (m_applyActors is [var first, ..] && first.index == m_curRunIndex)
+        {
+            if (!checkIsFininsh(first, curTime)) return false;
+            m_applyActors.RemoveAt(0);
+            m_waitFinCallBack.Remove(first);
+        }
+        return true;
+    }
+
+    bool checkIsFininsh(GalgameEvent each, float curTime) => (GalgameContinueType)each.continueType switch
+    {
+        GalgameContinueType.TIME => curTime >= each.frame * GalgameScenario.Frame,
+        GalgameContinueType.CLICK => m_clickNextTag,
+        GalgameContinueType.WAIT_ANIMATOR => IsOver(each),
+        _ => true,
+    };
+
+    bool IsOver(GalgameEvent each) => (GalgameEventType)each.action switch
+    {
+        GalgameEventType.PLAY_TALK or GalgameEventType.PLAY_TALK_OPTION or GalgameEventType.PLAY_SOUND or GalgameEventType.PLAY_VIDEO => !m_waitFinCallBack.Contains(each),
+        GalgameEventType.PLAY_ANIMATION => PlayerOf(Argument(each))?.getIsPlaying() != true,
+        GalgameEventType.WAIT => updateAnimatorFin() && m_waitFinCallBack.Count == 0,
+        _ => true,
+    };
+
+    bool updateAnimatorFin()
+    {
+        if (m_unFinAnimator.Exists(static player => player.Exists() && player.getIsPlaying())) return false;
+        m_unFinAnimator.Clear();
+        return true;
+    }
+}

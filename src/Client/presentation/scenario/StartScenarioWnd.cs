@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <summary>How it all began, for a new player. A tap offers to skip it.</summary>
+public sealed partial class StartScenarioWnd : BaseWnd
+{
+    const float JumpStays = 3;
+
+    [Node("clickbg")] Node m_clickbg;
+    [Node("jumpnode")] Node m_jumpnode;
+    [Node("jumpnode/jumpBtn")] Node m_jumpBtn;
+    [Node("jumpnode/jumpLb")] UILabel m_jumpLb;
+
+    bool m_isshowjump;
+    float m_showjumptime;
+
+    protected override void init()
+    {
+        Node.Add<GalgameScenarioActor>().p_FinCall = onRunFin;
+        m_jumpnode.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => m_jumpLb.Text = LanguageManager.Instance.getLanStr("SCENARIO_JUMP_STR");
+
+    protected override void registEvent()
+    {
+        m_jumpBtn.OnClick(OnClickJump);
+        m_clickbg.OnClick(onClickBg);
+        base.registEvent();
+    }
+
+    /// <summary>Nothing that waits for an ordinary window has its turn yet.</summary>
+    public override void completedOpen() => WorldManager.Instance.hideLoginGame();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_isshowjump) return;
+        m_showjumptime += World.Clock.Delta;
+        if (m_showjumptime > JumpStays) m_jumpnode.Active = m_isshowjump = false;
+    }
+
+    void OnClickJump(Node node) => onRunFin();
+
+    void onClickBg(Node node)
+    {
+        m_jumpnode.Active = m_isshowjump = true;
+        m_showjumptime = 0;
+    }
+
+    void onRunFin()
+    {
+        if (IsDestory) return;
+        PopWindowManager.Instance.hide(WndNameDefine.START_SCENARIO_WND, false);
+        WorldManager.Instance.joinToPlotBattle();
+    }
+}

@@ -1,0 +1,30 @@
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>When the role's stamina last came back.</summary>
+public sealed class Breath
+{
+    public int Since;
+}
+
+/// <summary>Stamina comes back by itself, as quickly and as far as the town allows.</summary>
+public sealed class StaminaReturn(Game game) : IFeature
+{
+    const int Hour = 60 * 60;
+
+    public void CatchUp(Role role)
+    {
+        var (breath, rate, most) = (role.State<Breath>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
+        // Rested players lose nothing of the time until they spend some.
+        if (breath.Since == 0 || rate == 0 || role[RoleKey.Stamina] >= most)
+        {
+            breath.Since = game.Now;
+            return;
+        }
+        var (times, each) = ((game.Now - breath.Since) * rate / Hour, Hour / rate);
+        if (times <= 0) return;
+        breath.Since += times * each;
+        role[RoleKey.Stamina] = Math.Min(most, role[RoleKey.Stamina] + times);
+    }
+}

@@ -1,0 +1,186 @@
+using Client.Tests.Windows;
+using Engine;
+using GalgameEvent = Client.GalgameScenario.GalgameEvent;
+
+namespace Client.Tests.Scenario;
+
+/// <summary>The player of scenarios, and the one that a new captain sees first.</summary>
+public sealed class PrologueTests : WindowFixture
+{
+    const string Path = "Prefabs/UI/StartManhua/StartScenarioWnd.prefab";
+
+    GalgameScenarioActor actor = null!;
+    int ends;
+
+    /// <summary>Begins a scenario of these events.</summary>
+    void Play(params string[] events)
+    {
+        var stage = ((Template)Assets.getResourceDirectly(Path)!).Create(UIManager.Instance.wndLayer);
+        stage.Get<GalgameScenario>()!.p_event = [.. events.Select(GalgameEvent.Parse)];
+        actor = stage.Add<GalgameScenarioActor>();
+        actor.p_FinCall = () => ends++;
+        World.Step();
+    }
+
+    string[] Lines => [.. actor.Node.Child("WordComp").Children.Where(static line => line.Active).Select(static line => $"{line.GetAll<UILabel>()[0].Text} at {line.LocalPosition.Y}")];
+
+    bool IsRunning(string caption) => actor.Node.Child("Bottom/Captionnode").GetAll<UILabel>().Any(label => label.Node.ActiveInHierarchy && label.Text == caption);
+
+    void Tap() => Hand.Click(actor.Node.Child("clickbg"));
+
+    void LoadWords(params string[] words) =>
+        LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static (word, i) => new scenario_localizationItem { id = $"JUQING_MIAOSHU_KEY_{i + 1}", word = word })));
+
+    [Fact]
+    public void Steps_follow_each_other_and_the_end_comes_once()
+    {
+        LoadWords("one", "two");
+        Play("7 PLAY_CAPTION 0.99s 2", "3 PLAY_CAPTION 0.99s 1", "3 WAIT 0s");
+        Assert.True(IsRunning("one"));
+        World.Run(29);
+        Assert.True(IsRunning("one"));
+        World.Run(3);
+        Assert.True(IsRunning("two"));
+        World.Run(60);
+        Assert.Equal(1, ends);
+        Play();
+        World.Run(5);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
+    public void A_tap_ends_all_that_wait_for_one_but_counts_for_its_own_step_alone()
+    {
+        Play("0 WAIT 0.5s", "1 WAIT tap", "1 CLEAR_WORD tap", "2 CLEAR_WORD tap");
+        Tap();
+        RunSeconds(1);
+        Assert.True(actor.Node.Child("WaitToTap").Active);
+        Tap();
+        RunSeconds(1);
+        Assert.Equal((false, 0), (actor.Node.Child("WaitToTap").Active, ends));
+        Tap();
+        World.Run(2);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void Lines_stand_below_each_other_until_they_fade()
+    {
+        LoadWords("one", "two", "three");
+        Play("0 PLAY_WORD 0s 1 3", "1 PLAY_WORD_ADDTIVE 0s 2", "2 PLAY_WORD_ADDTIVE 0.5s 3", "3 CLEAR_WORD 1s");
+        World.Run(5);
+        Assert.Equal(["one at 147", "two at 49", "three at -49"], Lines);
+        RunSeconds(1.2);
+        Assert.Equal([], Lines);
+    }
+
+    /// <summary>What is not there, and what nobody can play, holds up nothing.</summary>
+    [Theory]
+    [InlineData("PLAY_ANIMATION end nowhere any")]
+    [InlineData("PLAY_FX end nowhere")]
+    [InlineData("DISTROY end")]
+    [InlineData("PLAY_TALK end 987654321 0")]
+    [InlineData("PLAY_TALK_OPTION end 987654321")]
+    [InlineData("PLAY_SOUND end no_such.mp3")]
+    [InlineData("PLAY_VIDEO end no_such.mp4")]
+    [InlineData("PLAY_VIDEO1 end no_such.mp4")]
+    [InlineData("LOAD_THINGS end Prefabs/UI/NoSuch.prefab")]
+    [InlineData("PLAY_CAPTION end word")]
+    public void What_is_missing_holds_up_nobody(string missing)
+    {
+        Play("0 " + missing, "1 WAIT end");
+        World.Run(10);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void A_step_waits_for_what_it_loads_and_for_who_talks()
+    {
+        Assets.HoldBack = true;
+        Play("0 LOAD_THINGS 0.2s Prefabs/UI/Guide/ScenarioOptionCell.prefab", "1 PLAY_TALK end 1001101 2");
+        RunSeconds(3);
+        Assert.Null(actor.Node.Find("ScenarioOptionCell"));
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        RunSeconds(1);
+        Assert.NotNull(actor.Node.Find("ScenarioOptionCell"));
+        Assert.True(Windows.isOpen(WndNameDefine.SCENARIOTALK_WND_NAME));
+        RunSeconds(3);
+        Assert.Equal(0, ends);
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+        World.Run(3);
+        Assert.Equal(1, ends);
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>Battle data are needed for what follows, and are not here: nothing but the way there counts.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped)
+    {
+        Windows.open(WndNameDefine.START_SCENARIO_WND);
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
+        var skip = window.Child("jumpnode");
+        Assert.False(skip.Active);
+        if (isSkipped)
+        {
+            Hand.Click(window.Child("clickbg"));
+            RunSeconds(2);
+            Hand.Click(window.Child("clickbg"));
+            RunSeconds(2.9);
+            Assert.True(skip.Active);
+            RunSeconds(0.3);
+            Assert.False(skip.Active);
+            Hand.Click(window.Child("clickbg"));
+            Hand.Click(skip.Child("jumpBtn"));
+        }
+        for (var second = 0; second < 90 && Windows.isOpen(WndNameDefine.START_SCENARIO_WND); second++) RunSeconds(1);
+        Assert.False(Windows.isOpen(WndNameDefine.START_SCENARIO_WND));
+        Assert.Equal(BattleManager.BattleType.PLOAT, BattleManager.Instance.p_battleType);
+    }
+
+    /// <summary>The beginning must not come again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_line_leads_home_and_tells_the_servers_once(bool isTapped)
+    {
+        using var outbox = new Exploration.Outbox();
+        BattleManager.Instance.p_battleType = BattleManager.BattleType.PLOAT;
+        var window = GuideManager.Instance.Show.openFirstScenarioWnd([(Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/FirstScenarioWnd.prefab")!], null).Node;
+        World.Step();
+        Hand.Click(window.Child("BlackSp"));
+        RunSeconds(2.2);
+        Assert.Equal((true, ""), (window.Child("BlackSp/Content").Active, outbox.Read()));
+        if (isTapped) Hand.Click(window.Child("BlackSp"));
+        else RunSeconds(3);
+        Assert.Equal("role_plot_battle_end", outbox.Read());
+        Hand.Click(window.Child("BlackSp"));
+        RunSeconds(5);
+        Assert.Equal("", outbox.Read());
+    }
+
+    [Fact]
+    public void The_boss_is_named_with_an_effect()
+    {
+        var window = ((Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/ScenarioBossWnd.prefab")!).Create(UIManager.Instance.uiEffectLayer).Add<ScenarioBossWnd>();
+        var name = window.Node.Child("Node/BossnameLb");
+        World.Step();
+        window.onAddEffectCallBack();
+        Assert.False(name.Active);
+        window.m_effectkey = UIParticleEffectManager.Instance.addUIParticleFX("ScenarioBossWnd", "", "UI_scenarioboss", window.Node, 0, uiTop: name.Get<UILabel>());
+        window.onAddEffectCallBack();
+        var form = UIParticleEffectManager.Instance.getFXByKey(window.m_effectkey)!.p_go!.Child("2");
+        form.LocalPosition = new(10, 20, 0);
+        World.Run(2);
+        Assert.Equal((true, form.LocalPosition + new System.Numerics.Vector3(0, 6, 0)), (name.Active, name.LocalPosition));
+        Assert.True(name.LocalScale.X > 1.5);
+        var key = window.m_effectkey;
+        window.Node.Destroy();
+        World.Step();
+        Assert.Null(UIParticleEffectManager.Instance.getFXByKey(key));
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,51 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Achievements and their chests under a hasty finger, with the servers' answers.</summary>
+public sealed class AchievementTouchTests : ClientFixture
+{
+    const string List = WndNameDefine.ACHIEVE_WND, Chests = WndNameDefine.ACHIEVEREWARD_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static int Glory => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
+
+    public AchievementTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    [Fact]
+    public void Whoever_taps_twice_is_paid_once()
+    {
+        var glory = Glory;
+        Windows.open(List, [401801]);
+        TapTwice<AchievementCell>(List);
+        Leave(Rewards);
+        // The next step of the series, level 20, is reached as well.
+        TapTwice<AchievementCell>(List);
+        Leave(Rewards);
+        Assert.Equal(glory + 20, Glory);
+        new Hand(World).Click(Windows.getWndByname(List)!.Node.Child("CentreNode/AchieveBag/AchieveBtn"));
+        TapTwice<AchieveRewardCell>(Chests);
+        Leave(Rewards);
+        Assert.True(TaskManager.Instance.AchieveRewardState(1));
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    void TapTwice<T>(string window) where T : QorBaseCell
+    {
+        SpinUntil(() => Windows.getWndByname(window)?.Node.GetAll<T>().FirstOrDefault() is { Node.ActiveInHierarchy: true }, $"{window} does not show its rows");
+        World.Run(30);
+        var button = Windows.getWndByname(window)!.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).MinBy(static cell => cell.index)!.Node.Child("bg/BtnNode");
+        new Hand(World).Click(button);
+        new Hand(World).Click(button);
+    }
+
+    void Leave(string window)
+    {
+        SpinUntil(() => Windows.IsStanding(window), $"{window} does not come");
+        World.Run(60);
+        Windows.hide(window, false);
+        World.Run(10);
+    }
+}

@@ -1,0 +1,104 @@
+using Client;
+using static Client.TaskDefine;
+
+namespace StandIn.Tests;
+
+// The road: the next new level if the team is up to it, else one that it knows.
+sealed partial class KeenPlayer
+{
+    const int Daring = 2, Fit = 80, Places = 4;
+
+    int walked;
+    /// <summary>The best hero's level when a level of the road was lost. Nobody tries again before they have grown.</summary>
+    readonly Dictionary<int, int> lostAt = [];
+
+    public int Runs { get; private set; }
+    public int Losses { get; private set; }
+    public int Sweeps { get; private set; }
+
+    /// <summary>One level on foot. When the time is up, what is left of the stamina goes into sweeps.</summary>
+    async Task<bool> Walk()
+    {
+        if (++walked > runsOfVisit) return await Sweep();
+        await TalkOnTheWay();
+        await Heal();
+        var level = See(Next);
+        var size = See(role => role.Level(level).maxjoin_num);
+        Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)) && !role.IsBusy(hero.Id)))];
+        var fit = See(role => team.Length == 0 ? 0 : team.Average(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
+        if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
+        if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
+        Runs++;
+        if (isWon) return true;
+        Losses++;
+        lostAt[level] = See(Best);
+        return true;
+    }
+
+    async Task<bool> Sweep()
+    {
+        while (See(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Append(0).Max()) is not 0 and var known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        return false;
+    }
+
+    /// <summary>Through a level to its end. Nothing when the servers do not let the team go.</summary>
+    public async Task<bool?> Go(int level, long[] heroes)
+    {
+        if (!await Ask(new explore_enter_section_c2s(level, heroes))) return null;
+        while (!See(static role => role.Run.HasEnded)) await Step();
+        var isWon = See(static role => role.Run.IsWon);
+        await Ask(new explore_quit_c2s());
+        return isWon;
+    }
+
+    int Next(Role role)
+    {
+        int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Order()];
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring <= Best(role) && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
+    }
+
+    static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
+
+    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
+
+    async Task Step()
+    {
+        await player.Ask(new explore_touch_site_c2s(See(static role =>
+        {
+            var plan = new FloorPlan(role.Game, role.Run.Floor);
+            return Game.Any(plan.Sites.Select(static site => site.site).Where(site => plan.Leads(role.Run, site)).ToArray());
+        })));
+        switch (See(static role => role.Run.Visit))
+        {
+            case Visit.Box: await Ask(new explore_collect_recv_c2s()); break;
+            case Visit.Camp: await Ask(new explore_camp_search_c2s()); break;
+            case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
+            case Visit.Fight: await Fight(); break;
+        }
+        if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
+    }
+
+    async Task Fight()
+    {
+        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
+        var battle = (await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
+        await player.Ask(Fighter.Report(battle));
+    }
+
+    /// <summary>People who want a word between two levels, chests that stand there, and what the end of a chapter brings.</summary>
+    async Task TalkOnTheWay()
+    {
+        foreach (var stretch in See(static role => role.Journey.Chapters.ToArray()))
+        {
+            if (stretch.Task == 0)
+            {
+                if (!stretch.IsRewarded) await Ask(new explore_recv_pass_rewards_c2s(stretch.Chapter, (byte)stretch.Difficulty));
+                continue;
+            }
+            var task = See(role => role.Task(stretch.Task));
+            if (task.desType == (int)TaskType.DIALOG) await Ask(new explore_dialog_c2s(task.param[0]));
+            if (task.desType == (int)TaskType.EXPLORE_BOX) await Ask(new explore_quest_recv_box_c2s(task.param[0]));
+        }
+    }
+}

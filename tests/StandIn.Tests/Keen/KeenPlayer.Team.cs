@@ -1,0 +1,78 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn.Tests;
+
+// The heroes: one team, in which somebody stands in front and somebody heals, brought up evenly.
+sealed partial class KeenPlayer
+{
+    const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
+
+    static readonly int[] trends = [1, 2, 3, 1, 1];
+
+    Hero[] Team(int size) => See(role =>
+    {
+        var left = role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto).ToList();
+        return trends.Take(size).Select(Take).OfType<Hero>().ToArray();
+
+        Hero? Take(int trend)
+        {
+            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left.FirstOrDefault();
+            if (best is not null) left.Remove(best);
+            return best;
+        }
+    });
+
+    async Task Invite()
+    {
+        while (See(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
+        while (See(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
+    }
+
+    async Task BringUp()
+    {
+        var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
+        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
+        foreach (var hero in Team(size)) await Befriend(hero);
+    }
+
+    async Task<bool> GrowAny(Hero[] team)
+    {
+        foreach (var hero in team)
+        {
+            if (await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
+            if (!await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+            return true;
+        }
+        return false;
+    }
+
+    async Task Befriend(Hero hero)
+    {
+        while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
+            && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
+        await Ask(new intimacy_break_c2s(hero.Id));
+    }
+
+    /// <summary>At once for as long as the free time lasts.</summary>
+    async Task Heal()
+    {
+        if (See(Infirmary) is not { } infirmary) return;
+        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
+        {
+            var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval), role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
+            if (seconds <= See(static role => role.State<Ward>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+        }
+    }
+
+    async Task PutToBed()
+    {
+        await Heal();
+        if (See(Infirmary) is not { } infirmary) return;
+        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).OrderByDescending(static hero => hero.Level).ToArray()))
+            if (See(static role => role.State<Ward>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed) await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
+    }
+
+    static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
+}

@@ -1,0 +1,76 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Plays as a sensible person does who looks in a few times a day: claims what waits, keeps the town busy, brings up one team and goes
+/// as far as it can. Decides by what a client would show, and asks the servers for everything.
+/// </summary>
+sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit = 6)
+{
+    /// <summary>How many tasks of each kind have been claimed.</summary>
+    public SortedDictionary<TASK_TYPE, int> Claimed { get; } = [];
+
+    public int Chests { get; private set; }
+
+    /// <summary>All that was worth a visit.</summary>
+    public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
+
+    public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+
+    /// <summary>True when the servers agree.</summary>
+    async Task<bool> Ask(base_message request) => !(await player.Ask(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+
+    /// <summary>From the first look at the town until there is nothing more to do.</summary>
+    public async Task LookIn()
+    {
+        walked = 0;
+        await MeetMascot();
+        do
+        {
+            await ClaimAll();
+            await KeepTownBusy();
+            await Invite();
+            await BringUp();
+            await HelpHeroes();
+        } while (await Walk());
+        await ClaimAll();
+        await HelpHeroes();
+        await BringUp();
+        await PutToBed();
+    }
+
+    async Task ClaimAll()
+    {
+        while (See(Claimable) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
+        while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => int.Parse(row.id))
+            .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
+    }
+
+    static int[] Claimable(Role role) =>
+    [
+        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks)
+            .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
+    ];
+
+    async Task<bool> ClaimEach(int[] tasks)
+    {
+        var any = false;
+        foreach (var task in tasks)
+        {
+            var type = (TASK_TYPE)See(role => role.Task(task).type);
+            if (!await Ask(type is TASK_TYPE.STAGE or TASK_TYPE.BRANCH ? new step_quest_recv_c2s(task) : new quest_recv_rewards_c2s(task))) continue;
+            any = true;
+            Claimed[type] = Claimed.GetValueOrDefault(type) + 1;
+        }
+        if (See(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
+            any |= await Ask(new step_quest_recv_step_c2s(See(static role => role.State<Story>().Stage)));
+        return any;
+    }
+
+    async Task MeetMascot()
+    {
+        if (See(static role => role.Company.Mascot) == 0) await Ask(new board_girl_set_c2s(See(static role => role.Company.Heroes[0].Id)));
+        while (await Ask(new board_girl_touch_c2s())) ;
+    }
+}

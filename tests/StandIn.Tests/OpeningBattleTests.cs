@@ -1,0 +1,93 @@
+using Client;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>The battle with which the game begins, in the hands of somebody who has never seen one.</summary>
+public sealed class OpeningBattleTests : ServedBattleFixture
+{
+    BattleData Told()
+    {
+        Servers.Host.Server.Run(game => game.Features.OfType<FirstBattle>().Single().Tell(game.Role(RoleId)));
+        Next<plot_script_battle_data_s2c>();
+        return Session.p_data;
+    }
+
+    static BattleCore Begin(BattleData data)
+    {
+        var core = new BattleCore(data, BattleType.PLOAT);
+        core.OnNextWave = () =>
+        {
+            data.p_currentdefendwave++;
+            core.prepareNextWave();
+            core.onNextWavePrepareFininsh();
+            core.startNextBattle();
+        };
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        return core;
+    }
+
+    /// <summary>The first lesson points at them, one after the other.</summary>
+    [Fact]
+    public void A_single_bead_comes_first_and_then_two_of_a_kind()
+    {
+        var core = Begin(Told());
+        while (!core.GetIsCanChooseUnit) core.onUpdate(BattleDefine.FRAME_TIME);
+        Command(core, 1);
+        Assert.Equal(BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL, core.getSelfTeamInfo().GetChooseIndexState(0, 1));
+        Assert.NotEqual(BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL, core.getSelfTeamInfo().GetChooseIndexState(0, 2));
+    }
+
+    [Fact]
+    public void Who_only_ever_takes_the_first_bead_wins_soon_and_loses_nobody()
+    {
+        var core = Begin(Told());
+        var commands = 0;
+        for (var step = 0; step < 20_000 && core.p_statu != BattleCore.BattleStatu.END; step++)
+        {
+            if (core.IsInSelfChooseSkillCommand && core.GetIsCanChooseUnit && core.isNoActionNow(false))
+            {
+                commands++;
+                Command(core, 1);
+            }
+            core.onUpdate(BattleDefine.FRAME_TIME);
+        }
+        Assert.Equal((BattleCore.AttackStatu.FACTION_ATTACK, 4, 3), (core.WinFaction, core.getTeamAliveNum(1), Session.getCurrentWave()));
+        Assert.InRange(commands, 12, 24);
+    }
+
+    static void Command(BattleCore core, int units)
+    {
+        var team = core.getSelfTeamInfo();
+        var hero = core.getCreatureById(team.GetAllActionUnits()[0].p_unit_param)!;
+        var skill = hero.GetRealCastSkillDataByUnitNums(units, out _)!.p_skillProto;
+        team.AddCommandByChooseUnit(hero, skill, 0, units - 1, hero.GetAutoTargetBySkill(skill));
+    }
+
+    /// <summary>With its talks, up to the gates of the town.</summary>
+    [Fact]
+    public void It_is_told_fought_and_leads_into_the_city()
+    {
+        Told();
+        Session.joinToPlotBattle();
+        List<string> waves = [];
+        for (var frame = 0; frame < 40_000 && !(waves.Count > 0 && IsInCity); frame++)
+        {
+            if (PopWindowManager.Instance.IsStanding(WndNameDefine.PERFORMANCESETTING_WND)) PopWindowManager.Instance.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
+            if (Session.IsInbattle && !waves.Contains($"{Session.getCurrentWave()}"))
+            {
+                waves.Add($"{Session.getCurrentWave()}");
+                UICenterManager.Instance.SetIsAuto(true);
+            }
+            if (PopWindowManager.Instance.IsStanding(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        }
+        Assert.Equal(["1", "2", "3"], waves);
+        Assert.True(IsInCity);
+        Assert.Empty(Errors);
+    }
+}

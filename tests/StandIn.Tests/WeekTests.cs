@@ -1,0 +1,56 @@
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>The first week of a player, the clock leaping from visit to visit. docs/balance.md tells how it should go.</summary>
+public sealed class WeekTests : RoleFixture
+{
+    const int Days = 7, Noon = 12, HoursInDay = 24;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public WeekTests() => Global.isSessionOpen = false;
+
+    /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
+    /// <param name="runs">Levels of the road on foot in each visit.</param>
+    /// <param name="level">That the player should have after a day and after a week, give or take a few.</param>
+    [Theory(Explicit = true)]
+    [InlineData("keen", new[] { 8, 13, 21 }, 6, 14, 30)]
+    [InlineData("calm", new[] { 8, 19 }, 3, 13, 28)]
+    public async Task A_week_goes_as_planned(string name, int[] visits, int runs, int first, int last)
+    {
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        var keen = new KeenPlayer(Player, Servers, runs);
+        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 19))];
+        var levels = new List<int>();
+        await keen.LookIn();
+        for (var day = 1; day <= Days; day++)
+        {
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
+            {
+                Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
+                var before = keen.Deeds;
+                await keen.LookIn();
+                Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
+            }
+            levels.Add((int)Own(static role => role[RoleKey.Level]));
+            table.Add(Line(keen, day));
+        }
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"week-{name}.md"), table, TestContext.Current.CancellationToken);
+        Assert.InRange(levels[0], first - 3, first + 3);
+        Assert.InRange(levels[^1], last - 3, last + 3);
+        // Losing is part of it, but not the rule.
+        Assert.InRange(keen.Losses, 0, keen.Runs / 4);
+    }
+
+    string Line(KeenPlayer keen, int day) => Own(role =>
+    {
+        var claimed = ((TASK_TYPE[])[TASK_TYPE.DAY_TASK, TASK_TYPE.WEEK_TASK, TASK_TYPE.STAGE, TASK_TYPE.ACHIEVEMENT]).Select(type => (long)keen.Claimed.GetValueOrDefault(type));
+        long[] numbers =
+        [
+            day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
+            .. claimed, keen.Chests, keen.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+        ];
+        return $"| {string.Join(" | ", numbers)} |";
+    });
+}
