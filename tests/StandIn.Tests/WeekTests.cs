@@ -21,7 +21,7 @@ public sealed class WeekTests : RoleFixture
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var keen = new KeenPlayer(Player, Servers, runs);
-        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 16))];
+        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | wishes | fair | achievements | chests | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 18))];
         var levels = new List<int>();
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
@@ -45,7 +45,7 @@ public sealed class WeekTests : RoleFixture
 
     string Line(KeenPlayer keen, int day) => Own(role =>
     {
-        var claimed = ((TASK_TYPE[])[TASK_TYPE.DAY_TASK, TASK_TYPE.WEEK_TASK, TASK_TYPE.STAGE, TASK_TYPE.ACHIEVEMENT]).Select(type => (long)keen.Claimed.GetValueOrDefault(type));
+        var claimed = ((TASK_TYPE[])[TASK_TYPE.DAY_TASK, TASK_TYPE.WEEK_TASK, TASK_TYPE.STAGE, TASK_TYPE.HEROTASK, TASK_TYPE.ACTIVITY, TASK_TYPE.ACHIEVEMENT]).Select(type => (long)keen.Claimed.GetValueOrDefault(type));
         long[] numbers =
         [
             day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
