@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 // The road: the next new level if the team is up to it, else one that it knows.
 sealed partial class KeenPlayer
 {
-    const int Daring = 1, Fit = 80, Places = 4;
+    const int Daring = 1, Fit = 70, Places = 4;
 
     int walked;
     /// <summary>The best hero's level when a level of the road was lost. Nobody tries again before they have grown.</summary>
@@ -22,11 +22,12 @@ sealed partial class KeenPlayer
         if (++walked > runsOfVisit) return await Sweep();
         await TalkOnTheWay();
         await Heal();
-        var strength = Team(Places).Average(static hero => hero.Level);
+        // A single strong hero does not carry the others far.
+        var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
         Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)) && !role.IsBusy(hero.Id)))];
-        var fit = See(role => team.Length == 0 ? 0 : team.Average(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
+        var fit = See(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
         if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
         if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
         Runs++;
