@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>What players are asked to do each day, each week and in the story of the town.</summary>
 public sealed class TaskTests : RoleFixture
 {
-    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102, Clear = 600104;
+    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
 
     [Fact]
     public async Task A_duty_pays_once_when_it_is_done_and_comes_back_the_next_day()
@@ -37,16 +37,16 @@ public sealed class TaskTests : RoleFixture
         {
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
-            role.Journey.Passed[1001] = 1;
-            role.Did(Deed.Cleared);
+            role.Journey.Passed[1001] = role.Journey.Passed[1002] = 1;
+            role.Did(Deed.Explored);
         });
-        foreach (var step in (int[])[Yard, Walk, Train, Clear]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
+        foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
         await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The hero is at level 5 already.
-        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600205).state);
+        // The player has been farther already.
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }
 

@@ -36,6 +36,9 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
+        // And once more while the row slides out.
+        SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
+        Tap(row.Node.Child("bg/BtnNode"));
         SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
@@ -74,7 +77,10 @@ public sealed class TaskTouchTests : ClientFixture
         // Late, done, and three that go on.
         for (var left = 4; left >= 3; left--)
         {
-            Tap(Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn"), 2);
+            var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
+            Tap(finish, 2);
+            SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
+            Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
         }
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);

@@ -11,6 +11,12 @@ public sealed class Curve(params CurveKey[] keys)
 
     public IReadOnlyList<CurveKey> Keys { get; } = keys;
 
+    /// <summary>Reads "0:1,0.5:0.2,1:1": at each time a value, at which the curve is level.</summary>
+    public static Curve Parse(string text) => new([.. text.Split(',').Select(static key =>
+        key.Split(':') is [var time, var value] && NodeWord.TryNumber(time, out var at) && NodeWord.TryNumber(value, out var height)
+            ? new CurveKey(at, height, 0, 0)
+            : throw new FormatException($"\"{key}\" is no point of a curve: expected time:value"))]);
+
     public float At(float time)
     {
         if (Keys.Count == 0) return 0;

@@ -15,12 +15,13 @@ public static class StateSets
     public static StateSet? Find(string name) => cache.GetOrAdd(name, static n =>
     {
         var path = $"content/motion/{n}";
-        if (Carried.Below($"{path}.states").Length > 0) return Carried.Read($"{path}.states", file => Read(n, file));
-        if (Carried.Below($"{path}.clips").Length > 0) return new ClipStates(n, Carried.Read($"{path}.clips", file => new ClipFile(file)));
-        return null;
+        var clips = Carried.Below($"{path}.clips").Length > 0 ? Carried.Read($"{path}.clips", file => new ClipFile(file)) : null;
+        if (Carried.Below($"{path}.states").Length > 0) return Carried.Read($"{path}.states", file => Read(n, file, clips));
+        return clips is null ? null : new ClipStates(n, clips);
     });
 
-    public static StateSet Read(string name, NodeFile file)
+    /// <param name="clips">How nodes move that have no clips of their own: those of a show, whose file lies beside that of its states.</param>
+    public static StateSet Read(string name, NodeFile file, ClipBook? clips = null)
     {
         var states = new Dictionary<string, State>();
         foreach (var line in file.Lines)
@@ -28,7 +29,7 @@ public static class StateSets
             var state = ReadState(line);
             if (!states.TryAdd(state.Name, state)) line.Fail($"there are two states \"{state.Name}\"");
         }
-        return new StateSet(name, states.Values);
+        return new StateSet(name, states.Values, clips);
     }
 
     static State ReadState(NodeLine line) => new(line.Name, line.Text(1, "motion, or - for none"))

@@ -55,7 +55,8 @@ public sealed partial class Role
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), 0);
 
-    static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
+    /// <summary>It asks for what is, not for what is done from now on.</summary>
+    internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {

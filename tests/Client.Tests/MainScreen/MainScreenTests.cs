@@ -176,6 +176,32 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void A_gain_is_counted_up_once_it_has_arrived_and_spending_ends_the_count()
+    {
+        var label = Self.Child("TopRight/toprightpos/resnode/resnode2/numLb").Get<UILabel>()!;
+        Set(ATTR_SELF_GOLD, 350);
+        RunSeconds(1);
+        Assert.Equal(["100", "125", "150", "175", "200", "225", "250", "275", "300", "325", "350"], Seen(30));
+
+        Set(ATTR_SELF_GOLD, 950);
+        RunSeconds(1.2);
+        Assert.InRange(int.Parse(label.Text), 351, 949);
+        Set(ATTR_SELF_GOLD, 20);
+        Assert.Equal(["20"], Seen(30));
+
+        List<string> Seen(int frames)
+        {
+            List<string> seen = [label.Text];
+            for (; frames > 0; frames--)
+            {
+                World.Step();
+                if (seen[^1] != label.Text) seen.Add(label.Text);
+            }
+            return seen;
+        }
+    }
+
+    [Fact]
     public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
     {
         Set(ATTR_LEVEL, (short)10);

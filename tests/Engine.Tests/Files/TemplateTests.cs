@@ -75,6 +75,16 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Lines_below_a_component_are_the_items_of_its_list()
+    {
+        Assert.Equal([new Vector2(1, 2), new Vector2(3, 4)], Make("UI/A/A\n +Trace\n  1,2\n  3,4 # the end").Get<Trace>()!.Steps);
+        library.ReadText("UI/B/B\n +Trace\n  1,2\n  far\n +Probe\n  word", "b.ui");
+        library.Create("UI/B/B");
+        Assert.Contains("b.ui:4:3: far: expected 2 numbers", library.Faults.ToString(), StringComparison.Ordinal);
+        Assert.Contains("b.ui:6:3: nothing can stand below", library.Faults.ToString(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_caption_keeps_inside_its_button_even_when_a_picture_gives_the_size()
     {
         var root = Make("""
@@ -280,6 +290,11 @@ public sealed class TemplateTests : IDisposable
 }
 
 public enum Tone { Soft, Loud }
+
+public sealed class Trace : Component
+{
+    [Authored] public List<Vector2> Steps = [];
+}
 
 public sealed class Probe : Component
 {

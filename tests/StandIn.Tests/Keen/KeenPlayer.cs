@@ -32,15 +32,16 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
             await KeepTownBusy();
             await Invite();
             await BringUp();
+            await HelpHeroes();
         } while (await Walk());
         await ClaimAll();
+        await HelpHeroes();
         await BringUp();
         await PutToBed();
     }
 
     async Task ClaimAll()
     {
-        await HearWishes();
         while (See(Claimable) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
         while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => int.Parse(row.id))
             .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
@@ -48,7 +49,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
 
     static int[] Claimable(Role role) =>
     [
-        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks).Concat(role.State<Fair>().Tasks)
+        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks)
             .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
     ];
 
@@ -58,22 +59,13 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
         foreach (var task in tasks)
         {
             var type = (TASK_TYPE)See(role => role.Task(task).type);
-            if (!await Ask(type switch { TASK_TYPE.STAGE or TASK_TYPE.BRANCH => new step_quest_recv_c2s(task), TASK_TYPE.ACTIVITY => new special_action_recv_c2s(task), _ => new quest_recv_rewards_c2s(task) })) continue;
+            if (!await Ask(type is TASK_TYPE.STAGE or TASK_TYPE.BRANCH ? new step_quest_recv_c2s(task) : new quest_recv_rewards_c2s(task))) continue;
             any = true;
             Claimed[type] = Claimed.GetValueOrDefault(type) + 1;
         }
         if (See(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
             any |= await Ask(new step_quest_recv_step_c2s(See(static role => role.State<Story>().Stage)));
         return any;
-    }
-
-    async Task HearWishes()
-    {
-        foreach (var wish in See(static role => role.State<Wishes>().Open.ToArray()))
-        {
-            if (!wish.IsAccepted) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
-            else if (wish.Finish != 0 && await Ask(new hero_time_quest_close_c2s(wish.Hero))) Claimed[TASK_TYPE.HEROTASK] = Claimed.GetValueOrDefault(TASK_TYPE.HEROTASK) + 1;
-        }
     }
 
     async Task MeetMascot()

@@ -5,14 +5,13 @@ public sealed class SADirectorController : WoxComponent
 {
     public enum ActionEventType { LOAD_THINGS = 0, PLAY_ANIMATION = 1, MOVE_TO = 2, HIDE_OR_SHOW = 3, PLAY_EFFECT_ID = 4, PLAY_SOUND = 5 }
 
-    const float FramesPerSecond = 30;
     const string OfModel = "1";
     const int OwnPriority = -1;
 
-    readonly List<ScenarioDirectorActor.ActionEvent> m_applyActors = [];
-    readonly List<ScenarioDirectorActor.ActionEvent> m_waitings = [];
+    readonly List<DirectedState.ActionEvent> m_applyActors = [];
+    readonly List<DirectedState.ActionEvent> m_waitings = [];
     readonly Dictionary<string, BaseModel> m_loadModels = [];
-    readonly List<AudioSourceEvent> m_effectSources = [];
+    ShowSounds sounds = null!;
     Animator? m_animator;
     bool m_isPause, m_isInit;
     float m_curTime;
@@ -30,7 +29,7 @@ public sealed class SADirectorController : WoxComponent
         m_animator = Node.Get<Animator>();
         // It takes its steps from here.
         m_animator?.Enabled = false;
-        AddSource(isNew: false);
+        sounds = new ShowSounds(Node);
         m_curTime = 0;
         m_applyActors.AddRange(m_animator?.Behaviours<ScenarioDirectorActor>().SelectMany(static actor => actor.p_event) ?? []);
         m_isInit = true;
@@ -42,7 +41,7 @@ public sealed class SADirectorController : WoxComponent
     protected override void OnUpdate()
     {
         if (!m_isInit || m_isPause) return;
-        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / FramesPerSecond <= m_curTime))
+        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= m_curTime))
         {
             m_applyActors.Remove(due);
             Do(due);
@@ -51,7 +50,7 @@ public sealed class SADirectorController : WoxComponent
         m_curTime += World.Clock.Delta;
     }
 
-    void Do(ScenarioDirectorActor.ActionEvent due)
+    void Do(DirectedState.ActionEvent due)
     {
         var args = due.args;
         switch ((ActionEventType)due.action)
@@ -59,12 +58,12 @@ public sealed class SADirectorController : WoxComponent
             case ActionEventType.LOAD_THINGS when args[0] == OfModel: Load(due); break;
             case ActionEventType.PLAY_ANIMATION when args[0] == OfModel: getBaseModel(args[1])?.simplePlayAction(args[2], false); break;
             case ActionEventType.PLAY_EFFECT_ID when args[1] == OfModel && getBaseModel(args[2]) is { } model: EffectManager.Instance.createEffectByModel(int.Parse(args[0]), model)?.play(); break;
-            case ActionEventType.PLAY_SOUND: Play(args[0]); break;
+            case ActionEventType.PLAY_SOUND: sounds.Play(args[0]); break;
         }
     }
 
     /// <summary>A model: its key, its id and the node below this one where it stands.</summary>
-    void Load(ScenarioDirectorActor.ActionEvent due)
+    void Load(DirectedState.ActionEvent due)
     {
         var (key, place) = (due.args[1], Node.Find(due.args[3]) ?? Node);
         var model = ModelCacheManager.Instance.loadFromCacheOrCreate(int.Parse(due.args[2]), float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
@@ -77,20 +76,6 @@ public sealed class SADirectorController : WoxComponent
             m_waitings.Remove(due);
             if (m_waitings.Count == 0) setPause(false);
         });
-    }
-
-    void Play(string sound)
-    {
-        var source = m_effectSources.Find(static each => !each.isPlaying) ?? AddSource(isNew: true);
-        SoundManager.Instance.playObjectSound(source, PathManager.Instance.getSound(sound), false, SoundManager.SoundType.UIEffect, true, null);
-    }
-
-    AudioSourceEvent AddSource(bool isNew)
-    {
-        var source = Node.Add<AudioSourceEvent>();
-        source.init(isNew);
-        m_effectSources.Add(source);
-        return source;
     }
 
     protected override void onDestroyed()

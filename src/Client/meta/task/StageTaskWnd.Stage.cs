@@ -75,6 +75,7 @@ public sealed partial class StageTaskWnd
 
     void OnClickReward()
     {
+        if (m_rewardlock) return;
         if (Tasks.StageTaskHaveData()) Tasks.send_step_quest_recv_step_c2s(m_stage);
         else FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
     }

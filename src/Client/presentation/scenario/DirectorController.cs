@@ -1,0 +1,153 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Plays a cut-scene on its node: its animation, the camera that rides on it, and what happens at given frames. While something loads, no time passes.</summary>
+public sealed class DirectorController : WoxComponent
+{
+    public enum ActionEventType
+    {
+        /// <summary>Its id, its template, the place below "PlayActor", and states of its own or nothing.</summary>
+        LOAD_THINGS = 0,
+        /// <summary>Who, and the state.</summary>
+        PLAY_ANIMATION = 1,
+        /// <summary>Who, 0 or 1, and which part of them.</summary>
+        HIDE_OR_SHOW = 2,
+        /// <summary>The effect, and on whom.</summary>
+        PLAY_EFFECT_ID = 3,
+        PLAY_SOUND = 4,
+    }
+
+    /// <summary>Somebody in the scene.</summary>
+    readonly record struct AnimNode(Animator? p_anim, Node? p_go);
+
+    const string Rig = "CameraMan", Stage = "PlayActor/", Hide = "0";
+
+    readonly Dictionary<string, AnimNode> m_allGos = [];
+    readonly List<DirectedState.ActionEvent> m_applyActors = [], m_waitings = [];
+    readonly List<object> m_loadObjs = [];
+    ShowSounds sounds = null!;
+    Animator? m_animator;
+    Camera? m_camera;
+    Action? m_finCall;
+    bool m_isInit;
+    float m_curTime;
+
+    bool m_isPause => m_waitings.Count > 0;
+
+    public void Play(Action? finCall)
+    {
+        m_finCall = finCall;
+        start();
+    }
+
+    void start()
+    {
+        m_camera = CameraManager.Instance.GetWorldCamera();
+        if (m_camera is { Node: var eye } && Node.Find(Rig) is { } rig)
+        {
+            eye.SetParent(rig, keepWorldPose: false);
+            (eye.LocalPosition, eye.LocalRotation, eye.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        }
+        m_animator = Node.Get<Animator>();
+        Node.Add<QorPlayAnimtion>().SetDefaultFinCall(m_finCall);
+        // It takes its steps from here.
+        m_animator?.Enabled = false;
+        sounds = new ShowSounds(Node);
+        m_curTime = 0;
+        m_applyActors.AddRange(m_animator?.Behaviours<DirectorActor>().SelectMany(static actor => actor.p_event) ?? []);
+        m_isInit = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_isInit || m_isPause) return;
+        onStateUpdate(m_curTime);
+        m_animator?.Step(World.Clock.Delta);
+        m_curTime += World.Clock.Delta;
+    }
+
+    void onStateUpdate(float frameTime)
+    {
+        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= frameTime))
+        {
+            m_applyActors.Remove(due);
+            procOnEventStart(due);
+        }
+    }
+
+    void procOnEventStart(DirectedState.ActionEvent due)
+    {
+        LoggerHelper.Debug($"cut-scene {Node.Name}: {due.action} {string.Join(',', due.args)}");
+        var (first, second) = (Argument(due, 0), Argument(due, 1));
+        switch ((ActionEventType)due.action)
+        {
+            case ActionEventType.LOAD_THINGS: Load(due); break;
+            case ActionEventType.PLAY_ANIMATION when getGoById(first) is { p_go: { } who } actor:
+                who.Active = true;
+                actor.p_anim?.Play(second);
+                break;
+            case ActionEventType.HIDE_OR_SHOW when getGoById(first).p_go is { } who:
+                var part = Argument(due, 2);
+                (part.Length == 0 ? who : who.Find(part))?.Active = second != Hide;
+                break;
+            case ActionEventType.PLAY_EFFECT_ID when getGoById(second).p_go is { } who && int.TryParse(first, CultureInfo.InvariantCulture, out var effect):
+                EffectManager.Instance.createEffectByNode(effect, who, who.WorldAngles)?.play();
+                break;
+            case ActionEventType.PLAY_SOUND: sounds.Play(first); break;
+        }
+    }
+
+    AnimNode getGoById(string id) => m_allGos.GetValueOrDefault(id);
+
+    static string Argument(DirectedState.ActionEvent due, int place) => due.args.ElementAtOrDefault(place) ?? "";
+
+    void Load(DirectedState.ActionEvent due)
+    {
+        m_waitings.Add(due);
+        string[] names = [.. new[] { Argument(due, 1), Argument(due, 3) }.Where(static name => name.Length > 0)];
+        GameInterface.sceneAssetMgr!.getResourcesInterface(names, loaded =>
+        {
+            if (IsDestroyed)
+            {
+                foreach (var asset in loaded) GameInterface.sceneAssetMgr.release(asset);
+                return;
+            }
+            m_loadObjs.AddRange(loaded.OfType<object>());
+            m_waitings.Remove(due);
+            if (loaded is [Template template, ..]) Place(due, template, loaded.ElementAtOrDefault(1) as StateSet);
+            else LoggerHelper.Error($"cut-scene {Node.Name}: there is no {names.FirstOrDefault()}");
+        });
+    }
+
+    /// <summary>Whoever comes with states of their own stays hidden until they play one.</summary>
+    void Place(DirectedState.ActionEvent due, Template template, StateSet? states)
+    {
+        var made = template.Create(Node.Find(Stage + Argument(due, 2)) ?? Node);
+        UtilsGame.SetObjectLayer(Layer.Character, made, onlySetObjLayer: false);
+        made.Name = Path.GetFileNameWithoutExtension(Argument(due, 1));
+        (made.LocalPosition, made.LocalRotation, made.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        var animator = made.GetAll<Animator>().FirstOrDefault();
+        if (states is not null)
+        {
+            animator?.States = states;
+            made.Active = false;
+        }
+        m_allGos[Argument(due, 0)] = new AnimNode(animator, made);
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        stop();
+    }
+
+    /// <summary>The camera stays where it is.</summary>
+    public void stop()
+    {
+        if (m_camera.Exists()) m_camera.Node.SetParent(null, keepWorldPose: true);
+        foreach (var asset in m_loadObjs) GameInterface.sceneAssetMgr?.release(asset);
+        m_loadObjs.Clear();
+    }
+}

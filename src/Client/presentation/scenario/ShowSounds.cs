@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>The sounds of a show, any number at once.</summary>
+sealed class ShowSounds
+{
+    readonly List<AudioSourceEvent> m_effectSources = [];
+    readonly Node node;
+
+    public ShowSounds(Node node)
+    {
+        this.node = node;
+        Add(isNew: false);
+    }
+
+    public void Play(string sound) =>
+        SoundManager.Instance.playObjectSound(featchIdleEffectAudio(), PathManager.Instance.getSound(sound), false, SoundManager.SoundType.UIEffect, true, null);
+
+    AudioSourceEvent featchIdleEffectAudio() => m_effectSources.Find(static each => !each.isPlaying) ?? Add(isNew: true);
+
+    AudioSourceEvent Add(bool isNew)
+    {
+        var source = node.Add<AudioSourceEvent>();
+        source.init(isNew);
+        m_effectSources.Add(source);
+        return source;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>A clip of a show that bends the game's time along a curve while it plays. It begins some seconds after its node is shown.</summary>
+public sealed class TimePlayableAsset : WoxComponent
+{
+    /// <summary>How fast the game runs, from the clip's start at 0 to its end at 1.</summary>
+    [Authored] public Curve mCurve = new(new CurveKey(0, 1, 0, 0));
+    [Authored] public float start, duration = 1;
+
+    PlayableTime? playing;
+    float waited;
+
+    /// <summary>In real time, since a game that stands still would never go on.</summary>
+    protected override void OnUpdate()
+    {
+        var before = waited;
+        waited += World.Clock.UnscaledDelta;
+        if (before <= start && waited > start) playing = new PlayableTime(mCurve, duration);
+        if (waited > start + duration) Stop();
+        else playing?.PrepareFrame(World.Clock);
+    }
+
+    protected override void onDisabled()
+    {
+        Stop();
+        waited = 0;
+        base.onDisabled();
+    }
+
+    void Stop()
+    {
+        if (playing is not null) World.Clock.TimeScale = 1;
+        playing = null;
+    }
+}
+
+/// <summary>The clip while it plays.</summary>
+/// <param name="maxTime">Its length in seconds.</param>
+public sealed class PlayableTime(Curve mCurve, float maxTime)
+{
+    float curTime;
+
+    public void PrepareFrame(Clock clock)
+    {
+        curTime += clock.UnscaledDelta;
+        clock.TimeScale = mCurve.At(curTime / maxTime);
+    }
+}

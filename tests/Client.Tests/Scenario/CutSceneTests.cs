@@ -1,0 +1,118 @@
+using System.Numerics;
+using Client.Tests.Entity;
+using Engine;
+using What = Client.DirectorController.ActionEventType;
+
+namespace Client.Tests.Scenario;
+
+/// <summary>A show with a camera on its rig and a place for actors.</summary>
+public sealed class CutSceneTests : ModelFixture
+{
+    const string Show = "Prefabs/Scenes/show/show.prefab", Actor = "Prefabs/Scenes/show/actor.prefab", Parts = " CameraMan 3,4,5\n PlayActor 7,0,0\n  left";
+
+    readonly Camera camera;
+    int ends;
+
+    public CutSceneTests()
+    {
+        var library = new TemplateLibrary();
+        library.ReadText($"Scenes/show/show +Animator(set=interface start=prologue_dark)\n{Parts}\nScenes/show/actor +Animator(set=camp)\n hat", "show.node");
+        Assets.Add(Show, library.Find("Scenes/show/show")!);
+        Assets.Add(Actor, library.Find("Scenes/show/actor")!);
+        camera = new Node("Eye").Add<Camera>();
+        CameraManager.Instance.setWorldCamera(camera, cullingUI: false);
+    }
+
+    static CutSceneManager Shows => CutSceneManager.Instance;
+
+    static int Stages => World.Current.TopNodes.Count(static node => node.Name == "show");
+
+    void Start() => Shows.startCutScene("show/show", () => ends++);
+
+    [Fact]
+    public void A_show_takes_the_camera_tells_of_its_end_and_gives_everything_back()
+    {
+        Start();
+        World.Run(2);
+        Assert.Equal(new Vector3(3, 4, 5), camera.Node.Position);
+        RunSeconds(3);
+        Assert.Equal((1, 1), (ends, Stages));
+        Shows.stopCutScene();
+        Assert.Equal((null, new Vector3(3, 4, 5), 0), (camera.Node.Parent, camera.Node.Position, Stages));
+        Assert.DoesNotContain(Assets.Held, static held => held.Contains("show", StringComparison.Ordinal));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Only_the_show_that_was_asked_for_last_plays()
+    {
+        Assets.HoldBack = true;
+        Start();
+        Start();
+        Shows.stopCutScene();
+        Assets.Deliver();
+        RunSeconds(3);
+        Assert.Equal((0, 0), (ends, Stages));
+        Assets.HoldBack = false;
+        Start();
+        World.Run(2);
+        Start();
+        World.Run(2);
+        Assert.Equal((0, 1), (ends, Stages));
+        Shows.stopCutScene();
+        Assert.DoesNotContain(Assets.Held, static held => held.Contains("show", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void What_happens_waits_for_its_frame_and_for_who_still_loads()
+    {
+        DirectorActor.Attach();
+        var stage = ((Template)Assets.getResourceDirectly(Show)!).Create();
+        stage.Get<Animator>()!.States = new StateSet("scene", [new State("play", "")
+        {
+            Events =
+            [
+                Event(0, What.LOAD_THINGS, $"ida,{Actor},left,camp.controller"), Event(0, What.PLAY_ANIMATION, "ida,win"), Event(0, What.PLAY_ANIMATION, "nobody,win"),
+                Event(15, What.PLAY_ANIMATION, "ida,walk"), Event(20, What.HIDE_OR_SHOW, "ida,0,hat"), Event(21, What.HIDE_OR_SHOW, "ida,0"), Event(22, What.PLAY_EFFECT_ID, "2011,ida"), Event(22, What.PLAY_SOUND, "win.mp3"),
+            ],
+        }]);
+        Assets.HoldBack = true;
+        stage.Add<DirectorController>().Play(() => ends++);
+        RunSeconds(2);
+        Assert.Equal(0, ends);
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        var ida = stage.Child("PlayActor/left/actor");
+        Assert.Equal((false, Layer.Character, Layer.Character), (ida.Active, ida.Layer, ida.Child("hat").Layer));
+        RunSeconds(0.4);
+        Assert.False(ida.Active);
+        RunSeconds(0.2);
+        Assert.Equal((true, true, true), (ida.Active, ida.Get<Animator>()!.IsIn("walk"), ida.Child("hat").Active));
+        RunSeconds(0.3);
+        Assert.Equal((false, false, 1), (ida.Active, ida.Child("hat").Active, ends));
+        stage.Destroy();
+        World.Run(2);
+        Assert.Empty(Errors);
+
+        static ActionEvent Event(int frame, What what, string text) => new(0, 0, DirectedState.Kind) { Args = [frame, (int)what], Text = text };
+    }
+
+    [Fact]
+    public void A_clip_bends_time_and_lets_it_go()
+    {
+        var clip = new Node("clip").Add(new TimePlayableAsset { mCurve = Curve.Parse("0:0.5"), start = 0.5f });
+        RunSeconds(0.4);
+        Assert.Equal(1, World.Clock.TimeScale);
+        RunSeconds(0.5);
+        Assert.Equal(0.5f, World.Clock.TimeScale);
+        RunSeconds(1);
+        Assert.Equal(1, World.Clock.TimeScale);
+        clip.Node.Active = false;
+        clip.Node.Active = true;
+        RunSeconds(1);
+        Assert.Equal(0.5f, World.Clock.TimeScale);
+        clip.Node.Destroy();
+        World.Run(2);
+        Assert.Equal(1, World.Clock.TimeScale);
+    }
+}
