@@ -15,6 +15,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public void Offer(Role role, Run run) => game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, run));
 
+    public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: Visit.Fight } run ? StageOf(role, run) : null;
+
     Stage StageOf(Role role, Run run)
     {
         var outpost = SiteGuards.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
