@@ -94,5 +94,28 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_side_task_pays_and_goes()
+    {
+        const int coat = 700701, gold = 10;
+        Change(static role =>
+        {
+            var extra = role.NewTask(coat);
+            role.State<Story>().Branches.Add(extra);
+            role.Send(new step_quest_add_branch_s2c([role.ToWire(extra)]));
+            role.Did(Deed.Dyed);
+        });
+        SpinUntil(static () => TaskManager.Instance.GetBranchTaskDataByProtoId(coat) is { p_state: TASK_STATE.UNRECEIVED }, "the task does not come");
+        Open(TASK_TYPE.BRANCH);
+        var before = Gold;
+        Tap(Rows<TaskCell>().Single().Node.Child("bg/BtnNode"), 2);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        PopWindowManager.Instance.hide(Rewards, true);
+        SpinUntil(static () => Rows<TaskCell>().Length == 0, "the task stays");
+        Assert.Equal(before + gold, Gold);
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
     static Node Row(HeroTaskVo task) => Rows<HeroTaskCell>().First(row => row.GetData() == task).Node;
 }

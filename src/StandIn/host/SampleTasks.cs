@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>Lets heroes of <see cref="SampleLogin"/> ask for something, for trying the windows of tasks.</summary>
+/// <summary>Leads the player of <see cref="SampleLogin"/> far into the story, and lets heroes ask for something, for trying the windows of tasks.</summary>
 public static class SampleTasks
 {
     const int Hour = 3600;
@@ -12,6 +12,8 @@ public static class SampleTasks
     /// <summary>Two wait for an answer, one for help, and two for a last word.</summary>
     public static void Ask(Role role)
     {
+        (role.State<Story>().Stage, role.State<Story>().Told) = (0, 8);
+        role.State<Story>().Branches = [.. ((int[])[700401, 700501, 700701, 700801]).Select(role.NewTask)];
         var now = role.Game.Now;
         role.State<Wishes>().Open =
         [
