@@ -51,21 +51,25 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Side_tasks_come_with_a_stage_and_stay_until_they_are_paid()
+    public async Task Side_tasks_come_with_a_stage_and_wait_until_they_are_done()
     {
-        const int cleaning = 700401;
-        Own(static role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (3, []));
-        var extra = (await Ask<step_quest_add_branch_s2c>(new step_quest_recv_step_c2s(3))).quests.Single();
-        Assert.Equal((cleaning, 0, 1), (extra.protoid, extra.value, extra.is_new));
+        const int Visit = 700201, Present = 700202;
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.State<Story>().Tasks.ForEach(static task => task.IsClaimed = true));
+        var answer = await Player.Ask(new step_quest_recv_step_c2s(1));
+        Assert.Equal([(Visit, 1), (Present, 1)], answer.OfType<step_quest_add_branch_s2c>().Single().quests.Select(static task => (task.protoid, (int)task.is_new)));
+
         await Ask<step_quest_clear_branch_is_new_s2c>(new step_quest_check_branch_c2s());
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(cleaning));
-        Own(static role => role.Did(Deed.Cleared, 5));
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.Did(Deed.Visited));
+        answer = await Player.Ask(new step_quest_recv_c2s(Visit));
+        Assert.Equal(Visit, answer.OfType<step_quest_recv_s2c>().Single().id);
+        Assert.Single(answer.OfType<step_quest_delete_branch_s2c>());
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
 
         await Player.LogIn();
-        extra = (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().branch_list.Single();
-        Assert.Equal((cleaning, (int)TASK_STATE.UNRECEIVED, 0), (extra.protoid, extra.state, extra.is_new));
-        Assert.Equal(cleaning, (await Ask<step_quest_delete_branch_s2c>(new step_quest_recv_c2s(cleaning))).id);
-        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(cleaning));
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.Equal([(Present, 0)], entered.OfType<step_quest_init_s2c>().Single().branch_list.Select(static task => (task.protoid, (int)task.is_new)));
     }
 
     [Fact]
@@ -79,7 +83,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task The_story_counts_what_becomes_of_heroes_and_their_things()
     {
-        // A robot is put on, an amulet polished, a hero broken through, another one spoken to and dyed.
+        // A robot is put on, an amulet polished, a hero broken through, spoken to and dyed.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
         var hero = Own(role =>
         {

@@ -12,7 +12,7 @@ sealed partial class KeenPlayer
         while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, See(role => Scarcest(role, box))))) ;
     }
 
-    static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().Branches);
+    static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().Sides.Where(static task => !task.IsClaimed));
 
     /// <summary>The place, from 1, of what the player has least of.</summary>
     static byte Scarcest(Role role, BagItem box) =>

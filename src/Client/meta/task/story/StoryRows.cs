@@ -11,9 +11,6 @@ public sealed class StoryRows : IRowRule
 
     public string File => "story.json";
 
-    /// <summary>The stage with which a side task comes.</summary>
-    public static int StageOf(int branch) => (branch - (int)TASK_TYPE.BRANCH * TasksOfType) / TasksOfStage;
-
     public void Make(JsonElement file, RuledRows rows)
     {
         var kinds = file.GetProperty("kinds");
