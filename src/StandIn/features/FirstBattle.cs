@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>How it all began: a new player fights the battle of those who came before.</summary>
 public sealed class FirstBattle(Game game) : IFeature
 {
-    const int Place = 6, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
+    const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
 
     /// <summary>With these dice each hero begins with several beads, so that the first lesson finds the pair that it points at.</summary>
     static readonly byte[] key = [4, 2, 3];
