@@ -147,6 +147,8 @@ int RunInWindow()
 {
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
     if (!Begin()) return 2;
+    // Who only takes pictures has no use for it.
+    if (options.Frames == 0) Rehearsal.Start();
     var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
     window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;

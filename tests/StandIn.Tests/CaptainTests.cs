@@ -52,6 +52,17 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
+    public async Task Achievements_bring_titles_and_frames()
+    {
+        Own(role => role.State<Honours>().Tasks.Add(new TaskRecord { Id = 401401 }));
+        Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
+        Own(role => role.State<Honours>().Tasks.AddRange([new TaskRecord { Id = 401401, IsClaimed = true }, new TaskRecord { Id = 404203, IsClaimed = true }]));
+        var news = await Player.Ask(new client_goto_foreground_c2s());
+        Assert.Equal((15001, 16003), (news.OfType<title_add_s2c>().Single().data.title, news.OfType<frame_add_s2c>().Single().data.frame));
+        Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
+    }
+
+    [Fact]
     public async Task Titles_won_while_away_are_told_of_once_and_the_handbook_forgets_nobody()
     {
         await Player.LogIn();

@@ -36,6 +36,9 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
+        // And once more while the row slides out.
+        SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
+        Tap(row.Node.Child("bg/BtnNode"));
         SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
@@ -61,6 +64,23 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
+    public void A_side_task_pays_once_and_makes_room()
+    {
+        Change(SampleTasks.Ask);
+        Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().Sides.Select(role.ToWire)])));
+        SpinUntil(static () => TaskManager.Instance.getBranchTask().Count == 4, "nothing comes along the way");
+        Open(TASK_TYPE.BRANCH);
+        var gold = Gold;
+        Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        PopWindowManager.Instance.hide(Rewards, true);
+        SpinUntil(() => Rows<TaskCell>().Length == 3, "the task stays");
+        Assert.Equal(gold + 5, Gold);
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void A_hero_is_helped_or_turned_down()
     {
         Change(static role => role.State<Wishes>().Open.Clear());
@@ -74,7 +94,10 @@ public sealed class TaskTouchTests : ClientFixture
         // Late, done, and three that go on.
         for (var left = 4; left >= 3; left--)
         {
-            Tap(Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn"), 2);
+            var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
+            Tap(finish, 2);
+            SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
+            Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
         }
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);

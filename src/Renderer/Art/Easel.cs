@@ -9,6 +9,9 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     public Tokens Tokens => tokens;
     public PhotoStudio? Studio => studio;
 
+    /// <summary>The same hand on another canvas.</summary>
+    public Easel On(SKCanvas other) => new(other, tokens, strong, studio);
+
     public void Fill(SKPath path, SKColor color)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = color };

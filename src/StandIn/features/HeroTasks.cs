@@ -41,20 +41,27 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
     {
         if (role[RoleKey.Level] < FirstLevel) return;
         var wishes = role.State<Wishes>();
-        var rows = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.HEROTASK).ToLookup(static row => row.param[0]);
-        Hero[] heroes =
-        [
-            .. role.Company.Heroes.DistinctBy(static hero => hero.Proto)
-                .Where(hero => rows.Contains(hero.Proto) && !wishes.Open.Exists(wish => wish.Hero == hero.Id))
-                .OrderBy(hero => wishes.Days.GetValueOrDefault(hero.Id)).ThenBy(static _ => Random.Shared.Next()),
-        ];
-        foreach (var hero in heroes.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)))
+        var offers =
+            from hero in role.Company.Heroes.DistinctBy(static hero => hero.Proto)
+            where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
+            let tasks = TasksOf(role, hero)
+            where tasks.Length > 0
+            orderby wishes.Days.GetValueOrDefault(hero.Id), Random.Shared.Next()
+            select (hero, Game.Any(tasks));
+        foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
         {
-            var wish = new Wish { Hero = hero.Id, Task = int.Parse(Game.Any([.. rows[hero.Proto]]).id), Start = game.Now };
+            var wish = new Wish { Hero = hero.Id, Task = task, Start = game.Now };
             wishes.Open.Add(wish);
             wishes.Days[hero.Id] = game.Today;
             role.Send(new hero_time_quest_add_s2c(ToWire(wish)));
         }
+    }
+
+    /// <summary>Only who can keep up with the others wants to come along.</summary>
+    int[] TasksOf(Role role, Hero hero)
+    {
+        var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
+        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && (keepsUp || row.desType < (int)HeroCellOpenType.FAVOR_TASK_EXPLORE)).Select(static row => int.Parse(row.id))];
     }
 
     /// <summary>What nobody has answered is forgotten, and so is what a hero wanted who has gone. What nobody has done in time has failed.</summary>
@@ -116,6 +123,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
         Feel(role, wish, feeling);
         Remove(role, wish);
+        if (isInTime) role.Did(Deed.Helped);
     }
 
     /// <summary>Nobody trusts less than not at all.</summary>

@@ -6,7 +6,7 @@ public sealed class Wardrobe
     public SortedDictionary<int, int> Titles = [];
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
-    /// <summary>Titles won while the player was away, to be told of once.</summary>
+    /// <summary>Titles won that the player has not worn yet, to be told of at the next login.</summary>
     public List<int> NewTitles = [];
 }
 
@@ -19,6 +19,7 @@ public sealed class Dressing(Game game) : IFeature
         {
             Refusal.If(ask.title != 0 && !Owns(role.Wardrobe.Titles, ask.title), Refusal.NotEnoughItems);
             role[RoleKey.Title] = ask.title;
+            role.Wardrobe.NewTitles.Remove(ask.title);
             role.Send(new title_change_s2c(ask.title));
         });
         on.Msg<icon_change_c2s>((role, ask) =>
@@ -35,14 +36,23 @@ public sealed class Dressing(Game game) : IFeature
         });
     }
 
-    /// <summary>What was lent goes back, and something of one's own is worn in its place.</summary>
+    /// <summary>What was lent goes back, and something of one's own is worn in its place. What an achievement brings comes with its reward.</summary>
     public void CatchUp(Role role)
     {
         var wardrobe = role.Wardrobe;
+        foreach (var title in game.Table<title_proto>()._table.Where(row => IsEarned(role, wardrobe.Titles, row.id, row.achieveid)))
+        {
+            role.Give(int.Parse(title.id), 1);
+            if (!wardrobe.NewTitles.Contains(int.Parse(title.id))) wardrobe.NewTitles.Add(int.Parse(title.id));
+        }
+        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.id, row.achieveid))) role.Give(int.Parse(frame.id), 1);
         TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
         TakeBack(role, wardrobe.Icons, RoleKey.Icon, Role.FirstIcon, static icon => new icon_delete_s2c(icon));
         TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
     }
+
+    static bool IsEarned(Role role, SortedDictionary<int, int> owned, string id, int achievement) =>
+        achievement != 0 && !owned.ContainsKey(int.Parse(id)) && role.State<Honours>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
 
     void TakeBack(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
     {

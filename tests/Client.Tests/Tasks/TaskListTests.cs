@@ -57,6 +57,20 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
+    public void A_claimed_task_does_not_come_back_when_the_player_scrolls_on_at_once()
+    {
+        var window = Open(TASK_TYPE.DAY_TASK);
+        var list = window.Node.Child("TaskContent/Node").Get<QorGridList>()!;
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([days[0]]));
+        RunSeconds(0.2);
+        list.DirectToIndex(4);
+        Settle();
+        list.DirectToIndex(1);
+        Settle();
+        Assert.Equal(days[1], Shown(window)[0]);
+    }
+
+    [Fact]
     public void The_tab_of_a_fair_comes_and_goes_and_leaves_the_player_where_he_is()
     {
         var window = Open(TASK_TYPE.WEEK_TASK);

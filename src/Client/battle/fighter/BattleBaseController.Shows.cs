@@ -83,6 +83,7 @@ public sealed partial class BattleBaseController
     public void startPlayWin(Vector3? place)
     {
         if (Figure is not { } figure) return;
+        EndRing();
         if (place is { } seen) figure.setPosition(seen, false);
         var clip = P_IsBoss ? ActionNameDefine.ACTION_BOSS_WIN : P_IsPlayer && figure.hasAction(ActionNameDefine.ACTION_WIN) ? ActionNameDefine.ACTION_WIN : ActionNameDefine.ACTION_IDLE;
         figure.setRotationY(BattleCamera.ToOnlooker);

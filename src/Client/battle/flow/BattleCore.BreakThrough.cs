@@ -5,7 +5,7 @@ public sealed partial class BattleCore
 {
     const int HurtTime = 1000, Burst = 9000;
 
-    enum BreakThroughStep { None, Struck, Hurt }
+    enum BreakThroughStep { None, Struck, Hurt, Won }
 
     BreakThroughStep m_breakthroughStep;
     JointSkillShow? m_jointshow;
@@ -46,6 +46,7 @@ public sealed partial class BattleCore
             case BreakThroughStep.Struck:
                 OnBreakThroughEnd();
                 break;
+            case BreakThroughStep.Won:
             case BreakThroughStep.Hurt when (m_breakthroughIndexTime += FrameTime) >= HurtTime:
                 m_breakthroughStep = BreakThroughStep.None;
                 break;
@@ -70,7 +71,8 @@ public sealed partial class BattleCore
         }
         else
         {
-            m_breakthroughStep = BreakThroughStep.None;
+            // The wave ends with the next step: whoever watches sees the sign first.
+            m_breakthroughStep = BreakThroughStep.Won;
             procPVEBreakThrough(enemies);
             Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
         }

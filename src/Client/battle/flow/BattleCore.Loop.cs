@@ -68,7 +68,7 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded.</param>
+    /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded, unless a break-through has swept them away.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
@@ -77,7 +77,7 @@ public sealed partial class BattleCore
             if (team.p_summoner.IsInRound || team.GetIsHadReliveShow) return false;
             foreach (var member in team.getMembers())
             {
-                if (!member.isDead ? member.p_isInRound || member.getIsInAction(isEndCheck) : isEndCheck && !member.p_isDeadEnd) return false;
+                if (!member.isDead ? member.p_isInRound || member.getIsInAction(isEndCheck) : isEndCheck && !member.p_isDeadEnd && !team.GetIsBePVEBreakThrough()) return false;
             }
         }
         return true;

@@ -18,6 +18,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
         ["DIRECTOR"] = static (row, args) => new SADirector(row, args),
         ["BATTLE_CTL"] = static (row, args) => new SABattleCtl(row, args),
         ["BOSS_TIP"] = static (row, args) => new SABossApperaTip(row, args),
+        ["BOSS_MEET"] = static (row, args) => new SABossMeet(row, args),
         ["CAMERA_MOVE"] = static (row, args) => new SACameraMove(row, args),
         ["CAMERA_SHAKE"] = static (row, args) => new SACameraShake(row, args),
         ["CREATURE_ACTION"] = static (row, args) => new SACreatureAction(row, args),

@@ -51,6 +51,34 @@ public sealed class SABossApperaTip(scenario_protoItem row, string[] args) : Bas
     }
 }
 
+/// <summary>The leader of the foes is named, over the whole screen.</summary>
+public sealed class SABossMeet(scenario_protoItem row, string[] args) : BaseSA(row, args)
+{
+    ActionMeetMonster? m_show;
+
+    public override void Start()
+    {
+        if (Battle?.p_bossController is { } boss)
+        {
+            m_show = new ActionMeetMonster(boss.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+            m_show.TryStart();
+        }
+        else setFininsh();
+    }
+
+    protected override void onUpdateFinish(int frameTime)
+    {
+        m_show!.OnUpdate(frameTime);
+        if (m_show.IsFininsh) setFininsh();
+    }
+
+    public override void dispose()
+    {
+        base.dispose();
+        m_show?.dispose();
+    }
+}
+
 /// <summary>A scene that plays by itself. It is over when its animation has played through.</summary>
 public sealed class SADirector(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>From where battles are seen. The places are nodes that come with the battle's scene.</summary>
 static class BattleCamera
 {
-    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4";
+    public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4", Lost = "MapPoints/Lost";
 
     const string Focus = "Focus";
     const float UsualHeight = 2;

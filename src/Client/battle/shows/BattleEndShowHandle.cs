@@ -7,6 +7,9 @@ public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);
 
+    /// <summary>Seconds in which the camera goes to those who have won.</summary>
+    const float LossTime = 1.8f;
+
     static bool IsWon => Session.getBattleResult() == WON;
 
     protected override IEnumerable<ActionBase>? runAction(int index)
@@ -51,5 +54,6 @@ public sealed class BattleEndShowHandle : BattleShow
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(winner.p_teamIndex, i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
         if (IsWon) BattleCamera.CircleWinners(BattleDefine.BATTLE_TEAM_ATTACK_INDEX, Battle.getSelfTeamInfo().p_initTeamMaxLocation);
+        else BattleCamera.MoveTo(BattleCamera.Lost, LossTime);
     }
 }

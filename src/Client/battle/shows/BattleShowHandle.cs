@@ -30,7 +30,7 @@ public sealed class BattleShowHandle : BattleShow
             case 0: return LoadingManager.Instance.GetIsShowLoadingTransfer() ? [new ActionWait(1000)] : [];
             case 1: return Talk(TalkOf(Outpost?.wave_dialog));
             case 2: return Warning();
-            case 3: return [new ActionMeetBoss(), .. Battle.IsBoosBattle && SettingManager.Instance.GetBossStart() ? Script("leader") : []];
+            case 3: return [new ActionMeetBoss(), .. Battle.IsBoosBattle && SettingManager.Instance.GetBossStart() ? Script(IsNewPlace ? "leader_new" : "leader") : []];
             case 4:
                 setAllCreatureShow(true);
                 BattleCamera.Jump(BattleCamera.Near);
@@ -52,7 +52,7 @@ public sealed class BattleShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0 when m_battleType == BattleType.PLOAT:
+            case 0 when m_battleType == BattleType.PLOAT && m_currentwave == 1:
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
             case 0: return [];

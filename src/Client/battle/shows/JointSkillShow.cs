@@ -119,20 +119,26 @@ public sealed class JointSkillShow(BattleCore battle)
                 break;
             case Step.Out when time >= ToHeroes:
                 (step, time) = (Step.Turning, 0);
-                var eye = rig!.Child($"Cut{After}/Camera");
-                CameraManager.Instance.startEffects(0);
-                CameraManager.Instance.setMoveTo(eye.Position, eye.WorldAngles, CameraTime, null);
+                Place(heroes, After);
+                MoveTo($"Cut{After}/Camera", CameraTime);
                 break;
             case Step.Turning when time >= CameraTime * 1000:
                 (step, time) = (Step.Posing, 0);
-                Place(heroes, After);
                 Play(heroes, ActionNameDefine.ACTION_SKILL_EX_FINISH, null);
+                MoveTo($"Cut{After}/Closer", Pose / 1000f);
                 break;
             case Step.Posing when time >= Pose:
                 step = Step.None;
                 Back();
                 break;
         }
+    }
+
+    void MoveTo(string place, float seconds)
+    {
+        var eye = rig!.Child(place);
+        CameraManager.Instance.startEffects(0);
+        CameraManager.Instance.setMoveTo(eye.Position, eye.WorldAngles, seconds, null);
     }
 
     void HitNext()

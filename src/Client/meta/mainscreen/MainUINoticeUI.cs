@@ -24,14 +24,11 @@ public sealed partial class MainUINoticeUI : WoxComponent
         m_isinit = true;
         SetUp(emailtip, static () => MailManager.Instance.GetNeedNoticeShow(), OpenMail, MAIL_NOTICE_CHANGE);
         SetUp(guildhelptip, static () => GuildManager.Instance.GetNeedNoticeShow(), OpenGuild, GUILD_HELP_NOTICE);
-        SetUp(tasktip, static () => TaskManager.Instance.haveHeroTaskComplete(), static () => Open(WndNameDefine.STAGETASK_WND, HeroTasks),
+        SetUp(tasktip, static () => TaskManager.Instance.haveHeroTaskComplete(), static () => Open(WndNameDefine.STAGETASK_WND, (int)TASK_TYPE.HEROTASK),
             TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
         SetUp(cardtip, static () => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, static () => Open(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MONTHCARD), MONTHCARD);
         SetUp(grouptip, static () => GroupChallengeManager.Instance.GetNeedNoticeShow(), static () => Open(WndNameDefine.GROUP_SELFINFO_WND), GROUP_STAGE_UPDATE, GROUP_CHALLENGE_REINIT);
     }
-
-    /// <summary>The tab of the heroes' wishes.</summary>
-    const int HeroTasks = 5;
 
     void SetUp(Node tip, Func<bool> isWanted, Action open, params EventCenterType[] changes)
     {

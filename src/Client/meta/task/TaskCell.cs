@@ -17,19 +17,17 @@ public sealed partial class TaskCell : NamedTaskCell
         base.SetData(data);
     }
 
-    /// <summary>Slides out first.</summary>
-    public override bool IsLeaving()
+    public override bool IsLeaving => leaving == Leaving.Slides;
+
+    public override void BeginLeaving()
     {
-        if (leaving == Leaving.Not)
+        if (leaving != Leaving.Not) return;
+        leaving = Leaving.Slides;
+        Leave(() =>
         {
-            leaving = Leaving.Slides;
-            Leave(() =>
-            {
-                leaving = Leaving.Done;
-                OnLeft?.Invoke();
-            });
-        }
-        return leaving == Leaving.Slides;
+            leaving = Leaving.Done;
+            OnLeft?.Invoke();
+        });
     }
 
     protected override void registEvent()

@@ -13,8 +13,11 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>How much later each row of a list appears than the one above.</summary>
     protected virtual float RowDelay => 0.1f;
 
-    /// <summary>True while the row has still to be seen, though its task is gone.</summary>
-    public virtual bool IsLeaving() => false;
+    /// <summary>Its task is gone, and the row has still to be seen. Its buttons do nothing more.</summary>
+    public virtual bool IsLeaving => false;
+
+    /// <summary>The task is gone.</summary>
+    public virtual void BeginLeaving() { }
 
     public override void SetData(object data)
     {

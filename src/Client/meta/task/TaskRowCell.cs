@@ -75,6 +75,7 @@ public abstract partial class TaskRowCell : TaskListCell
 
     void onClickItem()
     {
+        if (IsLeaving) return;
         switch (m_data.p_state)
         {
             case TASK_STATE.UNRECEIVED: Claim(); break;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -10,22 +12,28 @@ public sealed class MeshPile
 
     public bool IsEmpty => indices.Count == 0;
 
+    /// <summary>Moves most of what the player sees, and mostly once: before the compiler sees that it pays.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(Mesh mesh, in Matrix4x4 place)
     {
         var first = vertices.Count;
-        foreach (var vertex in mesh.Vertices)
+        CollectionsMarshal.SetCount(vertices, first + mesh.Vertices.Length);
+        var placed = CollectionsMarshal.AsSpan(vertices)[first..];
+        mesh.Vertices.CopyTo(placed);
+        foreach (ref var vertex in placed)
         {
-            var placed = vertex;
-            placed.Position = Vector3.Transform(vertex.Position, place);
+            vertex.Position = Vector3.Transform(vertex.Position, place);
             // Scenery is scaled evenly, so normals need no inverse.
-            placed.Normal = Turn(vertex.Normal, place);
-            placed.Hull = Turn(vertex.Hull, place);
-            vertices.Add(placed);
+            vertex.Normal = Turn(vertex.Normal, place);
+            vertex.Hull = Turn(vertex.Hull, place);
         }
         // A mirrored place turns faces inside out.
         var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
-        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
-            AddTriangle(first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
+        var start = indices.Count;
+        CollectionsMarshal.SetCount(indices, start + mesh.Indices.Length / 3 * 3);
+        var corners = CollectionsMarshal.AsSpan(indices)[start..];
+        for (var i = 0; i < corners.Length; i += 3)
+            (corners[i], corners[i + 1], corners[i + 2]) = (first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
     }
 
     static Vector3 Turn(Vector3 direction, in Matrix4x4 place)

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -151,11 +153,20 @@ public sealed class Scenery
         {
             var place = new Vector2(dice.Within(scatter.In[0], scatter.In[0] + scatter.In[2]), dice.Within(scatter.In[1], scatter.In[1] + scatter.In[3]));
             if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
-            if (kept.Exists(k => IsIn(k, place, scatter.Gap * size))) continue;
-            if (taken.Exists(t => Vector2.Distance(t.Place, place) < t.Radius + scatter.Gap * size)) continue;
-            return place;
+            if (IsFree(place, scatter.Gap * size)) return place;
         }
         return null;
+    }
+
+    /// <summary>Asked thousands of times for a land, which is mostly built but once: before the compiler sees that it pays.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    bool IsFree(Vector2 place, float room)
+    {
+        foreach (var area in kept)
+            if (IsIn(area, place, room)) return false;
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(taken))
+            if (Vector2.Distance(other.Place, place) < other.Radius + room) return false;
+        return true;
     }
 
     static bool IsIn(float[] area, Vector2 place, float edge) =>

@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Renderer;
@@ -10,8 +12,8 @@ sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
 static class Photos
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    static readonly byte[] sharpAlpha = [.. Enumerable.Range(0, 256).Select(static a => (byte)(a < 90 ? 0 : 255))];
-    static readonly byte[] same = [.. Enumerable.Range(0, 256).Select(static v => (byte)v)];
+    /// <summary>Below this, a pixel is more air than picture.</summary>
+    const byte Air = 90;
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, InkBehind? behind = null)
     {
@@ -22,13 +24,52 @@ static class Photos
 
     static void DrawInk(Easel easel, SKImage image, SKRect box, SKColor ink, InkBehind behind)
     {
-        using var sharp = behind.Sharp ? SKImageFilter.CreateColorFilter(SKColorFilter.CreateTable(sharpAlpha, same, same, same)) : null;
-        using var grown = SKImageFilter.CreateDilate(behind.Width, behind.Width, sharp);
-        using var color = SKColorFilter.CreateBlendMode(ink, SKBlendMode.SrcIn);
-        using var inked = SKImageFilter.CreateColorFilter(color, grown);
+        var scale = easel.Canvas.TotalMatrix.ScaleX;
+        var width = (int)MathF.Round(behind.Width * scale);
+        using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
+        if (behind.Sharp) Sharpen(shape.GetPixelSpan());
+        // As wide a way along each row as down each column.
+        Grow(shape.GetPixelSpan(), 1, width);
+        Grow(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow
-            ? SKImageFilter.CreateDropShadow(0, shadow.Y, shadow.Blur / 2, shadow.Blur / 2, SKColors.Black.Alpha(shadow.Alpha), inked) : null;
-        using var paint = new SKPaint { IsAntialias = true, ImageFilter = shaded ?? inked };
-        easel.Canvas.DrawImage(image, box, smooth, paint);
+            ? SKImageFilter.CreateDropShadow(0, shadow.Y, shadow.Blur / 2, shadow.Blur / 2, SKColors.Black.Alpha(shadow.Alpha)) : null;
+        using var paint = new SKPaint { IsAntialias = true, Color = ink, ImageFilter = shaded };
+        using var edge = SKImage.FromBitmap(shape);
+        easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), smooth, paint);
+    }
+
+    /// <summary>How much each pixel covers, with a clear margin.</summary>
+    static SKBitmap ShapeOf(SKImage image, int width, int height, int margin)
+    {
+        var shape = new SKBitmap(new SKImageInfo(width + 2 * margin, height + 2 * margin, SKColorType.Alpha8, SKAlphaType.Premul));
+        shape.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(shape);
+        canvas.DrawImage(image, SKRect.Create(margin, margin, width, height), smooth);
+        return shape;
+    }
+
+    static void Sharpen(Span<byte> shape)
+    {
+        foreach (ref var pixel in shape) pixel = pixel < Air ? (byte)0 : (byte)255;
+    }
+
+    /// <summary>Each pixel takes the most of those beside it. Skia's own way takes a hundred times as long.</summary>
+    /// <param name="step">From one pixel to the next: 1 for rows.</param>
+    static void Grow(Span<byte> shape, int step, int times)
+    {
+        var before = shape.ToArray().AsSpan();
+        for (var way = step; way <= step * times; way += step)
+        {
+            Raise(shape[way..], before[..^way]);
+            Raise(shape[..^way], before[way..]);
+        }
+    }
+
+    static void Raise(Span<byte> pixels, ReadOnlySpan<byte> by)
+    {
+        var many = MemoryMarshal.Cast<byte, Vector<byte>>(pixels);
+        var byMany = MemoryMarshal.Cast<byte, Vector<byte>>(by);
+        for (var i = 0; i < many.Length; i++) many[i] = Vector.Max(many[i], byMany[i]);
+        for (var i = many.Length * Vector<byte>.Count; i < pixels.Length; i++) pixels[i] = Math.Max(pixels[i], by[i]);
     }
 }

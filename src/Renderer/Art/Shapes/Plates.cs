@@ -92,24 +92,32 @@ static class Plates
         var wall = easel.Tokens.Wall;
         using var all = Outlines.Box(box);
         easel.Fill(all, box, (wall.Top, 0), (wall.Mid, 0.5f), (wall.Low, 1));
-        easel.Within(all, () => Scales(easel, box));
+        using var scales = Scales(easel, box);
+        using var paint = new SKPaint { Shader = scales };
+        easel.Canvas.DrawRect(box, paint);
     }
 
-    static void Scales(Easel easel, SKRect box)
+    /// <summary>Two rows of scales, again and again.</summary>
+    static SKShader Scales(Easel easel, SKRect box)
     {
         const float width = 96, step = 48;
         var line = easel.Tokens.Line.Alpha(0.045f);
-        for (var row = 0; row * step < box.Height + width; row++)
+        var tile = SKRect.Create(width, 2 * step);
+        using var recorder = new SKPictureRecorder();
+        var two = easel.On(recorder.BeginRecording(tile));
+        for (var row = 0; row <= 3; row++)
         {
-            for (var x = box.Left - (row % 2) * width / 2; x < box.Right + width; x += width)
+            for (var x = -(row % 2) * width / 2; x <= width + width / 2; x += width)
             {
                 foreach (var radius in (ReadOnlySpan<float>)[width / 2, width / 3, width / 6])
                 {
-                    using var arc = Outlines.Arc(new SKPoint(x, box.Top + row * step), radius, 180, 360);
-                    easel.Line(arc, line, 2);
+                    using var arc = Outlines.Arc(new SKPoint(x, row * step), radius, 180, 360);
+                    two.Line(arc, line, 2);
                 }
             }
         }
+        using var picture = recorder.EndRecording();
+        return picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(box.Left, box.Top), tile);
     }
 
     /// <summary>A cream line that thins out at both ends.</summary>

@@ -14,6 +14,7 @@ public sealed partial class FrameItemWnd : BaseWnd
     [Node("contentnode/TitleNode/Label")] UILabel m_titlenameLb;
     [Node("contentnode/FrameNode")] Node m_frameGo;
     [Node("contentnode/FrameNode/bg/icon")] UISprite m_frameiconSp;
+    [Node("contentnode/FrameNode/bg/faceSp")] UISprite faceSp;
 
     ItemVo m_data = null!;
 
@@ -27,6 +28,7 @@ public sealed partial class FrameItemWnd : BaseWnd
     {
         (m_frameGo.Active, m_titleGo.Active) = (IsFrame, !IsFrame);
         m_desLb.Text = LanguageManager.Instance.getLanStr(IsFrame ? "FRAME_GETFRAME_STR" : "FRAME_GTETITLE_STR");
+        faceSp.SpriteName = ChooseFrameWnd.WornIcon?.p_iconStr ?? "";
         if (IsFrame) m_frameiconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
         else m_titlenameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";
     }

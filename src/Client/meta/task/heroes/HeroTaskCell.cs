@@ -58,7 +58,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     }
 
     /// <summary>The hero still says what they think of it.</summary>
-    public override bool IsLeaving() => m_flyGo.Active;
+    public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()
     {
@@ -77,9 +77,9 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void registEvent()
     {
-        m_acceptBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
-        m_refuseBtn.OnClick(() => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
-        m_completeBtn.Node.OnClick(OnclickComplete);
+        Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
+        Bind(m_refuseBtn, () => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
+        Bind(m_completeBtn.Node, OnclickComplete);
         Listen(EventCenterType.HEROTASK_UPDATE, _ => UpdateState());
         Listen(EventCenterType.FAVOR_UPDAT, news =>
         {
@@ -92,11 +92,13 @@ public sealed partial class HeroTaskCell : TaskListCell
         });
     }
 
+    void Bind(Node button, Action act) => button.OnClick(() =>
+    {
+        if (!IsLeaving) act();
+    });
+
     protected override void initCell()
     {
-        var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
-        m_cellPos.Active = hero is not null;
-        if (hero is not null) m_heroCell.SetData(hero);
         (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
         (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
         m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
@@ -117,8 +119,12 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
 
+    /// <summary>The hero bears a mark while the task runs, so the tile changes, too.</summary>
     void UpdateState()
     {
+        var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
+        m_cellPos.Active = hero is not null;
+        if (hero is not null) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
         m_timeLb.Node.Active = !m_data.IsOver;

@@ -13,11 +13,12 @@ public sealed class GridMeshUVData : Component
     /// <param name="p_trangles">Vertices of its triangles, three by three.</param>
     public readonly record struct MapingTile(int p_index, List<int> p_trangles);
 
+    readonly Dictionary<int, MapingTile> byIndex = [];
+
     public MapingTile GetMapingByIndex(int coordinate)
     {
-        var known = p_mapping.FindIndex(tile => tile.p_index == coordinate);
-        if (known >= 0) return p_mapping[known];
-        p_mapping.Add(new MapingTile(coordinate, []));
+        if (byIndex.TryGetValue(coordinate, out var known)) return known;
+        p_mapping.Add(byIndex[coordinate] = new MapingTile(coordinate, []));
         return p_mapping[^1];
     }
 
@@ -28,13 +29,16 @@ public sealed class GridMeshUVData : Component
         origionUVs = [.. mesh.Vertices.Select(vertex => vertex.Uv)];
         newUVs = [.. origionUVs];
         p_mapping.Clear();
-        var (tile, last) = (default(MapingTile), Array.Empty<int>());
-        foreach (var triangle in mesh.Indices.Chunk(3))
+        byIndex.Clear();
+        var tile = default(MapingTile);
+        ReadOnlySpan<int> last = [];
+        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
         {
-            if (!triangle.Intersect(last).Any())
+            var triangle = mesh.Indices.AsSpan(i, 3);
+            if (!triangle.ContainsAny(last))
             {
-                Vector3[] at = [.. triangle.Select(index => mesh.Vertices[index].Position)];
-                tile = GetMapingByIndex(GetVerticeIndex(Node.ToWorld(((at[0] + at[1]) / 2 + at[2]) / 2)));
+                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
+                tile = GetMapingByIndex(GetVerticeIndex(Node.ToWorld(((a + b) / 2 + c) / 2)));
             }
             tile.p_trangles.AddRange(triangle);
             last = triangle;

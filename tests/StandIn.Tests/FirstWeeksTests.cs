@@ -1,0 +1,57 @@
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>The first weeks of a player, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
+public sealed class FirstWeeksTests : RoleFixture
+{
+    const int Noon = 12, HoursInDay = 24;
+
+    /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
+    static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public FirstWeeksTests() => Global.isSessionOpen = false;
+
+    /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
+    /// <param name="runs">Levels of the road on foot in each visit.</param>
+    [Theory(Explicit = true)]
+    [InlineData("keen", new[] { 8, 13, 21 }, 6, 7)]
+    [InlineData("calm", new[] { 8, 19 }, 3, 30)]
+    public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
+    {
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        var keen = new KeenPlayer(Player, Servers, runs);
+        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 19))];
+        var levels = new SortedDictionary<int, int>();
+        await keen.LookIn();
+        for (var day = 1; day <= days; day++)
+        {
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
+            {
+                Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
+                var before = keen.Deeds;
+                await keen.LookIn();
+                Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
+            }
+            levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
+            table.Add(Line(keen, day));
+        }
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), table, TestContext.Current.CancellationToken);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 6 / 5 + 1);
+        // Losing is part of it, but not the rule.
+        Assert.InRange(keen.Losses, 0, keen.Runs / 3);
+    }
+
+    string Line(KeenPlayer keen, int day) => Own(role =>
+    {
+        var claimed = ((TASK_TYPE[])[TASK_TYPE.DAY_TASK, TASK_TYPE.WEEK_TASK, TASK_TYPE.STAGE, TASK_TYPE.ACHIEVEMENT]).Select(type => (long)keen.Claimed.GetValueOrDefault(type));
+        long[] numbers =
+        [
+            day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
+            .. claimed, keen.Chests, keen.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+        ];
+        return $"| {string.Join(" | ", numbers)} |";
+    });
+}

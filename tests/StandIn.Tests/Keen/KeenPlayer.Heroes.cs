@@ -1,0 +1,26 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// What heroes ask for, and the fair at the end of the week.
+sealed partial class KeenPlayer
+{
+    /// <summary>Heroes who were helped, and who were let down.</summary>
+    public int Helped { get; private set; }
+    public int LetDown { get; private set; }
+
+    async Task HelpHeroes()
+    {
+        foreach (var wish in See(static role => role.State<Wishes>().Open.ToArray()))
+        {
+            if (!wish.IsAccepted) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
+            if (wish.Finish == 0) continue;
+            var trust = See(role => role.Hero(wish.Hero).Trust);
+            await Ask(new hero_time_quest_close_c2s(wish.Hero));
+            if (See(role => role.Hero(wish.Hero).Trust) > trust) Helped++;
+            else LetDown++;
+        }
+        foreach (var task in See(static role => role.State<Fair>().Tasks.Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id).ToArray()))
+            if (await Ask(new special_action_recv_c2s(task))) Claimed[TASK_TYPE.ACTIVITY] = Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
+    }
+}
