@@ -16,7 +16,8 @@ namespace App;
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
-/// explore                 goes from the city through the next level of the road, and home
+/// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
+/// learn 205               does as lessons say until this step is over
 /// </code>
 /// </summary>
 sealed class Walk
@@ -112,7 +113,8 @@ sealed class Walk
                 "touch" => Touch(rest),
                 "write" => Write(rest),
                 "fight" => Fight(),
-                "explore" => Explore(),
+                "explore" => Explore(isAuto: rest == "auto"),
+                "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
@@ -141,7 +143,8 @@ sealed class Walk
     {
         while (!BattleManager.Instance.IsInbattle)
         {
-            if (Global.popWndMgr?.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND) == true)
+            // What is said and explained before it goes by a tap.
+            if (BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.isHaveOpenWnd())
                 foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
             yield return "no battle begins";
         }
@@ -161,13 +164,20 @@ sealed class Walk
         }
     }
 
-    IEnumerable<string?> Explore()
+    IEnumerable<string?> Explore(bool isAuto)
     {
         var (seen, hasEnded) = ("", false);
         Node? touched = null;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
         {
-            if (Links() is var (first, last))
+            if (!hasEnded && Pupil.Next() is not null)
+                foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
+            if (isAuto && BattleManager.Instance.IsInbattle)
+            {
+                UICenterManager.Instance.SetIsAuto(true);
+                lastStep = clock.Elapsed;
+            }
+            else if (Links() is var (first, last))
             {
                 foreach (var step in Drag(first, last)) yield return step;
                 lastStep = clock.Elapsed;
@@ -186,6 +196,24 @@ sealed class Walk
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
                 foreach (var step in Drag(new Vector2(-660, -370), new Vector2(-660, -370))) yield return step;
             yield return "the road does not go on";
+        }
+    }
+
+    IEnumerable<string?> Learn(int last)
+    {
+        var (seen, guide) = (0, GuideManager.Instance);
+        while (seen != last || guide.CurrentStep == last)
+        {
+            yield return $"the lesson does not go on after step {seen}";
+            if (Pupil.Next() is null) continue;
+            if (guide.CurrentStep != seen)
+            {
+                seen = guide.CurrentStep;
+                foreach (var step in Stop($"lesson-{seen}")) yield return step;
+                lastStep = clock.Elapsed;
+            }
+            if (Pupil.Next() is var (from, to))
+                foreach (var step in Drag(from, to)) yield return step;
         }
     }
 

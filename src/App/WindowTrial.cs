@@ -10,6 +10,9 @@ namespace App;
 /// </summary>
 sealed class WindowTrial : IDisposable
 {
+    /// <summary>The city of a player who has only just come.</summary>
+    const string Newcomer = "newcomer";
+
     static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
     readonly StandInHost host;
@@ -40,7 +43,8 @@ sealed class WindowTrial : IDisposable
 
     bool LogIn(World world)
     {
-        SampleLogin.Begin(host, role =>
+        if (name == Newcomer) SampleLogin.BeginAnew(host);
+        else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
             if (SampleInfirmary.Leads(name)) SampleInfirmary.Hurt(role);
@@ -52,7 +56,7 @@ sealed class WindowTrial : IDisposable
     /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets monsters.</summary>
     bool Show(World world)
     {
-        if (name == "city")
+        if (name is "city" or Newcomer)
         {
             if (!Reach(world, "the city", () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);

@@ -39,6 +39,19 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
+    public async Task Work_on_other_buildings_raises_no_Lamphouse()
+    {
+        const int Lamphouse = 404201, Higher = 404202;
+        Own(role =>
+        {
+            role.Town.Buildings.Find(static building => building.Type == 101)!.Level = 2;
+            for (var i = 0; i < 5; i++) role.Did(Deed.BuildingLevel);
+        });
+        var answer = await Player.Ask(Claim(Lamphouse));
+        Assert.Equal((Higher, 2), answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => (task.protoid, task.value)).Single());
+    }
+
+    [Fact]
     public async Task A_chest_opens_once_for_glory_that_stays()
     {
         var needed = Own(role => role.Game.Table<achieve_box_proto>().Find($"{FirstChest}")!.needpoint);

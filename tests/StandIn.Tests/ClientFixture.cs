@@ -10,11 +10,14 @@ public abstract class ClientFixture : ServedFixture
     protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }
 
     /// <param name="prepare">Runs before the login, with all tables there.</param>
-    protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables) : base(ownTables)
+    protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables) : this(prepare, SampleLogin.Begin, ownTables) { }
+
+    /// <param name="login">Who the player is.</param>
+    protected ClientFixture(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login, params (string Table, string Rows)[] ownTables) : base(ownTables)
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         prepare?.Invoke();
-        RoleId = SampleLogin.Begin(Servers.Host).RoleId;
+        RoleId = login(Servers.Host, null).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");
     }
 

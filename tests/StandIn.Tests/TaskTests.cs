@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>What players are asked to do each day, each week and in the story of the town.</summary>
 public sealed class TaskTests : RoleFixture
 {
-    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102, Clear = 600104;
+    const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
 
     [Fact]
     public async Task A_duty_pays_once_when_it_is_done_and_comes_back_the_next_day()
@@ -37,17 +37,70 @@ public sealed class TaskTests : RoleFixture
         {
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
-            role.Journey.Passed[1001] = 1;
-            role.Did(Deed.Cleared);
+            role.Journey.Passed[1001] = role.Journey.Passed[1002] = 1;
+            role.Did(Deed.Explored);
         });
-        foreach (var step in (int[])[Yard, Walk, Train, Clear]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
+        foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
         await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The hero is at level 5 already.
-        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600205).state);
+        // The player has been farther already.
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+    }
+
+    [Fact]
+    public async Task Side_tasks_come_with_a_stage_and_wait_until_they_are_done()
+    {
+        const int Visit = 700201, Present = 700202;
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.State<Story>().Tasks.ForEach(static task => task.IsClaimed = true));
+        var answer = await Player.Ask(new step_quest_recv_step_c2s(1));
+        Assert.Equal([(Visit, 1), (Present, 1)], answer.OfType<step_quest_add_branch_s2c>().Single().quests.Select(static task => (task.protoid, (int)task.is_new)));
+
+        await Ask<step_quest_clear_branch_is_new_s2c>(new step_quest_check_branch_c2s());
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.Did(Deed.Visited));
+        answer = await Player.Ask(new step_quest_recv_c2s(Visit));
+        Assert.Equal(Visit, answer.OfType<step_quest_recv_s2c>().Single().id);
+        Assert.Single(answer.OfType<step_quest_delete_branch_s2c>());
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+
+        await Player.LogIn();
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.Equal([(Present, 0)], entered.OfType<step_quest_init_s2c>().Single().branch_list.Select(static task => (task.protoid, (int)task.is_new)));
+    }
+
+    [Fact]
+    public async Task The_story_goes_on_when_newer_content_has_more_of_it()
+    {
+        Own(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
+        await Player.LogIn();
+        Assert.Equal(4, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().step);
+    }
+
+    [Fact]
+    public async Task The_story_counts_what_becomes_of_heroes_and_their_things()
+    {
+        // A robot is put on, an amulet polished, a hero broken through, spoken to and dyed.
+        const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
+        var hero = Own(role =>
+        {
+            role.State<Story>().Tasks = [.. ((int[])[robot, broken, amulet, chat, dye]).Select(role.NewTask)];
+            role.Give(14001, 1);
+            role.Give(12001, 1);
+            role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, 1000);
+            foreach (var material in (int[])[9001, 9011, 9021]) role.Give(material, 4);
+            role.Company.Heroes[0].Level = 20;
+            return role.Company.Heroes[0];
+        });
+        await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), hero.Id, 1));
+        await Ask<amulet_levelup_success_s2c>(new amulet_levelup_c2s(Slot(12001)));
+        await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(hero.Id));
+        await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero.Id));
+        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
+        Assert.Equal([1, 1, 2, 1, 1], Own(static role => role.State<Story>().Tasks.Select(static task => task.Value)));
     }
 
     [Fact]

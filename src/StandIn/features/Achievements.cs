@@ -29,6 +29,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     public IEnumerable<TaskRecord> Open(Role role)
     {
+        role.ForgetOld(role.State<Honours>().Tasks);
         var honours = Continue(role);
         // Days, for one, pass without a deed.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
@@ -81,7 +82,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
     static TaskRecord Begin(Role role, Honours honours, int id)
     {
         var (task, row) = (role.NewTask(id), role.Task(id));
-        if (honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = (int)Math.Min(row.maxval, count);
+        if (!Role.IsState(row) && honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = (int)Math.Min(row.maxval, count);
         return task;
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -5,9 +6,19 @@ namespace StandIn;
 /// <summary>The steps of the tutorial that a role has done. Each counts once.</summary>
 public sealed class Lessons : IFeature
 {
-    public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) => role.State<StepsDone>().Ids.Add(ask.id));
+    /// <summary>Lessons that lead to no task pay by themselves, for their last step: gold.</summary>
+    static readonly Dictionary<int, int> pay = new() { [401] = 10, [1101] = 10, [1201] = 50 };
+
+    public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
+    {
+        if (role.State<StepsDone>().Ids.Add(ask.id) && pay.TryGetValue(ask.id, out var gold)) role.Give(ResourceTypeDefine.GOLD, gold);
+    });
 
     public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. role.State<StepsDone>().Ids]));
+
+    /// <summary>For players who are to be left alone.</summary>
+    internal static void SkipAll(Role role) =>
+        role.State<StepsDone>().Ids.UnionWith(role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => int.Parse(step.id, CultureInfo.InvariantCulture)));
 
     public sealed class StepsDone
     {

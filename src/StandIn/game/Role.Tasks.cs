@@ -8,6 +8,8 @@ public sealed class TaskRecord
     public int Id;
     public int Value;
     public bool IsClaimed;
+    /// <summary>The player has not seen it yet.</summary>
+    public bool IsNew;
 }
 
 // What all tasks have in common: what counts for them, and what they pay.
@@ -53,9 +55,10 @@ public sealed partial class Role
     }
 
     public q ToWire(TaskRecord task) =>
-        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), 0);
+        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
-    static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
+    /// <summary>It asks for what is, not for what is done from now on.</summary>
+    internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {
@@ -68,6 +71,12 @@ public sealed partial class Role
         Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
         Deed.Days => State<RoleRecord>().LoginDays,
         Deed.PlayerLevel => (int)this[RoleKey.Level],
+        Deed.Buildings => Town.Buildings.Count(building => building.Type == row.param[0] && building.Level > 0),
+        Deed.HeroesBroken => Company.Heroes.Count(hero => hero.Breaks >= row.param[0]),
+        Deed.HeroesAwake => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
+        Deed.HeroesTrusting => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
+        Deed.RobotsWorn => Company.Heroes.Sum(static hero => hero.Gear.Count(static slot => slot > 0)),
+        Deed.AmuletLevel => Bag.Items.Where(item => TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).Select(static item => item.Level).DefaultIfEmpty().Max(),
         _ => 0,
     });
 }

@@ -23,21 +23,35 @@ public sealed class SampleLogin
 
     /// <summary>Sends the login. What follows happens while the world goes on.</summary>
     /// <param name="prepare">What else the player has behind him.</param>
-    public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null)
+    public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null) => Begin(host, PlayerOf, prepare);
+
+    /// <summary>The same for a player who has only just come, and knows no more than how it all began.</summary>
+    public static SampleLogin BeginAnew(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
+
+    static SampleLogin Begin(StandInHost host, Func<Game, long> playerOf, Action<Role>? prepare)
     {
-        var login = new SampleLogin(host, host.Server.Run(PlayerOf));
+        var login = new SampleLogin(host, host.Server.Run(playerOf));
         if (prepare is not null) host.Server.Run(game => prepare(game.Role(login.role)));
         login.Start();
         return login;
     }
 
-    static long PlayerOf(Game game)
+    static long NewPlayerOf(Game game)
     {
         var account = game.Store.Get<Account>(Account.DocumentOf(Uid));
         if (account.Roles.Count > 0) return account.Roles[0];
         (account.Uid, account.Name) = (Uid, Uid);
         var role = game.NewRole(account, PlayerName, 1);
         role.State<RoleRecord>().KnowsBeginning = true;
+        return role.Id;
+    }
+
+    static long PlayerOf(Game game)
+    {
+        var isKnown = game.Store.Get<Account>(Account.DocumentOf(Uid)).Roles.Count > 0;
+        var role = game.Role(NewPlayerOf(game));
+        if (isKnown) return role.Id;
+        Lessons.SkipAll(role);
         role[RoleKey.Level] = Level;
         var next = game.Table<level_proto>().Find($"{Level}")!.lord_exp;
         (role[RoleKey.NextLevelExperience], role[RoleKey.OfResource(ResourceTypeDefine.EXPRES)]) = (next, next / 3);

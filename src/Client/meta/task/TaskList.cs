@@ -7,6 +7,8 @@ public sealed partial class TaskList : WoxComponent
     [Node("Node")] QorGridList grid;
 
     TASK_TYPE type;
+    /// <summary>Tasks are gone, and their rows still take their leave.</summary>
+    bool isWaiting;
 
     /// <summary>It shows other tasks now.</summary>
     public Action? OnChanged;
@@ -32,17 +34,27 @@ public sealed partial class TaskList : WoxComponent
     public void Refresh()
     {
         var tasks = Tasks();
-        var leaving = grid.GetAllCells().OfType<TaskListCell>().Where(row => !tasks.Contains(row.GetData())).ToList();
+        var leaving = Rows.Where(row => !tasks.Contains(row.GetData())).ToList();
         leaving.ForEach(static row => row.BeginLeaving());
-        if (leaving.Exists(static row => row.IsLeaving)) return;
+        isWaiting = leaving.Exists(static row => row.IsLeaving);
+        if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
         if (!grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 
+    /// <summary>A row that is scrolled away serves another task, and never says that it has left.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
+    }
+
     /// <summary>The button of a task, while its row is in view.</summary>
     public UIWidget? GetGuideArea(int protoId) => (grid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
+
+    IEnumerable<TaskListCell> Rows => grid.GetAllCells().OfType<TaskListCell>();
 
     object[] Tasks()
     {

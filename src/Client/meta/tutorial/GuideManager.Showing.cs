@@ -7,6 +7,9 @@ public sealed partial class GuideManager
 {
     public bool getIsGuiding() => m_isGuideIng;
 
+    /// <summary>The row of the step that runs; 0 for none.</summary>
+    public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
+
     /// <summary>The current step is a talk and points at nothing.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
 

@@ -10,7 +10,11 @@ public sealed partial class GuideManager
     readonly List<int> m_hadGuideIds = [];
 
     /// <summary>The player has done what the current step asked for, or has failed.</summary>
-    public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
+    public void execuitNextGuide(bool isnormal)
+    {
+        // The player may look into some window while he waits.
+        if (Current is not { } step || !IsWait(step) || string.IsNullOrEmpty(step.trigger_wnd_name)) execuitNextGuide_Internal(null, isnormal);
+    }
 
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 

@@ -27,7 +27,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         {
             FROMDATA => new(space.ToWorld(new(step.areapos[0], step.areapos[1], 0)), new(step.areawh[0], step.areawh[1])),
             GuideAreaType.BATTLE_UI => Units(step.widgit_path),
-            BUILDING_POS => BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
+            BUILDING_POS => !IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
             BATTLE_TARGET_POS => Foe(Number(step)) is { } place ? InScene(place) : null,
             _ when !Enum.IsDefined(kind) => new(space.ToWorld(Vector3.Zero), Vector2.Zero),
             _ => Of(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
@@ -98,6 +98,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     static Vector3? Foe(int location) =>
         BattleManager.Instance.p_BattleCore?.getCreatureByLocation(Foes, location) is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
+
+    static bool IsSceneCovered => PopWindowManager.Instance.Showing.Any(static name => name != GUIDE_WND_NAME && !WNDS_SCENE_UI_WND.Contains(name));
 
     static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
 

@@ -42,6 +42,12 @@ public sealed partial class GuideWnd
     public int IsFocusWidgetActive() =>
         target is not { IsTracked: true, Widget: { } widget } || !widget.Exists() ? NoFocus : widget.Node.ActiveInHierarchy ? FocusInView : FocusOutOfView;
 
+    /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
+    public UiRectangle? Wanted =>
+        m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null
+        : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
+        : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
+
     /// <param name="onlyadjust">The target may have gone for a moment.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
@@ -106,8 +112,16 @@ public sealed partial class GuideWnd
             PlaceFinger();
             PlaceMask();
         }
-        (m_guidetriggerwd.Node.LocalPosition, m_guidetriggerwd.Node.Get<HitBox>()!.Size) = (new(center, 0), area.Size);
+        PlaceTrigger();
         PlaceBubble();
+    }
+
+    /// <summary>What stands before the building would take the tap.</summary>
+    void PlaceTrigger()
+    {
+        var trigger = m_guidetriggerwd.Node;
+        trigger.Active = Event == GuideTriggerEvent.CHOOSE_BUILDING;
+        (trigger.LocalPosition, trigger.Get<HitBox>()!.Size) = (new(m_toucharea.Center, 0), m_toucharea.Size);
     }
 
     Vector2 SizeOf(GuideTarget place) => (GuideShowAreaType)m_data!.area_type switch

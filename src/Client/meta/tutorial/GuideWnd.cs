@@ -63,7 +63,7 @@ public sealed partial class GuideWnd : BaseWnd
         if (m_data is null) return;
         Node.Active = true;
         m_guideprevent.Node.Active = m_data.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
-        m_guidetriggerwd.Node.Active = Event == GuideTriggerEvent.CHOOSE_BUILDING;
+        m_guidetriggerwd.Node.Active = false;
         OpenTalk(m_data);
         m_currenttalkId = m_data.smalltalk ?? "";
         initTalk();

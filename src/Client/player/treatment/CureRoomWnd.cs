@@ -72,6 +72,12 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd() => updateUI();
 
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        updateUI();
+    }
+
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
     protected override void OnUpdate()
     {
@@ -82,9 +88,10 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Rooms that come later stand behind those that are open.</summary>
+    /// <summary>Rooms that come later stand behind those that are open. What another window covers waits until it is seen again.</summary>
     void updateUI()
     {
+        if (!Node.ActiveInHierarchy) return;
         m_data = Infirmary.getDataByRoomId(m_roomid);
         while (m_data.Count < Infirmary.getMaxCureNum()) m_data.Add(new TreatVo(m_roomid, m_data.Count));
         m_grid.SetData([.. m_data]);

@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// Lessons, from files like this. Each begins with one of its keys, in the order of the file, if its condition holds; the steps follow one
+/// another. The last one is saved, and the lesson does not come back unless it may begin "again".
+///
+/// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
+/// "says" is said beside it. "go" moves the camera to a building, "wait" lasts as long as the work on it.
+///
+/// Without keys a lesson begins in the city, at the board, which its first step points at. It can also begin there with the second step. One
+/// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said.
+/// </summary>
+[NotForScripts]
+public sealed class LessonRows : IRowRule
+{
+    const string Places = "places", Board = "board", Keys = "begins", Steps = "steps";
+    const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
+
+
+    /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
+    static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+
+    readonly OrderedDictionary<string, List<int>> beginnings = [];
+    /// <summary>The very last step. Whoever has taken it finds his rewards himself.</summary>
+    int graduation;
+
+    public string File => "lessons.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        beginnings.Clear();
+        var steps = new LessonSteps(rows, file.GetProperty(Places).EnumerateObject().ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
+        JsonProperty[] lessons = [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
+        graduation = First(lessons[^1]) + lessons[^1].Value.GetProperty(Steps).GetArrayLength() - 1;
+        foreach (var (i, lesson) in lessons.Index())
+        {
+            var next = lessons.Skip(i + 1).Where(static later => !later.Value.TryGetProperty(Keys, out _)).Select(static later => First(later) + 1).FirstOrDefault();
+            Add(steps, lesson.Value, First(lesson), next);
+        }
+        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates });
+    }
+
+    static int First(JsonProperty lesson) => int.Parse(lesson.Name, CultureInfo.InvariantCulture) * StepsOfLesson + 1;
+
+    /// <param name="next">Where the lesson after this one goes on at the board.</param>
+    void Add(LessonSteps steps, JsonElement lesson, int first, int next)
+    {
+        var condition = lesson.Text("if");
+        if (lesson.TryGetProperty("quest", out var quest))
+        {
+            condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
+            AddReward(steps, lesson, first + Reward, $"{quest}", next);
+        }
+        JsonElement[] own = [.. lesson.GetProperty(Steps).EnumerateArray()];
+        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
+        LessonStep[] all = [.. way, .. own.Select(LessonStep.Of)];
+        var isSaved = !lesson.TryGetProperty("again", out _);
+        if (isSaved) condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
+        var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
+        Begin(begins, first);
+        if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
+        steps.Add(first, all, condition, isSaved);
+    }
+
+    void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest, int next)
+    {
+        Begin([.. inCity, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
+        Begin(atBoard, first + 1);
+        var way = WayTo(quest);
+        way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
+        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)", isSaved: false, next);
+    }
+
+    static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
+
+    /// <summary>A star stands for any round of a battle.</summary>
+    void Begin(string[] keys, int step)
+    {
+        foreach (var key in keys.SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
+        {
+            if (!beginnings.TryGetValue(key, out var candidates)) beginnings[key] = candidates = [];
+            candidates.Add(step);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json;
+using static Client.GuideDefine;
+
+namespace Client;
+
+/// <summary>A step as people write it.</summary>
+[NotForScripts]
+sealed record LessonStep(string At)
+{
+    public JsonElement Says;
+    public string Go = "", Wait = "", From = "above";
+    public int[] Bubble = [0, 0];
+
+    public static LessonStep Of(JsonElement step) => new(step.Text("at"))
+    {
+        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), From = step.Text("from", "above"),
+        Bubble = step.TryGetProperty("bubble", out var place) ? [.. place.EnumerateArray().Select(static each => each.GetInt32())] : [0, 0],
+    };
+}
+
+/// <summary>Writes steps, and what is said in them, into the tables of the tutorial.</summary>
+[NotForScripts]
+sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
+{
+    const int LinesOfStep = 10, Whole = 1000;
+    const string Popup = "popup";
+
+    /// <summary>Where the finger comes from: how it is turned, and where it rests.</summary>
+    static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
+    {
+        ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
+    };
+
+    static readonly Dictionary<string, GuideAreaType> targets = new()
+    {
+        ["beads"] = GuideAreaType.BATTLE_UI, ["foe"] = GuideAreaType.BATTLE_TARGET_POS, ["building"] = GuideAreaType.BUILDING_POS, ["quest"] = GuideAreaType.STAGE_TASK,
+        ["tab"] = GuideAreaType.STAGE_TASK_TAG, ["hero"] = GuideAreaType.EXPLORE_PREPARE_ICON, ["room"] = GuideAreaType.CURE_INDEX,
+    };
+
+    static readonly int[] nowhere = [0, 0];
+
+    /// <param name="condition">For the first two, since the lesson can begin with either.</param>
+    /// <param name="next">What follows the last.</param>
+    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int next = 0)
+    {
+        foreach (var (i, step) in steps.Index())
+        {
+            var isLast = i == steps.Length - 1;
+            Add(first + i, step, i < 2 ? condition : "", isLast ? next : first + i + 1, isLast && isSaved);
+        }
+    }
+
+    void Add(int id, LessonStep step, string condition, int next, bool isSaved)
+    {
+        var (kind, target) = TargetOf(step);
+        var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
+        var hand = hands[step.From];
+        var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
+        rows.Add("guide_show_config", id, new
+        {
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : GuideShowType.TouchArea), condition, next_show = next, isneed_record = isSaved ? 1 : 0,
+            trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
+                : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
+            trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
+            pos_type = (int)kind, widgit_path = target, posoffset = nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+            arrow_type = (int)(isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER), arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X, hand.Y],
+            mask_type = (int)(isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
+        });
+    }
+
+    (GuideAreaType Kind, string Target) TargetOf(LessonStep step)
+    {
+        if (step.Go.Length > 0) return (GuideAreaType.UNAREA, step.Go);
+        if (step.At is "" or Popup) return (GuideAreaType.UNAREA, "");
+        var at = places.GetValueOrDefault(step.At, step.At);
+        if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
+        return at.Split(' ') is [var kind, var target] && targets.TryGetValue(kind, out var known) ? (known, target) : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
+    }
+
+    /// <summary>Gives the first line; none when nothing is said.</summary>
+    string AddLines(int step, JsonElement says)
+    {
+        if (says.ValueKind == JsonValueKind.Undefined) return "";
+        JsonElement[] lines = says.ValueKind == JsonValueKind.Array ? [.. says.EnumerateArray()] : [says];
+        foreach (var (i, line) in lines.Index())
+        {
+            var id = step * LinesOfStep + i + 1;
+            rows.Add("localization", $"GUIDE_{id}", line);
+            rows.Add("guide_smalltalk_config", id, new { talk = $"GUIDE_{id}", next_talkid = i == lines.Length - 1 ? 0 : id + 1 });
+        }
+        return (step * LinesOfStep + 1).ToString(CultureInfo.InvariantCulture);
+    }
+}
+
+[NotForScripts]
+static class LessonWords
+{
+    public static string Text(this JsonElement from, string name, string otherwise = "") => from.TryGetProperty(name, out var value) ? value.ToString() : otherwise;
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn;
+
+/// <summary>Knows what a player would touch who does as lessons say. For tests and for trying.</summary>
+public static class Pupil
+{
+    /// <summary>Popups go by a tap beside what they show.</summary>
+    static readonly Vector2 beside = new(0, -230);
+
+    /// <summary>Where a finger goes down and where it lifts. None while there is nothing to do but wait.</summary>
+    public static (Vector2 From, Vector2 To)? Next()
+    {
+        if (LoadingManager.Instance.Jobs.Any()) return null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return Welcome(guest.Node) is { } place ? (place, place) : null;
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return (beside, beside);
+        var guide = GuideManager.Instance;
+        if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
+        // Beads are chosen from the first to the last; everything else by a tap.
+        var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
+        return (area.Center - half, area.Center + half);
+    }
+
+    /// <summary>A guest of the tavern is let in, and then greeted.</summary>
+    static Vector2? Welcome(Node guest) =>
+        ((string[])["chooseBtn", "sureBtn"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
+}

@@ -1,0 +1,42 @@
+using static Client.GuideDefine;
+
+namespace Client.Tests.Tutorial;
+
+/// <summary>The game's own lessons.</summary>
+public sealed class LessonRowsTests : GameFixture
+{
+    public LessonRowsTests() => LoadGameTables();
+
+    [Fact]
+    public void Every_step_can_end()
+    {
+        var steps = guide_show_config.Instance._table;
+        Assert.NotEmpty(steps);
+        Assert.All(steps, static step =>
+        {
+            var ends = (GuideTriggerEvent)step.trigger_event;
+            Assert.True(Enum.IsDefined((GuideShowType)step.type), $"{step.id} does nothing");
+            Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} has nobody talk");
+            // Nobody opens this one.
+            Assert.NotEqual("PlayerNameWnd", step.wnd_name);
+            // Only what is said takes all touches, and it goes by a tap.
+            Assert.Equal(ends == GuideTriggerEvent.WITH_SMALLDIALOG, step.isforce != 0);
+        });
+    }
+
+    [Fact]
+    public void Every_lesson_is_begun_and_saved_at_its_end_alone()
+    {
+        var begun = guide_trigger_config.Instance._table.SelectMany(static trigger => trigger.show_type).ToHashSet();
+        var followed = guide_show_config.Instance._table.Select(static step => step.next_show).ToHashSet();
+        Assert.All(guide_show_config.Instance._table, step =>
+        {
+            Assert.True(begun.Contains(int.Parse(step.id)) || followed.Contains(int.Parse(step.id)), $"nothing leads to {step.id}");
+            Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} is saved too early");
+        });
+    }
+
+    [Fact]
+    public void No_choice_in_a_talk_leads_back_to_itself() =>
+        Assert.All(option_show_config.Instance._table, static choice => Assert.DoesNotContain(0, choice.next_talk_ids));
+}
