@@ -150,6 +150,8 @@ sealed class Walk
         foreach (var step in Stop("battle")) yield return step;
         while (BattleManager.Instance.IsInbattleScene)
         {
+            if (Pupil.Next() is not null)
+                foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
             if (Links() is not var (first, last))
             {
                 // Whatever stands over the battle goes by a tap.

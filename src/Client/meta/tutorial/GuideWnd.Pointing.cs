@@ -83,6 +83,12 @@ public sealed partial class GuideWnd
     /// <summary>A target that is not there may still come, or come back.</summary>
     void PointAt(GuideTarget? found)
     {
+        if (m_data!.pos_type == (int)GuideAreaType.BATTLE_UI && GuideTarget.IsTeamBusy)
+        {
+            (isPlaced, missingSince) = (false, null);
+            ShowPointers(false);
+            return;
+        }
         target = found;
         if (found is { } place)
         {

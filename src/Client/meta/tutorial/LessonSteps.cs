@@ -10,13 +10,17 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public int[] Bubble = [0, 0];
+    public int[] Bubble = nowhere, Slide = nowhere;
+
+    static readonly int[] nowhere = [0, 0];
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
         Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), From = step.Text("from", "above"),
-        Bubble = step.TryGetProperty("bubble", out var place) ? [.. place.EnumerateArray().Select(static each => each.GetInt32())] : [0, 0],
+        Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
+
+    static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : nowhere;
 }
 
 /// <summary>Writes steps, and what is said in them, into the tables of the tutorial.</summary>
@@ -56,6 +60,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var (kind, target) = TargetOf(step);
         var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
         var hand = hands[step.From];
+        var isSlide = step.Slide is not [0, 0];
         var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
@@ -64,7 +69,8 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
             pos_type = (int)kind, widgit_path = target, posoffset = nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
-            arrow_type = (int)(isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER), arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X, hand.Y],
+            arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
+            arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
             mask_type = (int)(isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
         });
     }
