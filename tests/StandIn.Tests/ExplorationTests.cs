@@ -161,6 +161,9 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(site, back.OfType<explore_return_s2c>().Single().cur_site);
         Assert.Single(back.OfType<battle_before_info_s2c>());
         Assert.Equal(hurt, Own(static role => role.Company.Heroes[0].Hurt));
+        // The line-up still stands on the player's screen when the servers begin again.
+        await Servers.Restart();
+        await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
     }
 
     [Fact]

@@ -79,6 +79,29 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Beds_and_bedside_follow_each_other_whichever_covers_the_other()
+    {
+        ComeHomeHurt(3);
+        SpinUntil(static () => Hurt == 3, "nobody is hurt");
+        var beds = Open(WndNameDefine.CUREROOM_WND, Infirmary.getTreatRoomId());
+        Tap(beds.GetAll<CureCell>().First().Node, "bg");
+        var bedside = Standing(WndNameDefine.TREAT_WND);
+        Tap(bedside, Form + "BtnNode");
+        SpinUntil(() => Text(bedside, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        Leave(WndNameDefine.TREAT_WND);
+        Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
+
+        // Everybody is healed beside the beds, so there is nothing left to do at the bedside.
+        Tap(beds.GetAll<CureCell>().ElementAt(1).Node, "bg");
+        Tap(Standing(WndNameDefine.TREAT_WND), Form + "RoomState/bg");
+        Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
+        SpinUntil(static () => Hurt == 0, "somebody stays hurt");
+        Windows.hide(WndNameDefine.CUREROOM_WND, true);
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the window waits for nobody");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void A_camp_of_the_road_has_time_for_a_bandage_and_then_lets_the_team_go()
     {
         const int bandage = 4011;

@@ -74,9 +74,14 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         Told();
         Session.joinToPlotBattle();
         List<string> waves = [];
+        var questions = 0;
         for (var frame = 0; frame < 40_000 && !(waves.Count > 0 && IsInCity); frame++)
         {
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.PERFORMANCESETTING_WND)) PopWindowManager.Instance.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
+            if (PopWindowManager.Instance.IsStanding(WndNameDefine.PERFORMANCESETTING_WND))
+            {
+                questions++;
+                PopWindowManager.Instance.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
+            }
             if (Session.IsInbattle && !waves.Contains($"{Session.getCurrentWave()}"))
             {
                 waves.Add($"{Session.getCurrentWave()}");
@@ -87,6 +92,8 @@ public sealed class OpeningBattleTests : ServedBattleFixture
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         }
         Assert.Equal(["1", "2", "3"], waves);
+        // How fine the picture shall be
+        Assert.Equal(1, questions);
         Assert.True(IsInCity);
         Assert.Empty(Errors);
     }

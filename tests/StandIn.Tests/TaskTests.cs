@@ -51,6 +51,28 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
+    public async Task Side_tasks_come_with_a_stage_and_wait_until_they_are_done()
+    {
+        const int Visit = 700201, Present = 700202;
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.State<Story>().Tasks.ForEach(static task => task.IsClaimed = true));
+        var answer = await Player.Ask(new step_quest_recv_step_c2s(1));
+        Assert.Equal([(Visit, 1), (Present, 1)], answer.OfType<step_quest_add_branch_s2c>().Single().quests.Select(static task => (task.protoid, (int)task.is_new)));
+
+        await Ask<step_quest_clear_branch_is_new_s2c>(new step_quest_check_branch_c2s());
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+        Own(static role => role.Did(Deed.Visited));
+        answer = await Player.Ask(new step_quest_recv_c2s(Visit));
+        Assert.Equal(Visit, answer.OfType<step_quest_recv_s2c>().Single().id);
+        Assert.Single(answer.OfType<step_quest_delete_branch_s2c>());
+        await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
+
+        await Player.LogIn();
+        var entered = await Player.Enter(Player.RoleId);
+        Assert.Equal([(Present, 0)], entered.OfType<step_quest_init_s2c>().Single().branch_list.Select(static task => (task.protoid, (int)task.is_new)));
+    }
+
+    [Fact]
     public async Task What_newer_content_does_not_know_keeps_nobody_out()
     {
         const int gone = 299999;

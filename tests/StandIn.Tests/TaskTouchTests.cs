@@ -64,6 +64,23 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
+    public void A_side_task_pays_once_and_makes_room()
+    {
+        Change(SampleTasks.Ask);
+        Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().Sides.Select(role.ToWire)])));
+        SpinUntil(static () => TaskManager.Instance.getBranchTask().Count == 4, "nothing comes along the way");
+        Open(TASK_TYPE.BRANCH);
+        var gold = Gold;
+        Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        PopWindowManager.Instance.hide(Rewards, true);
+        SpinUntil(() => Rows<TaskCell>().Length == 3, "the task stays");
+        Assert.Equal(gold + 5, Gold);
+        Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void A_hero_is_helped_or_turned_down()
     {
         Change(static role => role.State<Wishes>().Open.Clear());

@@ -29,6 +29,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     public IEnumerable<TaskRecord> Open(Role role)
     {
+        role.ForgetOld(role.State<Honours>().Tasks);
         var honours = Continue(role);
         // Days, for one, pass without a deed.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);

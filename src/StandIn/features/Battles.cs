@@ -46,7 +46,7 @@ public sealed class Battles(Game game) : IFeature
 
     void Start(Role role, battle_start_c2s ask)
     {
-        var stage = offers.GetValueOrDefault(role.Id) ?? throw new Refusal(Refusal.NotThere);
+        var stage = offers.GetValueOrDefault(role.Id) ?? Awaited(role) ?? throw new Refusal(Refusal.NotThere);
         var places = ask.hero_locations;
         Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
         Refusal.If(!places.Select(static place => (int)place.location).Order().SequenceEqual(Enumerable.Range(1, places.Length)), Refusal.Failed);
@@ -62,6 +62,9 @@ public sealed class Battles(Game game) : IFeature
         open[role.Id] = new Open(stage, data);
         role.Send(data);
     }
+
+    /// <summary>An offer does not outlive the servers; what the role stands before does.</summary>
+    Stage? Awaited(Role role) => open.ContainsKey(role.Id) ? null : game.Features.OfType<IBattleMode>().Select(mode => mode.AwaitedBy(role)).FirstOrDefault(static stage => stage is not null);
 
     bool MayGo(Role role, Stage stage, Hero hero) => !BattleManager.GetIsPveBattle((BattleType)stage.Type) || (ModeOf(stage)?.MayGo(role, hero) ?? role.CanFight(hero));
 

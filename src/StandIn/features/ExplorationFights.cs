@@ -15,6 +15,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public void Offer(Role role, Run run) => game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, run));
 
+    public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: Visit.Fight } run ? StageOf(role, run) : null;
+
     Stage StageOf(Role role, Run run)
     {
         var outpost = SiteGuards.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
@@ -53,7 +55,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         }
     }
 
-    /// <summary>Experience and essence; the first victory pays far more, and twice that at a chapter's end.</summary>
+    /// <summary>Experience and essence; the first victory pays far more, and twice that at a chapter's end. On harder roads there is less to learn.</summary>
     rw[] Rewards(Role role, Run run)
     {
         var level = role.Level(run.Level);
@@ -62,7 +64,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);
             var worth = isLast ? 2 * level.phy_cost : level.phy_cost;
-            rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + ExperienceOfFirst * worth;
+            rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + ExperienceOfFirst * worth / level.difficulty;
             rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + GoldOfFirst * worth;
         }
         return [.. rewards.Select(static reward => new rw(reward.Key, reward.Value, 0))];

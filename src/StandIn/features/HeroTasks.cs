@@ -123,6 +123,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
         Feel(role, wish, feeling);
         Remove(role, wish);
+        if (isInTime) role.Did(Deed.Helped);
     }
 
     /// <summary>Nobody trusts less than not at all.</summary>

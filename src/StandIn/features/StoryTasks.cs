@@ -8,38 +8,48 @@ public sealed class Story
     /// <summary>0 when it has been told.</summary>
     public int Stage;
     public List<TaskRecord> Tasks = [];
+    /// <summary>What has come along the way. Claimed ones stay, so that they do not come again.</summary>
+    public List<TaskRecord> Sides = [];
     public bool HasBegun;
 }
 
-/// <summary>The story of the town, stage by stage.</summary>
+/// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
 public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 {
     public void Register(Routes on)
     {
         on.Msg<step_quest_recv_c2s>(ClaimStep);
         on.Msg<step_quest_recv_step_c2s>(ClaimStage);
-        on.Msg<step_quest_check_branch_c2s>(static (role, _) => role.Send(new step_quest_clear_branch_is_new_s2c()));
+        on.Msg<step_quest_check_branch_c2s>(static (role, _) =>
+        {
+            foreach (var task in role.State<Story>().Sides) task.IsNew = false;
+            role.Send(new step_quest_clear_branch_is_new_s2c());
+        });
     }
 
     public void Greet(Role role)
     {
         var story = StoryOf(role);
         role.ForgetOld(story.Tasks);
-        role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], []));
+        role.ForgetOld(story.Sides);
+        // Newer content may have some for stages that are over.
+        AddSides(role, story);
+        role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
     }
 
     public void Count(Role role, Deed deed, int count)
     {
-        q[] steps = [.. StoryOf(role).Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
 
     void ClaimStep(Role role, step_quest_recv_c2s ask)
     {
-        var task = StoryOf(role).Tasks.Find(task => task.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        var task = AllTasks(role).FirstOrDefault(task => task.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
         var rewards = role.Claim(task);
         role.Send(new step_quest_update_s2c([role.ToWire(task)]));
         role.Send(new step_quest_recv_s2c(task.Id, rewards));
+        if (role.Task(task.Id).type == (int)TASK_TYPE.BRANCH) role.Send(new step_quest_delete_branch_s2c(task.Id));
     }
 
     void ClaimStage(Role role, step_quest_recv_step_c2s ask)
@@ -49,6 +59,13 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().Find($"{story.Stage}")!.rewards)));
         Begin(role, story, story.Stage + 1);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
+        if (AddSides(role, story) is { Length: > 0 } sides) role.Send(new step_quest_add_branch_s2c([.. sides.Select(role.ToWire)]));
+    }
+
+    IEnumerable<TaskRecord> AllTasks(Role role)
+    {
+        var story = StoryOf(role);
+        return story.Tasks.Concat(story.Sides);
     }
 
     Story StoryOf(Role role)
@@ -65,4 +82,18 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         story.Stage = row is null ? 0 : stage;
         story.Tasks = [.. (row?.tasklist ?? []).Select(role.NewTask)];
     }
+
+    /// <summary>All of them when the story has been told.</summary>
+    TaskRecord[] AddSides(Role role, Story story)
+    {
+        var known = story.Sides.Select(static task => task.Id).ToHashSet();
+        var due = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.BRANCH).Select(static row => int.Parse(row.id))
+            .Where(id => (story.Stage == 0 || StageOf(id) <= story.Stage) && !known.Contains(id));
+        TaskRecord[] sides = [.. due.Select(role.NewTask)];
+        foreach (var task in sides) task.IsNew = true;
+        story.Sides.AddRange(sides);
+        return sides;
+    }
+
+    static int StageOf(int task) => task / 100 % 1000;
 }

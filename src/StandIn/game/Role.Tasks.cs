@@ -8,6 +8,8 @@ public sealed class TaskRecord
     public int Id;
     public int Value;
     public bool IsClaimed;
+    /// <summary>The player has not seen it yet.</summary>
+    public bool IsNew;
 }
 
 // What all tasks have in common: what counts for them, and what they pay.
@@ -53,7 +55,7 @@ public sealed partial class Role
     }
 
     public q ToWire(TaskRecord task) =>
-        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), 0);
+        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>It asks for what is, not for what is done from now on.</summary>
     internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;

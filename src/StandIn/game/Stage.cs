@@ -42,6 +42,9 @@ public interface IBattleMode
     /// <summary>Whether one of the role's heroes can fight here.</summary>
     bool MayGo(Role role, Hero hero) => role.CanFight(hero);
 
+    /// <summary>The battle that the role stands before, which servers that begin again must know.</summary>
+    Stage? AwaitedBy(Role role) => null;
+
     /// <summary>What the role gets.</summary>
     /// <param name="heroes">The role's own, with the health they have left.</param>
     rw[] OnBattleEnd(Role role, Stage stage, bool isWon, IReadOnlyDictionary<long, long> heroes);

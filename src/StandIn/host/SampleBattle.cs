@@ -75,6 +75,7 @@ public static class SampleBattle
         if (wishes.Contains(Entrance)) return BattleManager.Instance.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
         Read(WndNameDefine.PERFORMANCESETTING_WND);
         if (wishes.Contains(Story) && !wishes.Contains(Auto)) return BattleManager.Instance.p_BattleCore?.getSelfTeamInfo().getMember(1)?.p_creature is { } first && first.getIsVisible();
+        Read(WndNameDefine.SCENARIOTALK_WND_NAME);
         Read(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
         if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);

@@ -55,12 +55,14 @@ public static class SampleRoad
             var role = game.Role(player);
             var row = role.Level(id);
             role.Journey.Chapters = [new() { Chapter = row.own_chapter, Difficulty = row.difficulty }];
-            var start = new FloorPlan(game, row.floors[0]).Start;
+            var plan = new FloorPlan(game, row.floors[0]);
             role.Journey.Run = new Run
             {
-                Level = id, Floor = row.floors[0], Site = start, Visited = [start],
+                Level = id, Floor = row.floors[0], Site = plan.Start, Visited = [plan.Start],
                 Heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(row.maxjoin_num).Select(static hero => hero.Id)],
             };
+            // At the gate somebody would have something to say first.
+            if (window != EXPLORE_ENTERSECTION_WND) role.Journey.Run.Visited.Add(role.Journey.Run.Site = plan.Sites.First(site => plan.Leads(role.Journey.Run, site.site)).site);
             role.Send(new explore_is_in_explore_update_s2c(1));
             sights[window](role, role.Run);
         });

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>Lets heroes of <see cref="SampleLogin"/> ask for something, for trying the windows of tasks.</summary>
+/// <summary>Gives the player of <see cref="SampleLogin"/> what comes along the way, for trying the windows of tasks.</summary>
 public static class SampleTasks
 {
     const int Hour = 3600;
@@ -18,6 +18,9 @@ public static class SampleTasks
             Of(50301, now - Hour), Of(30601, now - 7 * Hour), Of(40101, now - 2 * Hour, 1),
             Of(20301, now - 3 * Hour, 1, now), Of(40801, now - 13 * Hour, 1, now - Hour),
         ];
+        // One that waits to be claimed, and three that go on.
+        role.State<Story>().Sides = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];
+        role.State<Story>().Sides[0].Value = 1;
 
         Wish Of(int hero, int start, int value = 0, int finish = 0) =>
             new() { Hero = role.Join(hero).Id, Task = (int)TASK_TYPE.HEROTASK * 100_000 + hero, Start = start, Value = value, IsAccepted = value > 0, Finish = finish };

@@ -54,7 +54,7 @@ public class BattleWordTests : GameFixture
             Show(NewBattleFlyType.Damage, 1, 1, 10), Show(NewBattleFlyType.Guard, 1), Show(NewBattleFlyType.Damage, 2, 1, 10),
             Show(NewBattleFlyType.Damage, 1, 1, 10), Show(NewBattleFlyType.Resist, 1),
         ];
-        Assert.Equal([80, 0, 0, 40, 0], words.Select(word => word.Node.LocalPosition.Y));
+        Assert.Equal([116, 0, 0, 58, 0], words.Select(word => word.Node.LocalPosition.Y));
     }
 
     [Fact]

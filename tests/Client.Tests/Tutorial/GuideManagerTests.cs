@@ -42,6 +42,17 @@ public sealed class GuideManagerTests : GameFixture
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
+    [Fact]
+    public void Hints_hold_by_the_conditions_of_lessons()
+    {
+        LoadTable(new mainui_guide_proto(), Samples.TableText([new mainui_guide_protoItem { id = "1" }, new mainui_guide_protoItem { id = "2", condition = "25(9,1)" }]));
+        Assert.Equal((true, false, false), Holds());
+        Saved(9);
+        Assert.Equal((true, true, false), Holds());
+
+        static (bool, bool, bool) Holds() => GuideFuncOpenManager.Instance is var hints ? (hints.CheckCond(1), hints.CheckCond(2), hints.CheckCond(3)) : default;
+    }
+
     [Theory]
     [InlineData(0, 2, false)]
     [InlineData(1, 2, true)]

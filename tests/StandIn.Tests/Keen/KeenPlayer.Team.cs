@@ -25,6 +25,7 @@ sealed partial class KeenPlayer
 
     async Task Invite()
     {
+        await MakeRoom();
         while (See(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
         while (See(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
     }
@@ -33,7 +34,33 @@ sealed partial class KeenPlayer
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
+        foreach (var hero in Team(size)) await Awaken(hero);
         foreach (var hero in Team(size)) await Befriend(hero);
+    }
+
+    /// <summary>Copies of a hero who is in the team make that hero stronger.</summary>
+    async Task Awaken(Hero hero)
+    {
+        var needed = See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums ?? int.MaxValue);
+        long[] copies = [.. See(role => Copies(role, hero)).Take(needed)];
+        if (copies.Length == needed && await Ask(new hero_enhance_weak_c2s(hero.Id, copies, 0))) await ChooseSkills(hero);
+    }
+
+    /// <summary>Those who came twice go, when ten more guests would find no place.</summary>
+    async Task MakeRoom()
+    {
+        if (See(static role => role.RoomForHeroes - role.Company.Heroes.Count) >= TenGuests) return;
+        var kept = Team(trends.Length);
+        var gone = See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
+        await Ask(new hero_decompose_c2s(gone));
+    }
+
+    static long[] Copies(Role role, Hero hero) =>
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == 1 && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
+
+    async Task ChooseSkills(Hero hero)
+    {
+        while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
     async Task<bool> GrowAny(Hero[] team)
@@ -42,7 +69,7 @@ sealed partial class KeenPlayer
         {
             if (await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
             if (!await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
-            while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+            await ChooseSkills(hero);
             return true;
         }
         return false;

@@ -49,7 +49,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
 
     static int[] Claimable(Role role) =>
     [
-        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks)
+        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks).Concat(role.State<Story>().Sides)
             .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
     ];
 

@@ -5,7 +5,8 @@ namespace Client;
 /// <summary>Puts words and numbers above fighters. Cells that have ended wait for the next word.</summary>
 public sealed class FlyNewBattleWord : IBaseFlyer
 {
-    const float BLOOD_RAISE_HEIGHT = 40;
+    /// <summary>Nearly as much as a number is high.</summary>
+    const float BLOOD_RAISE_HEIGHT = 58;
 
     readonly HeldTemplate m_BattleHeldTemplate = new("NewFlyBlood");
     readonly List<FlyBattleWordCell> m_battleFlyList = [];

@@ -38,7 +38,7 @@ public sealed partial class TreatWnd
     /// <summary>Into the room that the player came for, or another one that is free.</summary>
     void OnclickTreat()
     {
-        if (m_ChooseData is not { } hero) return;
+        if (m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
         HeroListManager.Instance.ClickHeroStateCell(hero, () =>
         {
             if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
@@ -58,6 +58,6 @@ public sealed partial class TreatWnd
     {
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
-        if (m_ChooseData is { } hero) UpdateTreatWnd(hero);
+        DropCured();
     }
 }

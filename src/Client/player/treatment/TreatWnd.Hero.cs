@@ -91,16 +91,17 @@ public sealed partial class TreatWnd
 
     void EndSuccess()
     {
-        if (helped is not { } hero) return;
+        if (helped is null) return;
         helped = null;
-        UpdateTreatWnd(hero);
+        DropCured();
     }
 
-    /// <summary>Whoever needs no help any more makes room for the next one. After the last one, the window closes.</summary>
-    void UpdateTreatWnd(BaseData hero)
+    /// <summary>Whoever needs no help any more, or has gone to bed, makes room for the next one. After the last one, the window closes.</summary>
+    void DropCured()
     {
-        if (IsCamp || (Infirmary.getNeedCureTime(hero, m_roomid) > 0 && !Infirmary.GetIsTreatingHeroId(hero.getValueInt64(ATTR_ID)))) return;
-        if (Infirmary.HaveNeedtreatHeroInRoom()) m_chooser.OnRemoveHero(hero);
-        else CloseWnd(false);
+        if (IsCamp || m_chooser is null) return;
+        var waiting = Infirmary.Waiting(m_herolist);
+        if (waiting.Count == 0) CloseWnd(false);
+        else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);
     }
 }

@@ -35,11 +35,19 @@ public sealed partial class TreatWnd : BaseWnd
         base.setData(list);
     }
 
+    /// <summary>Opened from the beds once more, for another one.</summary>
+    public override void reOpenWnd(object?[]? list)
+    {
+        base.reOpenWnd(list);
+        m_chooser?.UpdateData(m_herolist);
+    }
+
     public override void reShowVisible()
     {
         base.reShowVisible();
         // Whatever covered the window has kept this from happening in time.
         EndSuccess();
+        DropCured();
     }
 
     public override void completedOpen()

@@ -63,11 +63,12 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
     {
         base.onCreated();
         m_clickArea1.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_titleLb.Text = LanguageManager.Instance.getLanStr("TREAT_UNUSUALTITLE");
         m_grid = m_satrtGo.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
+        // The list lies over the area below it, and moves by drags alone.
+        foreach (var area in m_clickArea.Parent!.GetAll<HitBox>()) area.Node.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_Cell.Active = false;
     }
 
@@ -83,6 +84,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         cell.Child("numLb").Get<UILabel>()!.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
         cell.LocalPosition = new Vector3(CellX, y, 0);
         cell.Child("bg").GetOrAdd<QorDragScrollView>();
+        cell.Child("bg").OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         cell.Active = true;
         m_allCell.Add(cell);
         return (int)text.Height;

@@ -13,8 +13,8 @@ public static class ClickSound
 
     static void Answer(Node? node)
     {
-        var sounds = SoundManager.Instance;
-        if (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null) return;
+        // Between two sessions there is none to play it.
+        if (Global.soundMgr is not { } sounds || (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null)) return;
         if (sounds.LastPlayed != World.Current.Clock.Frame) sounds.playUIEffectSound(Usual);
     }
 }

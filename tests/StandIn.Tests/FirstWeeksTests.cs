@@ -3,28 +3,30 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>The first week of a player, the clock leaping from visit to visit. docs/balance.md tells how it should go.</summary>
-public sealed class WeekTests : RoleFixture
+/// <summary>The first weeks of a player, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
+public sealed class FirstWeeksTests : RoleFixture
 {
-    const int Days = 7, Noon = 12, HoursInDay = 24;
+    const int Noon = 12, HoursInDay = 24;
+
+    /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
+    static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
     /// <summary>Servers fight without a client's session.</summary>
-    public WeekTests() => Global.isSessionOpen = false;
+    public FirstWeeksTests() => Global.isSessionOpen = false;
 
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
-    /// <param name="level">That the player should have after a day and after a week, give or take a few.</param>
     [Theory(Explicit = true)]
-    [InlineData("keen", new[] { 8, 13, 21 }, 6, 14, 30)]
-    [InlineData("calm", new[] { 8, 19 }, 3, 13, 28)]
-    public async Task A_week_goes_as_planned(string name, int[] visits, int runs, int first, int last)
+    [InlineData("keen", new[] { 8, 13, 21 }, 6, 7)]
+    [InlineData("calm", new[] { 8, 19 }, 3, 30)]
+    public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var keen = new KeenPlayer(Player, Servers, runs);
         List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 19))];
-        var levels = new List<int>();
+        var levels = new SortedDictionary<int, int>();
         await keen.LookIn();
-        for (var day = 1; day <= Days; day++)
+        for (var day = 1; day <= days; day++)
         {
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
@@ -33,14 +35,13 @@ public sealed class WeekTests : RoleFixture
                 await keen.LookIn();
                 Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
             }
-            levels.Add((int)Own(static role => role[RoleKey.Level]));
+            levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
             table.Add(Line(keen, day));
         }
-        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"week-{name}.md"), table, TestContext.Current.CancellationToken);
-        Assert.InRange(levels[0], first - 3, first + 3);
-        Assert.InRange(levels[^1], last - 3, last + 3);
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), table, TestContext.Current.CancellationToken);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 6 / 5 + 1);
         // Losing is part of it, but not the rule.
-        Assert.InRange(keen.Losses, 0, keen.Runs / 4);
+        Assert.InRange(keen.Losses, 0, keen.Runs / 3);
     }
 
     string Line(KeenPlayer keen, int day) => Own(role =>

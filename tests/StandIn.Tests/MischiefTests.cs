@@ -1,0 +1,106 @@
+using System.Numerics;
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// A careless hand that touches whatever is there, twice and too early, while hours pass and the servers are gone now and then.
+/// Run with "--long"; a failure tells the last touches.
+/// </summary>
+public sealed class MischiefTests : HeroWindowFixture
+{
+    const int Touches = 1000, LongestLock = 120;
+
+    readonly List<string> touched = [];
+
+    public MischiefTests() => Log.Received += Note;
+
+    string LastTouches => string.Join("\n", touched.TakeLast(15));
+
+    void Note(string message, string stack, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception) touched.Add($"{message}\n{stack}");
+    }
+
+    /// <param name="begin">Leads to where the hand plays, again and again.</param>
+    /// <param name="places">Parts of the names of windows that belong there; others are closed.</param>
+    void Play(int seed, Action begin, params string[] places)
+    {
+        var (dice, locked) = (new Random(seed), 0);
+        // Whoever finds no servers may go back to the login.
+        for (var touch = 0; touch < Touches && Global.isSessionOpen && Global.gameState == GameState.GAMING; touch++)
+        {
+            var top = Wanderer.Top;
+            if (top is "" or "city" && !BattleManager.Instance.IsInbattle && !LoadingManager.Instance.Jobs.Any()) begin();
+            else if (top.Length > 0 && !top.Contains("dialog") && !places.Any(top.Contains)) Windows.hide(top, true);
+            Touch(dice, top);
+            World.Run(dice.Next(1, 25));
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 50);
+            if (dice.Next(100) == 0) Finish(Servers.Without(() => World.Run(60)));
+            if (dice.Next(40) == 0) Servers.Clock.Ahead += TimeSpan.FromHours(dice.Next(1, 30));
+            Assert.True(Errors.Count == 0 || !Global.isSessionOpen, LastTouches);
+            locked = Global.loadingMgr?.Jobs.Any() == true ? locked + 1 : 0;
+            Assert.True(locked < LongestLock, $"the screen stays locked\n{LastTouches}");
+        }
+    }
+
+    /// <summary>Anywhere, or in the middle of something.</summary>
+    void Touch(Random dice, string top)
+    {
+        Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
+        dice.Shuffle(boxes);
+        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => World.Ui.Touch.Pick(Hand.Middle(box)) == box);
+        var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
+        touched.Add($"{top}: {World.Ui.Touch.Pick(point)?.Path}");
+        for (var times = dice.Next(1, 4); times > 0; times--) Finger.Click(point);
+    }
+
+    /// <summary>Some heroes are hurt, and there are a few remedies, gifts and tickets for them, and little gold.</summary>
+    void Prepare()
+    {
+        Change(static role =>
+        {
+            role.Dismiss([.. role.Company.Heroes.Skip(20)]);
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt == 0).Take(5))
+                role.Change(hero, each => (each.Hurt, each.Wounds) = (FieldTeam.MostHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
+            foreach (var (thing, count) in ((int, int)[])[(ResourceTypeDefine.GOLD, 400), (3101, 12), (4002, 2), (4005, 2), (4011, 2), (2001, 2), (2013, 2)])
+            {
+                role.Pay(thing, (int)role.Count(thing));
+                role.Give(thing, count);
+            }
+        });
+        World.Run(30);
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(1, CUREROOM_WND)]
+    [InlineData(2, TREAT_WND)]
+    [InlineData(3, FAVOR_WND)]
+    [InlineData(4, BAR_UI_WND)]
+    [InlineData(5, RECRUIT_WND)]
+    public void In_town(int seed, string window) => Play(seed, () =>
+    {
+        Prepare();
+        if (SampleInfirmary.Leads(window)) SampleInfirmary.Open(window);
+        else Windows.open(window);
+        World.Run(30);
+    }, "Cure", "Treat", "Favor", "Bar", "ecruit", "Success", "ActiveMall");
+
+    [Theory(Explicit = true)]
+    [InlineData(1, EXPLORE_ENTERSECTION_WND)]
+    [InlineData(2, EXPLORE_CAMPINFO_WND)]
+    [InlineData(3, EXPLORE_COLLECTINFO_WND)]
+    [InlineData(4, EXPLORE_STARMALL_WND)]
+    [InlineData(5, EXPLORE_FAVOR_WND)]
+    [InlineData(6, EXPLORE_STUFFACTION_WND)]
+    [InlineData(7, EXPLORE_FIN_WND)]
+    public void On_the_road(int seed, string sight) => Play(seed, () =>
+    {
+        Prepare();
+        if (ExploreManager.Instance.GetIsInExplore()) ExploreManager.Instance.OnGotoChallenge(1, 0);
+        else SampleRoad.Begin(Servers.Host, sight, "");
+        World.Run(60);
+    }, "Explore", "Treat", "Cure", "Prepare", "Retry", "Scenario");
+}
