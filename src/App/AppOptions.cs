@@ -15,7 +15,7 @@ sealed record AppOptions
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
                         "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "battle" begins a battle, where may follow:
-                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes and foes by their rows: 40101 151012
+                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes and the place by their rows: 40101 151012 5
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends

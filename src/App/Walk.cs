@@ -145,7 +145,8 @@ sealed class Walk
     {
         while (!BattleManager.Instance.IsInbattle)
         {
-            if (Global.popWndMgr?.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND) == true)
+            // What is said and explained before it goes by a tap.
+            if (BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.isHaveOpenWnd())
                 foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
             foreach (var step in DoAsTold()) yield return step;
             yield return "no battle begins";

@@ -37,7 +37,10 @@ public sealed class ExplorationWalkTests : ClientFixture
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         SpinUntil(() => IsInCity, "there is no way home");
         Assert.True(Explore.GetLevelIsPass(First));
-        Assert.Contains(WndNameDefine.EXPLORE_FIN_WND, player.Met);
+        // Somebody has a word to say at the gate, before the boss, and at the end.
+        Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
+            window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.Met[player.Met.LastIndexOf(window) - 1]));
+        Assert.InRange(player.Met.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.Met.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
         Assert.Empty(Errors);
     }
 

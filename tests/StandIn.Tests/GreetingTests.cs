@@ -6,6 +6,8 @@ public sealed class GreetingTests : RoleFixture
     public async Task Heroes_speak_a_few_times_in_a_period_and_trust_the_player_more()
     {
         long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
+        // Tasks hear of the new hero before.
+        Own(static role => role.Did(default));
         await Player.Ask(null);
         var answer = await Player.Ask(new camp_interactive_do_c2s(heroes[0]));
         Assert.Equal([typeof(camp_interactive_update_today_times_s2c), typeof(camp_interactive_update_times_in_period_s2c), typeof(camp_interactive_update_heroids_in_period_s2c),

@@ -40,9 +40,13 @@ public sealed class LoginTests
         Assert.Equal((true, 1), Beginning(await player.Enter(role)));
         await player.LogIn();
         Assert.Equal((true, 1), Beginning(await player.Enter(role)));
-        await player.Ask(new role_plot_battle_end_c2s());
+        var power = Power();
+        for (var times = 0; times < 2; times++) await player.Ask(new role_plot_battle_end_c2s());
+        Assert.Equal(power + 100, Power());
         await player.LogIn();
         Assert.Equal((false, 0), Beginning(await player.Enter(role)));
+
+        long Power() => servers.Host.Server.Run(game => game.Role(role).Count(Client.ResourceTypeDefine.ELECTOR));
 
         static (bool HasBattle, int IsTold) Beginning(base_message[] greeting) =>
             (greeting.Any(static each => each is plot_script_battle_data_s2c), Assert.IsType<init_role_finish_s2c>(greeting[^1]).is_plot_script);

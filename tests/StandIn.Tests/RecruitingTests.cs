@@ -149,7 +149,7 @@ public sealed class RecruitingTests : RoleFixture
     public async Task A_first_guest_is_a_step_of_the_towns_story()
     {
         Own(1, 0);
-        Own(role => (role.State<Story>().Stage, role.State<Story>().HasBegun, role.State<Story>().Tasks) = (2, true, [new TaskRecord { Id = 600201 }]));
+        Own(role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [new TaskRecord { Id = 600201 }]));
         await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(600201));
         Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Ask<step_quest_update_s2c>(new bar_draw_c2s(1, 0))).list[0].state);
         await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(600201));

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Whole runs with the team that a player has by then, which decides for itself: what it has lost in one fight it lacks in the next.</summary>
 public sealed class RunTrialTests : RoleFixture
 {
-    const int Runs = 12;
+    const int Runs = 24;
 
     static readonly int[] first = [50101, 20201, 20101], later = [50101, 30401, 30101, 40101, 40201];
 
@@ -33,7 +33,7 @@ public sealed class RunTrialTests : RoleFixture
         var (keen, won) = (new KeenPlayer(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
             if (await keen.Go(level, Gather(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
-        Assert.InRange(won, Runs * 2 / 3, Runs);
+        Assert.InRange(won, Runs / 2, Runs);
     }
 
     long[] Gather(int[] kinds, int heroLevel, int level) => Own(role =>

@@ -73,6 +73,37 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
+    public async Task The_story_goes_on_when_newer_content_has_more_of_it()
+    {
+        Own(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
+        await Player.LogIn();
+        Assert.Equal(4, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().step);
+    }
+
+    [Fact]
+    public async Task The_story_counts_what_becomes_of_heroes_and_their_things()
+    {
+        // A robot is put on, an amulet polished, a hero broken through, spoken to and dyed.
+        const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
+        var hero = Own(role =>
+        {
+            role.State<Story>().Tasks = [.. ((int[])[robot, broken, amulet, chat, dye]).Select(role.NewTask)];
+            role.Give(14001, 1);
+            role.Give(12001, 1);
+            role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, 1000);
+            foreach (var material in (int[])[9001, 9011, 9021]) role.Give(material, 4);
+            role.Company.Heroes[0].Level = 20;
+            return role.Company.Heroes[0];
+        });
+        await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), hero.Id, 1));
+        await Ask<amulet_levelup_success_s2c>(new amulet_levelup_c2s(Slot(12001)));
+        await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(hero.Id));
+        await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero.Id));
+        await Ask<hero_tint_s2c>(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
+        Assert.Equal([1, 1, 2, 1, 1], Own(static role => role.State<Story>().Tasks.Select(static task => task.Value)));
+    }
+
+    [Fact]
     public async Task What_newer_content_does_not_know_keeps_nobody_out()
     {
         const int gone = 299999;

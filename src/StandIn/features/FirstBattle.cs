@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>How it all began: a new player fights the battle of those who came before.</summary>
 public sealed class FirstBattle(Game game) : IFeature
 {
-    const int Place = 6, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1;
+    const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
 
     /// <summary>With these dice each hero begins with several beads, so that the first lesson finds the pair that it points at.</summary>
     static readonly byte[] key = [4, 2, 3];
@@ -17,11 +17,20 @@ public sealed class FirstBattle(Game game) : IFeature
 
     readonly Battlefield field = new(game);
 
-    public void Register(Routes on) => on.Msg<role_plot_battle_end_c2s>(static (role, _) => role.State<RoleRecord>().KnowsBeginning = true);
+    public void Register(Routes on) => on.Msg<role_plot_battle_end_c2s>(static (role, _) => End(role));
 
     public void Greet(Role role)
     {
         if (!role.State<RoleRecord>().KnowsBeginning) Tell(role);
+    }
+
+    /// <summary>Whoever has seen it to its end, or skipped it, has something to mend the town with.</summary>
+    static void End(Role role)
+    {
+        var record = role.State<RoleRecord>();
+        if (record.KnowsBeginning) return;
+        record.KnowsBeginning = true;
+        role.Give(ResourceTypeDefine.ELECTOR, Pay);
     }
 
     public void Tell(Role role)

@@ -39,6 +39,7 @@ public sealed class Greetings(Game game) : IFeature
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
         Tell(role, ByPlayer);
         role.GainTrust(hero, Worth);
+        role.Did(Deed.Chatted);
         role.Send(new camp_interactive_do_success_s2c(hero.Id, Worth));
     }
 

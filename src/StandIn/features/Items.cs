@@ -35,6 +35,7 @@ public sealed class Items(Game game) : IFeature
         var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.Gear.Contains(robot.Slot)) : null;
         Refusal.If(wearer is not null && role.IsBusy(wearer.Id), Refusal.HeroIsBusy);
         var gains = wearer == hero && hero.Gear[place] == robot.Slot ? TakeOff(role, hero, place) : PutOn(role, hero, place, robot, wearer);
+        role.Did(Deed.RobotsWorn);
         role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));
     }
 

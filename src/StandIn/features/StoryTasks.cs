@@ -5,12 +5,13 @@ namespace StandIn;
 /// <summary>How far a role is in the story of the town.</summary>
 public sealed class Story
 {
-    /// <summary>0 when it has been told.</summary>
+    /// <summary>0 when there is nothing more to tell.</summary>
     public int Stage;
+    /// <summary>The last stage that is over.</summary>
+    public int Told;
     public List<TaskRecord> Tasks = [];
     /// <summary>What has come along the way. Claimed ones stay, so that they do not come again.</summary>
     public List<TaskRecord> Sides = [];
-    public bool HasBegun;
 }
 
 /// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
@@ -57,7 +58,8 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         var story = StoryOf(role);
         Refusal.If(ask.step != story.Stage || story.Stage == 0 || story.Tasks.Exists(static task => !task.IsClaimed), Refusal.TooEarly);
         role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().Find($"{story.Stage}")!.rewards)));
-        Begin(role, story, story.Stage + 1);
+        story.Told = story.Stage;
+        Begin(role, story);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
         if (AddSides(role, story) is { Length: > 0 } sides) role.Send(new step_quest_add_branch_s2c([.. sides.Select(role.ToWire)]));
     }
@@ -68,18 +70,19 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         return story.Tasks.Concat(story.Sides);
     }
 
+    /// <summary>Newer content may go on where the story had ended.</summary>
     Story StoryOf(Role role)
     {
         var story = role.State<Story>();
-        if (!story.HasBegun) Begin(role, story, 1);
+        if (story.Stage == 0) Begin(role, story);
         return story;
     }
 
-    void Begin(Role role, Story story, int stage)
+    void Begin(Role role, Story story)
     {
-        story.HasBegun = true;
-        var row = game.Table<step_quest_proto>().Find($"{stage}");
-        story.Stage = row is null ? 0 : stage;
+        var next = story.Told + 1;
+        var row = game.Table<step_quest_proto>().Find($"{next}");
+        story.Stage = row is null ? 0 : next;
         story.Tasks = [.. (row?.tasklist ?? []).Select(role.NewTask)];
     }
 

@@ -71,6 +71,12 @@ public sealed partial class Role
         Deed.HeroesMet => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
         Deed.Days => State<RoleRecord>().LoginDays,
         Deed.PlayerLevel => (int)this[RoleKey.Level],
+        Deed.Buildings => Town.Buildings.Count(building => building.Type == row.param[0] && building.Level > 0),
+        Deed.HeroesBroken => Company.Heroes.Count(hero => hero.Breaks >= row.param[0]),
+        Deed.HeroesAwake => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
+        Deed.HeroesTrusting => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
+        Deed.RobotsWorn => Company.Heroes.Sum(static hero => hero.Gear.Count(static slot => slot > 0)),
+        Deed.AmuletLevel => Bag.Items.Where(item => TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).Select(static item => item.Level).DefaultIfEmpty().Max(),
         _ => 0,
     });
 }

@@ -11,8 +11,8 @@ public static class SampleBattle
     // What a battle may be asked to be
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story";
 
-    /// <summary>Rows of heroes have smaller numbers.</summary>
-    const int FirstFoe = 100_000;
+    /// <summary>Rows of heroes have smaller numbers, and those of places even smaller ones.</summary>
+    const int FirstFoe = 100_000, FirstHero = 100;
 
     /// <summary>The player is asked who goes.</summary>
     public static void Offer(StandInHost host)
@@ -28,7 +28,7 @@ public static class SampleBattle
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes and foes by their rows.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes, foes and the place by their rows.</param>
     public static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -39,11 +39,11 @@ public static class SampleBattle
         }
         long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
-        var stage = new Stage { Type = (int)(isEntrance ? BattleManager.BattleType.EXPLORE : BattleManager.BattleType.MAIN_QUEST), Waves = WavesFor(wishes) };
+        var stage = new Stage { Type = (int)(isEntrance ? BattleManager.BattleType.EXPLORE : BattleManager.BattleType.MAIN_QUEST), Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         host.Server.Run(game =>
         {
             var player = game.Role(role);
-            int[] guests = [.. Numbers(wishes).Where(static row => row < FirstFoe)];
+            int[] guests = [.. Numbers(wishes).Where(static row => row is >= FirstHero and < FirstFoe)];
             player.Company.PlacesBought += guests.Length;
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };

@@ -12,6 +12,8 @@ public sealed class MainScreenTests : WindowFixture
 
     public MainScreenTests()
     {
+        // Nobody teaches anything here.
+        LoadTable(new guide_trigger_config(), "{}");
         MainCharManager.Instance.initBaseData(new o
         {
             attrs = [Attr(ATTR_LEVEL, (short)9), Attr(ATTR_NAME, "Ida"), Attr(ATTR_SELF_EXP, 30), Attr(ATTR_SELF_UPEXP, 120), Attr(ATTR_SELF_GOLD, 100), Attr(ATTR_SELF_PHYSICAL, 40)],
@@ -47,6 +49,25 @@ public sealed class MainScreenTests : WindowFixture
         Assert.False(siege.Active);
         Set(ATTR_LEVEL, (short)10);
         Assert.True(siege.Active);
+    }
+
+    [Fact]
+    public void The_board_tells_what_waits_or_else_how_far_the_story_is()
+    {
+        const string board = "TopLeft/topleftpos/guidenode/guideBtn";
+        const int Yard = 600101, Walk = 600102;
+        Assert.Equal("Tasks", Text());
+        TaskManager.Instance.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(1, [new q(Yard, 1, 1, 0), new q(Walk, 0, 2, 0)]));
+        Assert.Equal("A reward is waiting", Text());
+        World.Run(2);
+        var parts = Self.Child(board).Children.Count;
+        for (var times = 0; times < 2; times++) TaskManager.Instance.recv_step_quest_update_s2c(new step_quest_update_s2c([new q(Yard, 1, 3, 0)]));
+        World.Run(2);
+        Assert.Equal(("Sweep the yard: 1/2", parts), (Text(), Self.Child(board).Children.Count));
+        TaskManager.Instance.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(0, []));
+        Assert.Equal("Tasks", Text());
+
+        string Text() => TextOf(board + "/guideLb");
     }
 
     [Fact]

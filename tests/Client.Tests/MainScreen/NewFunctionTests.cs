@@ -55,6 +55,46 @@ public sealed class NewFunctionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>For the player it opens when the icon arrives.</summary>
+    sealed class Entrance(int function) : IOpenFunctionLock
+    {
+        public int funcID => function;
+        public bool? IsUnlocking { get; private set; }
+        public void UnlockFucntion() => IsUnlocking = true;
+        public void UpdateLockState(bool unlocking) => IsUnlocking = unlocking;
+    }
+
+    [Fact]
+    public void An_entrance_is_locked_until_its_function_has_been_announced()
+    {
+        var (pass, anything) = (new Entrance(FunctionOpenDefine.FUNC_LINKAGE), new Entrance(0));
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = AttrKeyDefine.ATTR_LEVEL, value = (short)30 }]));
+        Functions.ProcessFuncID([FunctionOpenDefine.FUNC_LINKAGE]);
+        Look();
+        Assert.Equal((false, true), (pass.IsUnlocking, anything.IsUnlocking));
+        Assert.True(Functions.getFuncIsopen(FunctionOpenDefine.FUNC_LINKAGE));
+        Functions.CheckFunctionOpen();
+        World.Run(60);
+        Look();
+        Assert.True(pass.IsUnlocking);
+
+        void Look() => Array.ForEach([pass, anything], Functions.CheckLockItem);
+    }
+
+    /// <summary>After the last stage all of them are over.</summary>
+    [Theory]
+    [InlineData(5, true, false)]
+    [InlineData(4, false, false)]
+    [InlineData(0, true, true)]
+    public void The_story_opens_functions(int stage, bool fourth, bool fifth)
+    {
+        LoadTable(new funcopen_proto(), Samples.TableText([
+            new funcopen_protoItem { id = "4", open_type = 3, open_condition = [4] }, new funcopen_protoItem { id = "5", open_type = 3, open_condition = [5] },
+        ]));
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
+        Assert.Equal((fourth, fifth), (Functions.getFuncIsopen(4), Functions.getFuncIsopen(5)));
+    }
+
     [Fact]
     public void A_lesson_about_one_function_is_not_cut_short_by_the_next()
     {

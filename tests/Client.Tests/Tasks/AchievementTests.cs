@@ -64,6 +64,20 @@ public sealed class AchievementTests : WindowFixture
         Assert.Equal([Next, Battles], Ids(window));
     }
 
+    [Fact]
+    public void The_list_stays_where_the_player_reads()
+    {
+        Know([.. Enumerable.Range(1, 6).Select(static step => (401100 + step, 0, UNRECEIVED)), .. Enumerable.Range(1, 5).Select(static step => (401200 + step, 0, UNRECEIVED))]);
+        var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
+        var list = window.Node.GetAll<QorGridList>().Single();
+        list.DirectToIndex(5);
+        var place = list.Node.LocalPosition;
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(401105, 0, (int)HISTORY, 0)]));
+        Settle();
+        Assert.Equal(place, list.Node.LocalPosition);
+        Assert.DoesNotContain(401105, Ids(window));
+    }
+
     [Theory]
     [InlineData(1, UNFINISH, "33%")]
     [InlineData(2, UNFINISH, "66%")]
@@ -96,6 +110,15 @@ public sealed class AchievementTests : WindowFixture
             var bg = Rows<AchieveRewardCell>(window)[row].Node.Child("bg");
             return (bg.Child("BtnNode").Active, bg.Child("CompleteNode").Active);
         }
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(5, 6)]
+    public void The_chests_begin_with_the_first_one_that_is_closed(int opened, int first)
+    {
+        Tasks.recv_achieve_box_init_s2c(new achieve_box_init_s2c([.. Enumerable.Range(1, opened)]));
+        Assert.Equal(first, Rows<AchieveRewardCell>(Open<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND))[0].GetDataId());
     }
 
     [Fact]

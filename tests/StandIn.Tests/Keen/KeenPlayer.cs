@@ -33,6 +33,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
             await Invite();
             await BringUp();
             await HelpHeroes();
+            await FollowStory();
         } while (await Walk());
         await ClaimAll();
         await HelpHeroes();
@@ -49,7 +50,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
 
     static int[] Claimable(Role role) =>
     [
-        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(role.State<Story>().Tasks).Concat(role.State<Story>().Sides)
+        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(StoryOf(role))
             .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
     ];
 

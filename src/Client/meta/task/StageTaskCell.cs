@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Client;
 
 /// <summary>One step of a stage of the story.</summary>
@@ -60,11 +62,15 @@ public sealed partial class StageTaskCell : TaskRowCell
     {
         base.initCell();
         var isOpen = m_data.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
-        (m_desLb.Text, m_icon.SpriteName) = (m_data.p_taskdes, m_data.p_IconSp);
+        (m_desLb.Text, m_icon.SpriteName) = (LastNumber().Replace(m_data.p_taskdes, "\u00A0"), m_data.p_IconSp);
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
     }
+
+    /// <summary>The space before a number at the end, which does not stand on a line of its own.</summary>
+    [GeneratedRegex(@" (?=\d+$)")]
+    private static partial Regex LastNumber();
 
     protected override void Claim() => TaskManager.Instance.send_step_quest_recv_c2s(m_data.p_protoid);
 

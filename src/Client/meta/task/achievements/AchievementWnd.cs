@@ -55,7 +55,7 @@ public sealed partial class AchievementWnd : BaseWnd
         {
             var cell = node.GetOrAdd<AchievementCell>();
             cell.SetItemCell(itemCell);
-            cell.p_completeAction = _ => updategrid();
+            cell.p_completeAction = _ => updategrid(fromStart: false);
         };
         m_grid.init();
         m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
@@ -94,15 +94,16 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         m_currentTab = index;
         foreach (var cell in m_grid.GetAllCells().OfType<AchievementCell>()) cell.SetPlayAnimation(true);
-        updategrid();
+        updategrid(fromStart: true);
     }
 
-    void updategrid()
+    /// <param name="fromStart">Otherwise the list stays where the player reads.</param>
+    void updategrid(bool fromStart)
     {
         var list = Tasks.getAchieveDataByType((ACHIEVE_TYPE)(m_currentTab + 1));
         list.RemoveAll(static task => task is { p_state: TASK_STATE.UNFINISH, p_isspecial: true });
         Tasks.SortTask(list);
-        m_grid.SetData([.. list]);
+        m_grid.SetData([.. list], 0, false, fromStart);
         if (quest_proto.Instance.FindById(m_achieveid) is not { } asked) return;
         m_grid.DirectToIndex(list.FindIndex(task => task.p_desType == asked.desType) + 1);
         m_achieveid = 0;
@@ -122,7 +123,7 @@ public sealed partial class AchievementWnd : BaseWnd
     void UpdateFunc()
     {
         TestCompleteState();
-        updategrid();
+        updategrid(fromStart: false);
     }
 
     void UpdateAchieve()

@@ -1,0 +1,50 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The stages of the town's story with their tasks, and the side tasks that come along with them, from story.json.</summary>
+[NotForScripts]
+public sealed class StoryRows : IRowRule
+{
+    const int TasksOfType = 100_000, TasksOfStage = 100, JumpsOfKind = 100_000;
+
+    public string File => "story.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var kinds = file.GetProperty("kinds");
+        foreach (var source in file.GetProperty("stages").EnumerateObject())
+        {
+            var (number, stage) = (int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value);
+            rows.Add("localization", $"STAGE_{number}_NAME", stage.GetProperty("name"));
+            rows.Add("step_quest_proto", number, new
+            {
+                name = $"STAGE_{number}_NAME", icon = stage.GetProperty("picture"), rewards = stage.GetProperty("gives"), tasklist = AddTasks("tasks", TASK_TYPE.STAGE),
+            });
+            AddTasks("extras", TASK_TYPE.BRANCH);
+
+            int[] AddTasks(string list, TASK_TYPE type) => stage.TryGetProperty(list, out var tasks)
+                ? [.. tasks.EnumerateArray().Select((task, place) => AddTask(rows, type, number * TasksOfStage + place + 1, task, kinds.GetProperty(task.GetProperty("do").GetString()!)))]
+                : [];
+        }
+    }
+
+    static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
+    {
+        var id = (int)type * TasksOfType + place;
+        var of = Number(task, "of");
+        var hasName = task.TryGetProperty("name", out var name);
+        if (hasName) rows.Add("localization", $"QUEST_{id}_NAME", name);
+        rows.Add("localization", $"QUEST_{id}_DES", task.GetProperty("says"));
+        rows.Add("quest_proto", id, new
+        {
+            type = (int)type, desType = Number(kind, "deed"), param = of == 0 ? [] : new[] { of }, maxval = Number(task, "times", 1), reward = task.GetProperty("gives"),
+            collect_name = hasName ? $"QUEST_{id}_NAME" : "", word_description = $"QUEST_{id}_DES", icon = (task.TryGetProperty("icon", out var icon) ? icon : kind.GetProperty("icon")).GetString(),
+            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpsOfKind + of : Number(kind, "jump"),
+        });
+        return id;
+    }
+
+    static int Number(JsonElement owner, string name, int usual = 0) => owner.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
+}
