@@ -44,6 +44,14 @@ public sealed class MischiefTests : HeroWindowFixture
             locked = Global.loadingMgr?.Jobs.Any() == true ? locked + 1 : 0;
             Assert.True(locked < LongestLock, $"the screen stays locked\n{LastTouches}");
         }
+        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the player sees something else than the servers\n{LastTouches}");
+    }
+
+    bool IsInStep()
+    {
+        var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MostHealth(role, hero) - hero.Hurt)) : []);
+        var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
+        return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
     }
 
     /// <summary>Anywhere, or in the middle of something.</summary>

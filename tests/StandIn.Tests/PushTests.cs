@@ -62,6 +62,31 @@ public sealed class PushTests
     }
 
     [Fact]
+    public async Task Old_news_that_come_late_do_not_have_the_last_word()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Listener");
+        using (var first = new Listener(servers, player, lastSn: 0))
+        {
+            Assert.IsType<tcp_connect_success_s2c>(first.Next());
+            servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+            Assert.IsType<object_update_s2c>(first.Next());
+        }
+        // The player rings a bell before he hears of the present.
+        await player.Ask(new bar_draw_c2s(1, 0));
+        using var second = new Listener(servers, player, lastSn: 0);
+        Assert.IsType<tcp_connect_success_s2c>(second.Next());
+        List<int> gold = [];
+        for (var numbers = 0; numbers < 2;)
+        {
+            if (second.Next() is not object_update_s2c update) continue;
+            gold.Add((int)Array.Find(update.attrs, static attribute => attribute.key == RoleKey.Gold)!.value!);
+            numbers++;
+        }
+        Assert.Equal([510, 360], gold);
+    }
+
+    [Fact]
     public async Task Without_the_session_nobody_listens()
     {
         await using var servers = await Servers.Start();

@@ -102,7 +102,11 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>A role that is not in the game learns the state of things when it enters.</summary>
     internal void Send(Role role, base_message message)
     {
-        if (Asker?.Role?.Id == role.Id) Asker.Send(message);
+        if (Asker?.Role?.Id == role.Id)
+        {
+            NewsOf(role.Id).Overtake();
+            Asker.Send(message);
+        }
         else if (role.IsPlaying) NewsOf(role.Id).Add(message);
     }
 }

@@ -8,6 +8,8 @@ public sealed class News
 {
     public uint LastSn;
     public List<Item> Items = [];
+    /// <summary>An answer has told something since the oldest of them was pushed.</summary>
+    public bool IsOvertaken;
 
     public sealed class Item
     {
@@ -26,7 +28,13 @@ public sealed class News
         return frames;
     }
 
-    public void Confirm(uint sn) => Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
+    public void Confirm(uint sn)
+    {
+        Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
+        IsOvertaken &= Items.Count > 0;
+    }
+
+    public void Overtake() => IsOvertaken |= Items.Exists(static item => item.Sn != 0);
 
     /// <summary>All that is new, closed by its number.</summary>
     /// <param name="again">Also what was pushed and never confirmed.</param>

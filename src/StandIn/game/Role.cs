@@ -49,6 +49,13 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
+    /// <summary>Tells all numbers of the role and its heroes once more.</summary>
+    public void TellNumbers()
+    {
+        Send(new object_update_s2c(Attributes().attrs));
+        foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
+    }
+
     /// <summary>How other players see the role.</summary>
     public display_role Display() => new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 

@@ -76,6 +76,10 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         var news = game.NewsOf(role.Id);
         news.Confirm(login.sn);
         channel.Send(news.Push(again: true));
+        // What comes again is older than what the player has seen since.
+        if (!news.IsOvertaken) return;
+        news.IsOvertaken = false;
+        role.TellNumbers();
     }
 
     static void Forget(Game game, PushChannel channel)

@@ -16,6 +16,8 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         open();
         screen.Run(frames);
+        // What is said at the gate
+        PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         then?.Invoke();
         screen.Run(last, PictureTest.FileOf("road-" + name));
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));

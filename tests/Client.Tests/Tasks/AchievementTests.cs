@@ -112,6 +112,15 @@ public sealed class AchievementTests : WindowFixture
         }
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(5, 6)]
+    public void The_chests_begin_with_the_first_one_that_is_closed(int opened, int first)
+    {
+        Tasks.recv_achieve_box_init_s2c(new achieve_box_init_s2c([.. Enumerable.Range(1, opened)]));
+        Assert.Equal(first, Rows<AchieveRewardCell>(Open<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND))[0].GetDataId());
+    }
+
     [Fact]
     public void Each_banner_has_its_time_and_the_next_one_follows()
     {

@@ -38,6 +38,16 @@ public sealed class StageTaskTests : WindowFixture
         Settle();
         Assert.Equal(3, Rows<StageTaskCell>(window).Length);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        using (var outbox = new Exploration.Outbox())
+        {
+            // The next stage is on its way, and the button of the last one still stands.
+            for (var frame = 0; frame < 6; frame++)
+            {
+                World.Run(1);
+                Hand.Click(window.Node.Child("RightNode/TaskNode/FinishBtn"));
+            }
+            Assert.Equal("", outbox.Read());
+        }
         Settle();
         Assert.Equal(600202, Assert.Single(Rows<StageTaskCell>(window)).GetDataId());
     }

@@ -71,6 +71,22 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
+    public void A_new_day_brings_new_tasks_to_an_open_list()
+    {
+        var window = Open(TASK_TYPE.DAY_TASK);
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[3], UNRECEIVED, 3)]));
+        Settle();
+        Assert.Equal(days[3], Shown(window)[0]);
+        Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c(days));
+        Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([.. days.Select(static id => Task(id))]));
+        Settle();
+        Assert.Equal(days[..4], Shown(window)[..4]);
+        var shown = window.Node.GetAll<TaskRowCell>().Where(static cell => cell.Node.ActiveInHierarchy).Select(static cell => (TaskVo)cell.GetData()!);
+        Assert.All(shown, static task => Assert.Same(Tasks.GetTaskDataByProtoId(task.p_protoid), task));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void The_tab_of_a_fair_comes_and_goes_and_leaves_the_player_where_he_is()
     {
         var window = Open(TASK_TYPE.WEEK_TASK);

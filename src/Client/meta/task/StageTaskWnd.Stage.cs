@@ -75,9 +75,9 @@ public sealed partial class StageTaskWnd
 
     void OnClickReward()
     {
-        if (m_rewardlock) return;
-        if (Tasks.StageTaskHaveData()) Tasks.send_step_quest_recv_step_c2s(m_stage);
-        else FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
+        if (!Tasks.StageTaskHaveData()) FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
+        // Once it is paid, the button stands until the next stage is shown.
+        else if (!m_rewardlock && m_stage == Tasks.getStage()) Tasks.send_step_quest_recv_step_c2s(m_stage);
     }
 
     void GetReward(int done, rw[] rewards)

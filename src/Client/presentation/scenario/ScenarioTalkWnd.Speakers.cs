@@ -57,7 +57,7 @@ public sealed partial class ScenarioTalkWnd
     {
         m_talkModel = model;
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.EYE, line.face_action);
-        if (line.action.Length > 0) model.simplePlayAction(line.action, false);
+        if (line.action.Length > 0) model.simplePlayAction(line.action, true);
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.mouse_action);
     }
 

@@ -13,6 +13,7 @@ public sealed partial class ScenarioTalkWnd
     [Node("node/Con/NameLb")] UILabel m_nameLb;
     [Node("node/Con/ContentLb")] UILabel m_contentLb;
     [Node("node/Con/ContentLb")] Typewriter m_contentWriter;
+    [Node("node/Con/clickNode")] Node m_clickNode;
     [Node("node/mindNode")] Node m_mindNode;
     [Node("node/mindNode/mindLb")] UILabel m_mindLb;
     [Node("node/mindNode/mindLb")] Typewriter m_mindWriter;
@@ -34,6 +35,7 @@ public sealed partial class ScenarioTalkWnd
     {
         m_mindNode.Active = line.who_say == (int)TalkOpenType.ASIDE;
         m_con.Active = !m_mindNode.Active;
+        m_clickNode.Active = true;
         SetName(name, line.who_say == (int)TalkOpenType.RIGHT);
         (m_contentArr, m_nextIndex) = (PieceEnd().Split(Word(line.word)), 0);
         setLabelNextContent();

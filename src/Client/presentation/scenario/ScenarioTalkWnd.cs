@@ -171,6 +171,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         switch (line.next_talkid)
         {
             case -1:
+                m_clickNode.Active = false;
                 PopWindowManager.Instance.open(WndNameDefine.SCENARIO_OPTION_WND, [line]);
                 return true;
             case 0:

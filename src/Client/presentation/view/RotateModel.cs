@@ -136,6 +136,8 @@ public sealed partial class RotateModel : WoxComponent
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
+        // Two who talk fill most of the screen, and are drawn in every frame.
+        if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);
         m_modelCamera.Active = IsLive;
     }

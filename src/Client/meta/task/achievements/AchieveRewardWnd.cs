@@ -33,5 +33,10 @@ public sealed partial class AchieveRewardWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void initWnd() => m_grid.SetData(m_allrewards);
+    /// <summary>Begins with the first chest that is still closed.</summary>
+    protected override void initWnd()
+    {
+        m_grid.SetData(m_allrewards);
+        m_grid.DirectToIndex(Array.FindIndex(m_allrewards, static chest => !TaskManager.Instance.AchieveRewardState((int)chest)) + 1);
+    }
 }
