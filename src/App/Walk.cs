@@ -44,6 +44,8 @@ sealed class Walk
     string lastTouch = "";
     string looksAt = "";
     int stops;
+    /// <summary>The last step of a lesson that the player has seen.</summary>
+    int lesson;
 
     /// <param name="pictures">Where to save a picture of each stop, if there is a window.</param>
     public Walk(string file, World world, Window? window = null, string? pictures = null)
@@ -146,11 +148,13 @@ sealed class Walk
             // What is said and explained before it goes by a tap.
             if (BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.isHaveOpenWnd())
                 foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
+            foreach (var step in DoAsTold()) yield return step;
             yield return "no battle begins";
         }
         foreach (var step in Stop("battle")) yield return step;
         while (BattleManager.Instance.IsInbattleScene)
         {
+            foreach (var step in DoAsTold()) yield return step;
             if (Links() is not var (first, last))
             {
                 // Whatever stands over the battle goes by a tap.
@@ -170,8 +174,8 @@ sealed class Walk
         Node? touched = null;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
         {
-            if (!hasEnded && Pupil.Next() is not null)
-                foreach (var step in Learn(GuideManager.Instance.CurrentStep)) yield return step;
+            if (!hasEnded)
+                foreach (var step in DoAsTold()) yield return step;
             if (isAuto && BattleManager.Instance.IsInbattle)
             {
                 UICenterManager.Instance.SetIsAuto(true);
@@ -201,20 +205,25 @@ sealed class Walk
 
     IEnumerable<string?> Learn(int last)
     {
-        var (seen, guide) = (0, GuideManager.Instance);
-        while (seen != last || guide.CurrentStep == last)
+        while (lesson != last || GuideManager.Instance.CurrentStep == last)
         {
-            yield return $"the lesson does not go on after step {seen}";
-            if (Pupil.Next() is null) continue;
-            if (guide.CurrentStep != seen)
-            {
-                seen = guide.CurrentStep;
-                foreach (var step in Stop($"lesson-{seen}")) yield return step;
-                lastStep = clock.Elapsed;
-            }
-            if (Pupil.Next() is var (from, to))
-                foreach (var step in Drag(from, to)) yield return step;
+            yield return $"the lesson does not go on after step {lesson}";
+            foreach (var step in DoAsTold()) yield return step;
         }
+    }
+
+    /// <summary>What a lesson or a talk asks for now, if anything.</summary>
+    IEnumerable<string?> DoAsTold()
+    {
+        if (Pupil.Next() is null) yield break;
+        if (GuideManager.Instance.CurrentStep is not 0 and var now && now != lesson)
+        {
+            lesson = now;
+            foreach (var step in Stop($"lesson-{lesson}")) yield return step;
+            lastStep = clock.Elapsed;
+        }
+        if (Pupil.Next() is not var (from, to)) yield break;
+        foreach (var step in Drag(from, to)) yield return step;
     }
 
     /// <summary>The ends of the run of one hero's units at the right; none while the player cannot choose.</summary>

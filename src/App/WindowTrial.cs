@@ -13,6 +13,9 @@ sealed class WindowTrial : IDisposable
     /// <summary>The city of a player who has only just come.</summary>
     const string Newcomer = "newcomer";
 
+    /// <summary>The battle in which a new player learns to fight.</summary>
+    const string Story = "story";
+
     static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
     readonly StandInHost host;
@@ -43,7 +46,7 @@ sealed class WindowTrial : IDisposable
 
     bool LogIn(World world)
     {
-        if (name == Newcomer) SampleLogin.BeginAnew(host);
+        if (name == Newcomer || arguments == Story) SampleLogin.BeginAnew(host);
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 using Client.Tests.Windows;
 using Engine;
@@ -42,6 +43,47 @@ public sealed class TownWeekTests : ClientFixture
         // An upgrade a day, and the first level of the mill; eight that came, seven that were cleared away, one torn down.
         Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>A child plays with the town for a while: taps, drags, the editor, and windows wherever they open.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Wild_fingers_leave_the_town_whole(int seed)
+    {
+        Change(role => role.Give(Stone, 100));
+        var (dice, hand, windows) = (new Random(seed), new Hand(World), PopWindowManager.Instance);
+        for (var touch = 0; touch < 1500; touch++)
+        {
+            var at = new Vector2(dice.Next(-667, 667), dice.Next(-375, 375));
+            switch (dice.Next(40))
+            {
+                case 0 when windows.GetIsCurCanBackCloseWnd(): windows.OnCurWndBackClose(); break;
+                case 1 when !windows.isHaveOpenWnd(): Town.CheckAndDoGoEditor(); break;
+                case 2: Town.CheckAndDoQuitEditor(); break;
+                case 3: Servers.Clock.Ahead += TimeSpan.FromHours(1); break;
+                case < 12: hand.Drag(at, new Vector2(dice.Next(-667, 667), dice.Next(-375, 375))); break;
+                case < 25 when !windows.isHaveOpenWnd() && Town.P_IsInBuildingScene: Town.onClickBuilding(Town.GetAllBuildings()[dice.Next(Town.GetAllBuildings().Count)]); break;
+                default: hand.Click(at); break;
+            }
+            // There one leaves the game.
+            if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
+            World.Run(dice.Next(5));
+            // The servers answer in real time.
+            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
+            Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
+        }
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        windows.hideAll();
+        if (!Town.P_IsInSelfBuildingScene) return;
+        Town.ChangeIsInBuildingEditor(false);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Differences().Length == 0, "client and servers know different towns");
+        Assert.All(Town.GetAllBuildings().Where(building => building is BuildingWithModel), building => Assert.Equal(building.GetRealTilePos(), building.GetEditorCurTilePos()));
+        // Refusals are no fault: the hours that leap are over for the servers first.
+        Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOBODY ANSWERS", StringComparison.Ordinal));
     }
 
     void Visit(long neighbour)

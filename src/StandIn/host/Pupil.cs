@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Knows what a player would touch who does as lessons say. For tests and for trying.</summary>
 public static class Pupil
 {
-    /// <summary>Popups go by a tap beside what they show.</summary>
+    /// <summary>Popups and talks go on by a tap here.</summary>
     static readonly Vector2 beside = new(0, -230);
 
     /// <summary>Where a finger goes down and where it lifts. None while there is nothing to do but wait.</summary>
@@ -15,7 +15,9 @@ public static class Pupil
     {
         if (LoadingManager.Instance.Jobs.Any()) return null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return Welcome(guest.Node) is { } place ? (place, place) : null;
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return (beside, beside);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..]) return (Hand.Middle(option.Node), Hand.Middle(option.Node));
+        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsStanding)) return (beside, beside);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
         // Beads are chosen from the first to the last; everything else by a tap.

@@ -66,8 +66,8 @@ public sealed partial class TaskManager
     public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
     {
         if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
-        else if (building.GetIsNeedRestore()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
-        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, null);
+        else if (building.GetIsNeedRestore() && !building.GetIsCountTime()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
+        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.execuitNextGuide(true));
         else BuildingManager.Instance.OpenSpeedUpWnd(building);
     }
 

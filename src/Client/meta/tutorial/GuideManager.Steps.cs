@@ -46,7 +46,7 @@ public sealed partial class GuideManager
     {
         if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
         var type = step.trigger_wnd_name[GUIDE_WAIT_ACTION_BC.Length..];
-        if (BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetIsCountTime() && building.p_type.ToString(CultureInfo.InvariantCulture) == type)) return;
+        if (BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetIsCountTime() && building.GetLeftTime() > 0 && building.p_type.ToString(CultureInfo.InvariantCulture) == type)) return;
         ExecuteNextWaitActionGuide(step.trigger_wnd_name);
     }
 

@@ -22,6 +22,7 @@ public sealed partial class GuideShow
     public void showGuide(int guideId)
     {
         if (guide_show_config.Instance.FindById(guideId) is not { } step) return;
+        if (step.type != (int)GuideShowType.TouchArea) m_guidewnd?.Rest();
         Do(step);
         if (!string.IsNullOrEmpty(step.sound)) SoundManager.Instance.playGuideSound(step.sound);
     }

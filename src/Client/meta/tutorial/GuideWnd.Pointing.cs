@@ -37,7 +37,7 @@ public sealed partial class GuideWnd
     Vector2 Offset => Pair(m_data!.posoffset);
 
     /// <summary>True while the step points at nothing that must not be dragged away.</summary>
-    public bool getIsCanDrag() => m_data is null || !HasTouchArea;
+    public bool getIsCanDrag() => m_data is null || !HasTouchArea || !isPlaced;
 
     public int IsFocusWidgetActive() =>
         target is not { IsTracked: true, Widget: { } widget } || !widget.Exists() ? NoFocus : widget.Node.ActiveInHierarchy ? FocusInView : FocusOutOfView;
@@ -83,6 +83,12 @@ public sealed partial class GuideWnd
     /// <summary>A target that is not there may still come, or come back.</summary>
     void PointAt(GuideTarget? found)
     {
+        if (m_data!.pos_type == (int)GuideAreaType.BATTLE_UI && GuideTarget.IsTeamBusy)
+        {
+            (isPlaced, missingSince) = (false, null);
+            ShowPointers(false);
+            return;
+        }
         target = found;
         if (found is { } place)
         {
@@ -93,7 +99,9 @@ public sealed partial class GuideWnd
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         if (!isPlaced) ShowPointers(false);
         missingSince ??= Now;
-        if (!m_ishide && Now - missingSince >= PatienceWithTarget) Guide.stopGroupGuide();
+        if (m_ishide || Now - missingSince < PatienceWithTarget) return;
+        if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
+        else Guide.execuitNextGuide(false);
     }
 
     void Place(GuideTarget place)

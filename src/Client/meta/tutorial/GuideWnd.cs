@@ -75,6 +75,14 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
+    /// <summary>The step that runs needs no overlay; the next one may.</summary>
+    public void Rest()
+    {
+        (m_data, target) = (null, null);
+        onStartNewGuide();
+        m_guidenode.Active = m_guideprevent.Node.Active = m_guidetriggerwd.Node.Active = false;
+    }
+
     public void hideCurGuideShow()
     {
         if (!m_ishide) hiddenSince = World.Clock.RealTime;
@@ -89,8 +97,9 @@ public sealed partial class GuideWnd : BaseWnd
     void SetHidden(bool isHidden)
     {
         m_ishide = isHidden;
+        if (m_data is null) return;
         m_guidenode.Active = !isHidden;
-        if (m_data is not { dialogId: not 0 }) return;
+        if (m_data.dialogId == 0) return;
         Guide.setTalkShow(!isHidden);
         if (Event == GuideTriggerEvent.WITH_DIALOG) m_guideprevent.Node.Active = isHidden;
     }

@@ -8,7 +8,7 @@ namespace Client;
 /// another. The last one is saved, and the lesson does not come back unless it may begin "again".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
-/// "says" is said beside it. "go" moves the camera to a building, "wait" lasts as long as the work on it.
+/// "says" is said beside it. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it. Without its target an "optional" step is left out, and any other ends the lesson.
 ///
 /// Without keys a lesson begins in the city, at the board, which its first step points at. It can also begin there with the second step. One
 /// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said.
@@ -16,7 +16,7 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = "board", Keys = "begins", Steps = "steps";
+    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
 
 

@@ -10,13 +10,18 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public int[] Bubble = [0, 0];
+    public bool IsOptional;
+    public int[] Bubble = nowhere, Slide = nowhere;
+
+    static readonly int[] nowhere = [0, 0];
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), From = step.Text("from", "above"),
-        Bubble = step.TryGetProperty("bubble", out var place) ? [.. place.EnumerateArray().Select(static each => each.GetInt32())] : [0, 0],
+        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), From = step.Text("from", "above"),
+        Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
+
+    static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : nowhere;
 }
 
 /// <summary>Writes steps, and what is said in them, into the tables of the tutorial.</summary>
@@ -25,6 +30,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
 {
     const int LinesOfStep = 10, Whole = 1000;
     const string Popup = "popup";
+    internal const string Board = "board";
 
     /// <summary>Where the finger comes from: how it is turned, and where it rests.</summary>
     static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
@@ -40,6 +46,9 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
 
     static readonly int[] nowhere = [0, 0];
 
+    /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
+    static readonly int[] underSign = [0, 18];
+
     /// <param name="condition">For the first two, since the lesson can begin with either.</param>
     /// <param name="next">What follows the last.</param>
     public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int next = 0)
@@ -47,24 +56,28 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         foreach (var (i, step) in steps.Index())
         {
             var isLast = i == steps.Length - 1;
-            Add(first + i, step, i < 2 ? condition : "", isLast ? next : first + i + 1, isLast && isSaved);
+            var after = isLast ? next : first + i + 1;
+            var instead = step.IsOptional ? after : i == 1 && steps[0].At == Board ? first : 0;
+            Add(first + i, step, i < 2 ? condition : "", (after, instead), isLast && isSaved);
         }
     }
 
-    void Add(int id, LessonStep step, string condition, int next, bool isSaved)
+    void Add(int id, LessonStep step, string condition, (int After, int Instead) next, bool isSaved)
     {
         var (kind, target) = TargetOf(step);
         var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
         var hand = hands[step.From];
+        var isSlide = step.Slide is not [0, 0];
         var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
-            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : GuideShowType.TouchArea), condition, next_show = next, isneed_record = isSaved ? 1 : 0,
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = isSaved ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
-            pos_type = (int)kind, widgit_path = target, posoffset = nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
-            arrow_type = (int)(isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER), arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X, hand.Y],
+            pos_type = (int)kind, widgit_path = target, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+            arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
+            arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
             mask_type = (int)(isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
         });
     }

@@ -24,9 +24,9 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
 
-    /// <summary>A lesson may want one run and no other, while that one can be used.</summary>
+    /// <summary>A lesson may want one run and no other, while that one can be used, and one thing after the other.</summary>
     bool CheckAndCastIsInFixArea(int fromindex, int toindex) =>
-        !GuideManager.Instance.GetIsInFixUnitGuide() || (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex)
+        !GuideManager.Instance.GetIsInFixUnitGuide() || !GuideTarget.IsTeamBusy && (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex)
         || m_fixguideRightIndex >= m_unitcells.Count || m_selfteaminfo.GetChooseIndexState(m_fixguideLeftIndex, m_fixguideRightIndex) != BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
