@@ -38,7 +38,7 @@ public sealed partial class HeroListWnd : BaseWnd
     public override void setData(object?[]? list)
     {
         if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
+            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_LEFTTAB_PATH, PathManager.BASE_HEROLIST_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
         base.setData(list);
     }
 
@@ -99,6 +99,8 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void MakeList(QorGridList list, HeroChoseType type)
     {
+        // If the lists loaded their cells themselves, the heroes would come frames after the window.
+        list.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[3]!);
         list.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<HeroListCell>();
