@@ -17,6 +17,7 @@ namespace App;
 /// enter 10002             waits for a place of the world
 /// fight                   plays a battle through its board until it is over
 /// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
+/// grow 10                 explores until the player has this level, in battles that fight themselves
 /// learn 205               does as lessons say until this step is over
 /// </code>
 /// </summary>
@@ -44,6 +45,8 @@ sealed class Walk
     string lastTouch = "";
     string looksAt = "";
     int stops;
+    /// <summary>Somebody who is on the road answers questions as they come.</summary>
+    bool isOnRoad;
     /// <summary>The last step of a lesson that the player has seen.</summary>
     int lesson;
 
@@ -82,10 +85,10 @@ sealed class Walk
     }
 
     /// <summary>The way on from a notice that stands before everything: its only button, else the right one; on the loading screen the left.</summary>
-    static Node? Notice()
+    Node? Notice()
     {
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
-        var box = Global.dialogMgr?.TopDialog ?? Global.dialogMgr?.CommonDialog;
+        var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
         string[] buttons = ["BtnMid", "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
@@ -116,6 +119,7 @@ sealed class Walk
                 "write" => Write(rest),
                 "fight" => Fight(),
                 "explore" => Explore(isAuto: rest == "auto"),
+                "grow" => Grow(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
@@ -172,10 +176,17 @@ sealed class Walk
     {
         var (seen, hasEnded) = ("", false);
         Node? touched = null;
+        isOnRoad = true;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
         {
             if (!hasEnded)
                 foreach (var step in DoAsTold()) yield return step;
+            // What a lesson points at may still be on its way.
+            if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding())
+            {
+                yield return $"the lesson does not go on after step {lesson}";
+                continue;
+            }
             if (isAuto && BattleManager.Instance.IsInbattle)
             {
                 UICenterManager.Instance.SetIsAuto(true);
@@ -201,6 +212,13 @@ sealed class Walk
                 foreach (var step in Drag(new Vector2(-660, -370), new Vector2(-660, -370))) yield return step;
             yield return "the road does not go on";
         }
+        isOnRoad = false;
+    }
+
+    IEnumerable<string?> Grow(int level)
+    {
+        while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level)
+            foreach (var step in Explore(isAuto: true)) yield return step;
     }
 
     IEnumerable<string?> Learn(int last)

@@ -10,6 +10,9 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RoadTests : IDisposable
 {
+    /// <summary>Frames take no time then.</summary>
+    const string NoWindow = "--headless";
+
     static readonly TimeSpan patience = TimeSpan.FromMinutes(5);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
@@ -25,6 +28,14 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact(Explicit = true)]
+    public void The_first_hour_leads_to_level_ten()
+    {
+        Play("new-player", NoWindow);
+        Play("first-hour", NoWindow);
+        NothingIsToldInTheLog();
+    }
+
+    [Fact(Explicit = true)]
     public void A_weak_network_keeps_nobody_out()
     {
         Play("new-player", "--weak");
@@ -34,7 +45,7 @@ public sealed class RoadTests : IDisposable
     void Play(string road, params string[] more)
     {
         var hasScreen = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || !OperatingSystem.IsLinux();
-        string[] show = hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : ["--headless"];
+        string[] show = more.Contains(NoWindow) ? [] : hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : [NoWindow];
         var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", Path.Combine(SourceTree.Top, "tests/StandIn.Tests/Roads", road + ".road"), .. show, .. more])
         {
             RedirectStandardError = true, RedirectStandardOutput = true,

@@ -26,7 +26,7 @@ public sealed class HeroGrowth(Game game) : IFeature
 
     static void LevelUp(Role role, hero_enhance_levelup_c2s ask)
     {
-        var hero = role.IdleHero(ask.heroid);
+        var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap), Refusal.IsHighest);
         role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.NextLevel(hero) - hero.Experience));
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
@@ -36,7 +36,7 @@ public sealed class HeroGrowth(Game game) : IFeature
 
     void BreakThrough(Role role, hero_enhance_break_c2s ask)
     {
-        var hero = role.IdleHero(ask.heroid);
+        var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Breaks >= game.Table<hero_break_limit_proto>().Count, Refusal.IsHighest);
         Refusal.If(hero.Level < role.LevelCap(hero), Refusal.TooEarly);
         foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.Breaks].list.Chunk(2)) role.Pay(price[0], price[1]);
@@ -49,7 +49,7 @@ public sealed class HeroGrowth(Game game) : IFeature
 
     void Awaken(Role role, hero_enhance_weak_c2s ask)
     {
-        var hero = role.IdleHero(ask.heroid);
+        var hero = role.HeroAtHome(ask.heroid);
         var step = game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}") ?? throw new Refusal(Refusal.IsHighest);
         Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
         Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
@@ -89,7 +89,7 @@ public sealed class HeroGrowth(Game game) : IFeature
 
     void ChooseAnew(Role role, hero_reset_trait_c2s ask)
     {
-        var hero = role.IdleHero(ask.heroid);
+        var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
         role.Pay(role.Common(42), role.Common(42, 1));
         hero.Choices += hero.Specialities.Values.Sum();

@@ -39,13 +39,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         });
         on.Msg<cure_speedup_outer_c2s>((role, ask) =>
         {
-            HealNow(role, AtHome(role, ask.heroid));
+            HealNow(role, role.HeroAtHome(ask.heroid));
             role.Send(new cure_speedup_outer_success_s2c(ask.heroid));
         });
         on.Msg<cure_hero_list_c2s>((role, ask) =>
         {
             long[] heroes = [.. ask.heroids.Distinct()];
-            HealNow(role, [.. heroes.Select(hero => AtHome(role, hero))]);
+            HealNow(role, [.. heroes.Select(hero => role.HeroAtHome(hero))]);
             role.Send(new cure_hero_list_s2c(heroes));
         });
         on.Msg<cure_all_c2s>((role, _) =>
@@ -124,7 +124,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     void PutToBed(Role role, cure_start_c2s ask)
     {
-        var (bed, hero) = (BedAt(role, ask.building_id, ask.index), AtHome(role, ask.heroid));
+        var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
         Refusal.If(bed.Hero != 0 || Keeps(role, hero.Id), Refusal.HeroIsBusy);
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         var seconds = Seconds(role, hero);
@@ -157,13 +157,6 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     // Heroes
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
-
-    /// <summary>One who does not explore, or a refusal.</summary>
-    static Hero AtHome(Role role, long id)
-    {
-        Refusal.If(role.Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
-        return role.Hero(id);
-    }
 
     bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && !feature.LetsFight && feature.Keeps(role, hero));
 

@@ -21,6 +21,13 @@ public sealed partial class Role
         return hero;
     }
 
+    /// <summary>One who does not explore. Whoever lies in bed or has an errand can still learn.</summary>
+    public Hero HeroAtHome(long id)
+    {
+        Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
+        return Hero(id);
+    }
+
     public bool IsBusy(long hero) => Game.Features.OfType<IKeepsHeroes>().Any(feature => feature.Keeps(this, hero));
 
     /// <summary>The hero stands, and is not kept where nobody can be called from.</summary>

@@ -24,7 +24,7 @@ public static class RoadGuide
     public static Node? Next()
     {
         if (LoadingManager.Instance.Jobs.Any()) return null;
-        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
+        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad() ?? AtTraining() ?? BackToTown();
     }
 
     /// <summary>The first answer, else what is said next.</summary>
@@ -71,6 +71,23 @@ public static class RoadGuide
             ? road.Node.GetAll<ExploreLevelCell>().FirstOrDefault(cell => cell.GetData().Equals(IdOf(level)))?.Node.Child("bgsp")
             : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
     }
+
+    /// <summary>Three heroes rise together, as far as the essence goes.</summary>
+    static Node? AtTraining()
+    {
+        const int Team = 3;
+        if (At(HEROLEVELUP_WND, "ClickBtn") is not { } button) return null;
+        var weakest = Windows.getWndByname(HEROLEVELUP_WND)!.Node.GetAll<BaseHeroChooseCell>().OrderBy(static cell => HeroOf(cell).getValueInt64(AttrKeyDefine.ATTR_ID)).Take(Team)
+            .MinBy(static cell => HeroOf(cell).getValueInt32(AttrKeyDefine.ATTR_LEVEL));
+        if (weakest is null || HeroLevels.Of(HeroOf(weakest)) is var levels && (!levels.CanLevel || levels.Missing > MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ESSENCE))) return null;
+        return weakest.p_ItemIsSelect?.Invoke(HeroOf(weakest)) == false ? weakest.Node.Child("heropos") : button;
+    }
+
+    static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
+
+    /// <summary>The way out of a page of the town, on which a lesson has ended.</summary>
+    static Node? BackToTown() =>
+        !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") : null;
 
     static int IdOf(explore_section_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
 }
