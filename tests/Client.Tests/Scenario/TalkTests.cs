@@ -155,6 +155,31 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
+    public void The_place_stays_from_line_to_line_and_behind_closed_eyes()
+    {
+        LoadWords(("a", "Hello."));
+        foreach (var name in (string[])["town", "black_bg"]) Assets.Add(PathManager.Instance.getTalkBgMat(name), new Picture(name, 8, 8));
+        LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static place => { var line = Said("a"); line.bg_tex_name = place; return line; })]);
+        Open(1);
+        var place = Shown("bgTexture");
+        var seen = new List<string?>();
+        for (var line = 0; line < 5; line++)
+        {
+            // Between two lines nothing may be missing, however long a picture takes.
+            Assets.HoldBack = true;
+            if (line > 0) Next();
+            seen.Add(Picture());
+            Assets.HoldBack = false;
+            Assets.Deliver();
+            seen.Add(Picture());
+        }
+        Assert.Equal(["town", "town", "town", "town", null, "black_bg", null, "town", null, null], seen);
+        Assert.False(place.Active);
+
+        string? Picture() => place.Active ? (place.Get<UITexture>()!.Source as Picture)?.Name : null;
+    }
+
+    [Fact]
     public void An_answer_leads_on_or_ends_the_talk()
     {
         LoadWords(("a", "Well?"), ("b", "Good."), ("answers", "Either \"Yes, {player_name}.\" or \"No.\""));
@@ -179,6 +204,13 @@ public sealed class TalkTests : WindowFixture
         Hand.Click(Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>()[1].Node.Child("bg"));
         Settle();
         Assert.Equal(["end"], told);
+
+        // A talk that others end takes its question along.
+        GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
+        Next();
+        Windows.hide(SCENARIOTALK_WND_NAME, false);
+        Settle();
+        Assert.False(Windows.isHaveOpenWnd());
         Assert.Equal([], Errors);
     }
 

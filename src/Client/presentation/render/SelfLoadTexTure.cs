@@ -50,9 +50,10 @@ public sealed class SelfLoadTexTure : WoxComponent
         if (loaded is not null) Show(loaded, plain);
     }
 
-    /// <summary>Shows nothing, and gives the picture back.</summary>
+    /// <summary>Shows nothing, and gives the picture back. One that is still on its way shows no more.</summary>
     public void ReleaseTex()
     {
+        wanted = "";
         Texture.Source = null;
         Release();
     }

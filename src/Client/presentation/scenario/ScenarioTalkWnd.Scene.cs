@@ -50,12 +50,15 @@ public sealed partial class ScenarioTalkWnd
 
     public void ShowBgPic(string name)
     {
-        m_bgLoader.ReleaseTex();
         if (name is not ("" or None or Same or Black)) m_lastbgpic = name;
-        m_bgTexture.Node.Active = HasValue(name) && (name != Same || m_lastbgpic.Length > 0 || m_rdTxture is not null);
-        if (!m_bgTexture.Node.Active) return;
-        if (name == Same && m_lastbgpic.Length == 0) m_bgTexture.Source = m_rdTxture;
-        else LoadPicture(name == Black ? BlackPicture : m_lastbgpic);
+        var picture = !HasValue(name) ? "" : name == Black ? BlackPicture : m_lastbgpic;
+        var isLiving = name == Same && picture.Length == 0 && m_rdTxture is not null;
+        m_bgTexture.Node.Active = picture.Length > 0 || isLiving;
+        // The place does not flicker from one line to the next.
+        if (picture.Length > 0 && m_bgLoader.LoadedPath == PathManager.Instance.getTalkBgMat(picture)) return;
+        m_bgLoader.ReleaseTex();
+        if (isLiving) m_bgTexture.Source = m_rdTxture;
+        else if (picture.Length > 0) LoadPicture(picture);
     }
 
     void LoadPicture(string name) => m_bgLoader.LoadTeatureMat(PathManager.Instance.getTalkBgMat(name), null);
