@@ -119,7 +119,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData(true)]
     public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped)
     {
-        Windows.open(WndNameDefine.START_SCENARIO_WND);
+        BeginAnew();
         Settle();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
@@ -140,6 +140,17 @@ public sealed class PrologueTests : WindowFixture
         Assert.False(Windows.isOpen(WndNameDefine.START_SCENARIO_WND));
         Assert.Equal(BattleManager.BattleType.PLOAT, BattleManager.Instance.p_battleType);
     }
+
+    [Fact]
+    public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
+    {
+        Assets.Add(Path, "no prologue");
+        BeginAnew();
+        Settle();
+        Assert.Equal((false, BattleManager.BattleType.PLOAT), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), BattleManager.Instance.p_battleType));
+    }
+
+    static void BeginAnew() => WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
 
     /// <summary>The beginning must not come again.</summary>
     [Theory]

@@ -54,7 +54,8 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
+        // Empty tables would stand there while their cells load.
+        m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
         base.init();
     }
 
@@ -62,6 +63,7 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
+        m_secondnode.Active = true;
         m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate((Template)m_nsyncObjList[0]!);
         m_gridlist.init();
         base.onInitLoadCompleted();
