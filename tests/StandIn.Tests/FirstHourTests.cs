@@ -11,7 +11,7 @@ public sealed class FirstHourTests : ClientFixture
     /// <summary>Of a pupil who sees what to do: seconds, and frames between two touches, or before he looks at the board by himself.</summary>
     const int Patience = 120, Between = 6, Idle = 90;
 
-    const int Yard = 103, Infirmary = 105, Scratch = 100;
+    const int Yard = 103, Infirmary = 105, Juniper = 40101, Scratch = 100;
 
     static GuideManager Guide => GuideManager.Instance;
     static ExploreManager Road => ExploreManager.Instance;
@@ -87,6 +87,7 @@ public sealed class FirstHourTests : ClientFixture
         Explore(1001);
         Follow(static () => IsPaid(600103));
         Follow(static () => IsPaid(600201));
+        Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
         Change(static role => role.Change(role.Company.Heroes[0], static hero => hero.Hurt = Scratch));

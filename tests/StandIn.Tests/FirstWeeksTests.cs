@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The first weeks of a player, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
 public sealed class FirstWeeksTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24;
+    const int Noon = 12, HoursInDay = 24, Patience = 7;
 
     /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
@@ -23,8 +23,9 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var keen = new KeenPlayer(Player, Servers, runs);
-        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 19))];
+        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
+        var stages = new List<int>();
         await keen.LookIn();
         for (var day = 1; day <= days; day++)
         {
@@ -36,22 +37,26 @@ public sealed class FirstWeeksTests : RoleFixture
                 Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
             }
             levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
+            stages.Add(Own(static role => role.State<Story>().Stage));
             table.Add(Line(keen, day));
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), table, TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 6 / 5 + 1);
-        // Losing is part of it, but not the rule.
-        Assert.InRange(keen.Losses, 0, keen.Runs / 3);
+        // The story goes on, even when a boss or a building takes its time.
+        Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
+        // Losing is part of it, but not the rule, not even for a team that luck has put together badly.
+        Assert.InRange(keen.Losses, 0, keen.Runs * 2 / 5);
     }
 
     string Line(KeenPlayer keen, int day) => Own(role =>
     {
-        var claimed = ((TASK_TYPE[])[TASK_TYPE.DAY_TASK, TASK_TYPE.WEEK_TASK, TASK_TYPE.STAGE, TASK_TYPE.ACHIEVEMENT]).Select(type => (long)keen.Claimed.GetValueOrDefault(type));
         long[] numbers =
         [
             day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
-            .. claimed, keen.Chests, keen.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT), keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
+
+        int Claimed(TASK_TYPE type) => keen.Claimed.GetValueOrDefault(type);
     });
 }

@@ -27,6 +27,10 @@ public sealed class Recruiting(Game game) : IFeature
 {
     const int UsualPool = 1;
     const int TokensOfAGuest = 10;
+
+    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor.</summary>
+    static readonly int[] firstGuest = [40101];
+
     const string CounterActivity = "8";
 
     /// <summary>Every other week other heroes are on the stage.</summary>
@@ -72,7 +76,7 @@ public sealed class Recruiting(Game game) : IFeature
         Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
         Charge(role, count);
         var tavern = role.State<Tavern>();
-        var guests = new Guests(game, PoolInForce).Ring(tavern, count);
+        var guests = tavern.Guests == 0 && count == 1 ? firstGuest : new Guests(game, PoolInForce).Ring(tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;

@@ -103,6 +103,25 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
+    /// <summary>The beads have moved up long before the hero has struck.</summary>
+    [Fact]
+    public void A_lesson_does_not_ask_again_while_the_hero_does_as_it_said()
+    {
+        const int beads = 4;
+        LoadTable(new guide_show_config(), Samples.TableText([.. new[] { 1, 2 }.Select(step => new guide_show_configItem { id = $"{step}", type = 1, pos_type = beads, widgit_path = "1,1", next_show = step == 1 ? 2 : 0 })]));
+        Begin(Fight(400_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        var guide = GuideManager.Instance;
+        guide.execuitGuide(1);
+        Run(() => Wanted is not null, "the lesson points at nothing");
+        new Hand(World).Click(MiddleOf(Row[0]));
+        Run(() => Wanted is null, "the lesson does not see what is done");
+        Run(() => Wanted is not null, "the lesson does not go on");
+        Assert.Equal(2, guide.CurrentStep);
+    }
+
+    static object? Wanted => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;
+
     [Fact]
     public void A_battle_is_won_by_touches_and_its_record_gives_the_same_end()
     {

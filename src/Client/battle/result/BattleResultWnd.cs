@@ -90,7 +90,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
         // Who has lost and found nothing reads what may help.
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
-        rewardinfo.Active = !adviceinfo.Active;
+        rewardinfo.Active = m_data.p_result.rewards.Length > 0;
     }
 
     void ShowHero()

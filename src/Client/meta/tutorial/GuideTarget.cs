@@ -20,7 +20,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     /// <summary>Nothing while it is not in view.</summary>
     /// <param name="space">The overlay, for places that the row tells.</param>
-    public static GuideTarget? Find(guide_show_configItem step, Node space)
+    public static GuideTarget? CalcClickLocAndSize(guide_show_configItem step, Node space)
     {
         var kind = (GuideAreaType)step.pos_type;
         return kind switch
@@ -30,15 +30,15 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
             BUILDING_POS => !IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
             BATTLE_TARGET_POS => Foe(Number(step)) is { } place ? InScene(place) : null,
             _ when !Enum.IsDefined(kind) => new(space.ToWorld(Vector3.Zero), Vector2.Zero),
-            _ => Of(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
+            _ => CalcClickLocAndSizeByWidget(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
                 or EXPLORE_PREPARE_ICON or PACKET_TAG or PACKET_ROBOT),
         };
     }
 
     /// <summary>The same target, where it is now.</summary>
-    public GuideTarget? Now() => Widget is null ? this : Of(Widget, IsTracked);
+    public GuideTarget? Now() => Widget is null ? this : CalcClickLocAndSizeByWidget(Widget, IsTracked);
 
-    static GuideTarget? Of(UIWidget? widget, bool isTracked)
+    static GuideTarget? CalcClickLocAndSizeByWidget(UIWidget? widget, bool isTracked)
     {
         if (!widget.Exists() || !widget.Node.ActiveInHierarchy || widget.Node.Parent is not { } parent) return null;
         return new(parent.ToWorld(GuideUtils.GetSpriteCenterLoc(widget)), new Vector2(widget.Width, widget.Height) * widget.Node.WorldScale.AsVector2(), widget, isTracked);
@@ -46,7 +46,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     static UIWidget? WidgetOf(GuideAreaType kind, guide_show_configItem step)
     {
-        if (kind == FROMWIGIT) return AtPath(step.widgit_path);
+        if (kind == FROMWIGIT) return GetSpriteByPath(step.widgit_path);
         var number = Number(step);
         return kind switch
         {
@@ -82,7 +82,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     }
 
     /// <summary>Nodes by their names from the root of the interface. What code has made from a template may be called so, too.</summary>
-    static UIWidget? AtPath(string path)
+    static UIWidget? GetSpriteByPath(string path)
     {
         var node = UIManager.Instance.uiRoot;
         foreach (var name in path.Split('/')) node = node?.Find(name) ?? node?.Find(name + "(Clone)");

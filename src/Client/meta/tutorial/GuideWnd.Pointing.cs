@@ -66,7 +66,7 @@ public sealed partial class GuideWnd
         if (HasFocus)
         {
             if (!onlyadjust) missingSince = null;
-            PointAt(GuideTarget.Find(m_data, Node));
+            PointAt(GuideTarget.CalcClickLocAndSize(m_data, Node));
             return;
         }
         m_guideblendform.Active = m_fingerform.Active = false;
@@ -77,7 +77,7 @@ public sealed partial class GuideWnd
     void Follow()
     {
         var isKnown = target is { Widget: not null } && World.Clock.Frame % SearchEvery != 0;
-        PointAt(isKnown ? target!.Value.Now() : GuideTarget.Find(m_data!, Node));
+        PointAt(isKnown ? target!.Value.Now() : GuideTarget.CalcClickLocAndSize(m_data!, Node));
     }
 
     /// <summary>A target that is not there may still come, or come back.</summary>

@@ -10,7 +10,7 @@ namespace Client;
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
 /// "says" is said beside it. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it. Without its target an "optional" step is left out, and any other ends the lesson.
 ///
-/// Without keys a lesson begins in the city, at the board, which its first step points at. It can also begin there with the second step. One
+/// Without keys a lesson begins in the city, and with "also" by one more key, at the board, which its first step points at. It can also begin there with the second step. One
 /// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said.
 /// </summary>
 [NotForScripts]
@@ -61,6 +61,7 @@ public sealed class LessonRows : IRowRule
         if (isSaved) condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
+        if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
         steps.Add(first, all, condition, isSaved);
     }

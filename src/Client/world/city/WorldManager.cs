@@ -74,7 +74,12 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     public void joinToPlotBattle()
     {
         var talk = GameUtils.getCommanValue("48");
-        if (talk == 0) BattleManager.Instance.joinToPlotBattle();
+        if (BattleManager.Instance.p_data.p_attack.Count == 0)
+        {
+            LoggerHelper.Error("The servers have told of the beginning, but not who fights in it");
+            showMainCity(true, BackCityFrom.NORMAL);
+        }
+        else if (talk == 0) BattleManager.Instance.joinToPlotBattle();
         else GuideManager.Instance.OpenTalkParagraph(talk, BattleManager.Instance.joinToPlotBattle);
     }
 

@@ -129,8 +129,11 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         OnUnitAllActionEnd();
         if (!m_unitcells.Select(static cell => cell.GetData()).SequenceEqual(m_selfteaminfo.GetAllActionUnits())) ShowRow();
-        GuideManager.Instance.ShowCurGuideShow(true);
+        if (!IsCommandUnderWay) GuideManager.Instance.ShowCurGuideShow(true);
     }
+
+    /// <summary>A lesson goes on when the command has run. Until then it would ask for the same once more.</summary>
+    bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
     // Units are used, lost or gained
 
