@@ -48,6 +48,8 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_data = (BattleResultData)list![0]!;
         string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, $"Battle/BattleResult/BattleResult{(m_data.GetIsWin() ? "Success" : "Fail")}"];
         if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        // Empty tables are not for players.
+        m_secondnode.Active = false;
         base.setData(list);
     }
 
