@@ -113,13 +113,15 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Battle data are needed for what follows, and are not here: nothing but the way there counts.</summary>
+    /// <summary>Without a battle it leads home.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped)
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
-        Windows.open(WndNameDefine.START_SCENARIO_WND);
+        if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
+        BeginAnew();
         Settle();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
@@ -138,8 +140,20 @@ public sealed class PrologueTests : WindowFixture
         }
         for (var second = 0; second < 90 && Windows.isOpen(WndNameDefine.START_SCENARIO_WND); second++) RunSeconds(1);
         Assert.False(Windows.isOpen(WndNameDefine.START_SCENARIO_WND));
-        Assert.Equal(BattleManager.BattleType.PLOAT, BattleManager.Instance.p_battleType);
+        Assert.Equal(hasBattle, BattleManager.Instance.p_battleType == BattleManager.BattleType.PLOAT);
+        if (!hasBattle) Assert.Equal(SceneDefine.SCENE_ID_MAINCITY, SceneManager.Instance.SceneId);
     }
+
+    [Fact]
+    public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
+    {
+        Assets.Add(Path, "no prologue");
+        BeginAnew();
+        Settle();
+        Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
+    }
+
+    static void BeginAnew() => WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
 
     /// <summary>The beginning must not come again.</summary>
     [Theory]

@@ -204,6 +204,13 @@ public sealed class TalkTests : WindowFixture
         Hand.Click(Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>()[1].Node.Child("bg"));
         Settle();
         Assert.Equal(["end"], told);
+
+        // A talk that others end takes its question along.
+        GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
+        Next();
+        Windows.hide(SCENARIOTALK_WND_NAME, false);
+        Settle();
+        Assert.False(Windows.isHaveOpenWnd());
         Assert.Equal([], Errors);
     }
 

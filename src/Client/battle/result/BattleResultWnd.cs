@@ -48,13 +48,16 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_data = (BattleResultData)list![0]!;
         string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, $"Battle/BattleResult/BattleResult{(m_data.GetIsWin() ? "Success" : "Fail")}"];
         if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
+        // Empty tables are not for players.
+        m_secondnode.Active = false;
         base.setData(list);
     }
 
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
+        // Empty tables would stand there while their cells load.
+        m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
         base.init();
     }
 
@@ -62,6 +65,7 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
+        m_secondnode.Active = true;
         m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate((Template)m_nsyncObjList[0]!);
         m_gridlist.init();
         base.onInitLoadCompleted();
@@ -88,7 +92,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
         // Who has lost and found nothing reads what may help.
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
-        rewardinfo.Active = !adviceinfo.Active;
+        rewardinfo.Active = m_data.p_result.rewards.Length > 0;
     }
 
     void ShowHero()

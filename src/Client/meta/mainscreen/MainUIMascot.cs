@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUIMascot : WoxComponent
 {
-    const int Lines = 6;
+    const int Lines = 16;
     const string Nobody = "bead_AccountPlus_petrol";
 
     [Node("face/faceBtn")] UISprite face;
@@ -12,7 +12,7 @@ public sealed partial class MainUIMascot : WoxComponent
     [Node] Node favnode;
 
     MainUITalkUI talk = null!;
-    int said;
+    int said = GameUtils.getRandom(Lines - 1);
     bool wasHeld;
 
     static BaseData? Hero => BoardGirlManager.Instance.getBoardGirlData();
@@ -43,7 +43,7 @@ public sealed partial class MainUIMascot : WoxComponent
         face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
     }
 
-    /// <summary>One line after the other.</summary>
+    /// <summary>One line after the other, each day from another one on.</summary>
     public void Greet()
     {
         if (Hero is not null) Say(LanguageManager.Instance.getLanStr($"MASCOT_LINE_{said++ % Lines + 1}_STR"));

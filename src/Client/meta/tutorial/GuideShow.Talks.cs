@@ -37,7 +37,12 @@ partial class GuideShow
         return window;
     }
 
-    public void closeScenarioTalkWnd(object?[]? list) => Forget(ref m_scenariontalkwnd);
+    /// <summary>Nobody answers a talk that is over.</summary>
+    public void closeScenarioTalkWnd(object?[]? list)
+    {
+        Forget(ref m_scenariontalkwnd);
+        PopWindowManager.Instance.hide(WndNameDefine.SCENARIO_OPTION_WND, false);
+    }
 
     public BaseWnd openScenarioOptionWnd(Template[] templates, object?[]? list)
     {

@@ -10,24 +10,32 @@ public sealed class GreetingRows : IRowRule
 
     public void Make(JsonElement file, RuledRows rows)
     {
-        var free = new List<int>();
+        var (free, lines) = (new List<int>(), file.GetProperty("lines").GetInt32());
         foreach (var hero in file.GetProperty("icons").EnumerateObject())
         {
-            rows.Add("hero_interaction_proto", hero.Name, new { tip_icon = $"glyph_{hero.Value.GetString()}_petrol", dialogstr = $"GREETING_{hero.Name}" });
-            free.Add(int.Parse(hero.Name));
+            var proto = int.Parse(hero.Name);
+            for (var line = 1; line <= lines; line++)
+                rows.Add("hero_interaction_proto", Line(proto, line), new { tip_icon = $"glyph_{hero.Value.GetString()}_petrol", dialogstr = $"GREETING_{proto}" + (line == 1 ? "" : $"_{line}") });
+            free.Add(proto);
         }
         foreach (var building in file.GetProperty("buildings").EnumerateObject())
         {
             int[] heroes = Numbers(building.Value, "heroes");
             rows.Add("building_interaction_proto", building.Name, new
             {
-                hero_protoIds = heroes, hero_pos = Numbers(building.Value, "at"), interactionIds = heroes, action_name = building.Value.GetProperty("action").GetString(),
+                hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(Numbers(building.Value, "at")), interactionIds = Interactions(heroes), action_name = building.Value.GetProperty("action").GetString(),
             });
             free.RemoveAll(heroes.Contains);
         }
         for (var place = 1; place <= file.GetProperty("places").GetInt32(); place++)
-            rows.Add("buildingcity_interaction_proto", place, new { hero_protoIds = free, interactionIds = free, action_name = file.GetProperty("action").GetString() });
+            rows.Add("buildingcity_interaction_proto", place, new { hero_protoIds = ForEachLine(free), interactionIds = Interactions(free), action_name = file.GetProperty("action").GetString() });
+
+        // One of them is drawn when the hero takes their place.
+        int[] ForEachLine(IEnumerable<int> each) => [.. Enumerable.Repeat(each, lines).SelectMany(static each => each)];
+        int[] Interactions(IReadOnlyCollection<int> heroes) => [.. Enumerable.Range(1, lines).SelectMany(line => heroes.Select(hero => Line(hero, line)))];
     }
+
+    static int Line(int hero, int line) => line == 1 ? hero : hero * 10 + line;
 
     static int[] Numbers(JsonElement owner, string name) => [.. owner.GetProperty(name).EnumerateArray().Select(number => number.GetInt32())];
 }
