@@ -13,8 +13,8 @@ public static class RoadGuide
 
     public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
-    /// <summary>Full windows cover others.</summary>
-    public static bool IsSeen(string window) => Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+    /// <summary>Full windows cover others. The finger of a lesson is none.</summary>
+    public static bool IsSeen(string window) => window != GUIDE_WND_NAME && Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
 
     static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
 

@@ -138,6 +138,19 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
+    public void A_lesson_that_begins_under_a_question_waits_for_the_answer()
+    {
+        var answers = 0;
+        DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
+        Settle();
+        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        Settle();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Settle();
+        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
+    }
+
+    [Fact]
     public void The_bubble_never_covers_what_it_speaks_of()
     {
         Teach(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off) = ("1", [0, 0], [0, 100])));
