@@ -42,6 +42,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
 
     CarelessHand? careless;
     string looked = "";
+    long lostSince;
 
     protected override string State => $"{Sight}\n{careless?.LastTouches}\n";
 
@@ -70,6 +71,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
             passed += Pass(dice.Next(1, 2 * Between)) + 2;
             still = IsNew() ? 0 : still + Between;
             Assert.True(Errors.Count == 0 || !IsPlaying, State);
+            if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
+            Assert.True(World.Clock.Frame - lostSince < Patience, $"a lesson goes on unseen; {State}");
             if (still < Patience || !IsPlaying) continue;
             passed += LookForWayOut();
             still = 0;
@@ -104,12 +107,17 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
             Assert.True(still < Patience && frames < LongWay, $"there is no way out; {State}");
+            // What loads takes its own time, however the game hurries.
+            if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             new Hand(World).Click(WayOut() is { } way ? Hand.Middle(way) : beside[turn % beside.Length]);
             frames += Pass(Between) + 2;
             still = IsNew() ? 0 : still + Between + 2;
         }
         return frames;
     }
+
+    /// <summary>A lesson waits for the player, who cannot see what for.</summary>
+    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null };
 
     /// <summary>Nothing keeps the player from doing what he likes.</summary>
     bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true } && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
