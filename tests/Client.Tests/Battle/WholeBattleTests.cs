@@ -143,6 +143,21 @@ public class WholeBattleTests : BattleFixture
         Assert.True(core.isNoActionNow(false));
     }
 
+    [Fact]
+    public void Whoever_fell_before_he_could_strike_back_takes_nobody_elses_turn()
+    {
+        var core = Begin(Data([Hero(1, (ATTR_HIT, 9000))], [Monster(1), Monster(2)]));
+        while (!core.GetIsCanChooseUnit) Step(core);
+        var (hero, fallen, other) = (core.getCreatureById(1)!, core.getCreatureById(101)!, core.getCreatureById(102)!);
+        core.pushJoinCommand(new BattleActionCommand(fallen, fallen.getNormalSkillData(), hero));
+        fallen.ChangeHp(-5000, true);
+        fallen.updateDeadStatu();
+        Deal(core.getSelfTeamInfo(), "A");
+        core.getSelfTeamInfo().AddCommandByChooseUnit(hero, hero.getNormalSkillData(), 0, 0, null);
+        for (var step = 0; step < 1000 && !core.IsInEnemyAction; step++) Step(core);
+        Assert.InRange(other.p_data.getCurHp(), 0, 4999);
+    }
+
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 101)]
     [InlineData(BattleType.ZOMBIEBOSS, 11)]
