@@ -28,6 +28,9 @@ public sealed class FirstHourTests : NewcomerFixture
 /// <summary>The program ends at each step once, without a word, and the player begins it again. Run with "--long".</summary>
 public sealed class BrokenHourTests
 {
+    /// <summary>In the battle of the beginning.</summary>
+    const int FirstStep = 101;
+
     [Fact(Explicit = true)]
     public async Task Whoever_is_cut_off_at_every_step_comes_as_far()
     {
@@ -38,10 +41,11 @@ public sealed class BrokenHourTests
             using var visit = new Visit(servers, met);
             isOver = visit.IsOver();
         }
-        Assert.True(met.Count > 30, string.Join(' ', met));
+        Assert.True(met.Count > 30 && met.Contains(FirstStep), string.Join(' ', met));
     }
 
-    sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers)
+    /// <summary>The first one begins with the story of how it all began.</summary>
+    sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().KnowsBeginning = false : null)
     {
         protected override bool LeavesAt(int step) => met.Add(step);
 

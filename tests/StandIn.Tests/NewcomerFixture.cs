@@ -22,7 +22,8 @@ public abstract class NewcomerFixture : ClientFixture
 
     protected NewcomerFixture() : base(Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
 
-    protected NewcomerFixture(Servers servers) : base(servers, Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
+    /// <param name="prepare">What else belongs to the player.</param>
+    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) => (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State => $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question}; ";
 
@@ -36,7 +37,7 @@ public abstract class NewcomerFixture : ClientFixture
     /// <summary>False when he has left before the end.</summary>
     protected bool PlayHour()
     {
-        Follow(static () => IsHome);
+        player.PlayUntil(() => IsHome || IsLeaving());
         Mend(Yard);
         Follow(static () => IsPaid(600101));
         Explore(1001);

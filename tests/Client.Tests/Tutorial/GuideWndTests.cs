@@ -77,10 +77,10 @@ public sealed class GuideWndTests : WindowFixture
     {
         Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
         Settle();
-        Assert.Equal((true, false), (Guide.getIsGuiding(), Shown("fingernode")));
+        Assert.Equal((true, false, true), (Guide.getIsGuiding(), Shown("fingernode"), Guide.IsCanExecuteNextStep()));
         var button = Button("late", new(-200, 0));
         World.Run(20);
-        Assert.Equal((true, new Vector2(-200, 0)), (Shown("fingernode"), At("circlesp")));
+        Assert.Equal((true, new Vector2(-200, 0), false), (Shown("fingernode"), At("circlesp"), Guide.IsCanExecuteNextStep()));
         button.LocalPosition = new(50, 70, 0);
         World.Run(2);
         Assert.Equal(new Vector2(50, 70), At("circlesp"));

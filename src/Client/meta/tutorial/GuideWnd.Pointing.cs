@@ -92,6 +92,7 @@ public sealed partial class GuideWnd
         target = found;
         if (found is { } place)
         {
+            if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
             Place(place);
             return;
