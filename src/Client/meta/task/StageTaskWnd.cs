@@ -30,8 +30,13 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     TASK_TYPE Shown => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
 
-    /// <summary>Steps of the stage, side tasks and tabs, for the tutorial.</summary>
-    public UIWidget? GetGuideArea(int protoId) => (m_stagegrid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
+    /// <summary>Steps of the stage, side tasks and tabs, for the tutorial. A step below the end of the list is brought into view.</summary>
+    public UIWidget? GetGuideArea(int protoId)
+    {
+        var below = Tasks.getAllStageTask().FindIndex(task => task.p_protoid == protoId) - m_stagegrid.MaxShowInViewIndex;
+        if (below > 0 && !m_stagegrid.GetIsMoveToEnd) m_stagegrid.DirectSetPage(m_stagegrid.CrtPage + below);
+        return (m_stagegrid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
+    }
 
     public UIWidget? GetBranchGuideArea(int protoId) => lists.GetValueOrDefault(BRANCH)?.GetGuideArea(protoId);
 
