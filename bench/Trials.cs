@@ -54,7 +54,7 @@ static class Trials
     static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int place)
     {
         var first = int.Parse(row.id, CultureInfo.InvariantCulture) * 100;
-        return Battles.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10], 1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
+        return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10], 1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
     }
 
     static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count)
@@ -63,9 +63,9 @@ static class Trials
         for (var i = 0; i < count; i++)
         {
             var waves = StandIn.Stage.WavesOf(stages[i % stages.Length]).Select((wave, number) =>
-                Battles.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1))));
+                Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1))));
             var data = new BattleData();
-            data.initBattle(1, [Battles.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
+            data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
             var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
             if (outcome.winner == BattleCore.AttackStatu.FACTION_ATTACK) won++;
             rounds += outcome.rounds;

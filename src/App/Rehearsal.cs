@@ -36,6 +36,7 @@ static class Rehearsal
         {
             // Delegates have no code of their own.
             if (type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate))) continue;
+            if (type.IsAssignableTo(typeof(Component))) _ = AuthoredField.Of(type);
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
             {
                 if (Engine.App.IsQuitting) return;

@@ -81,6 +81,19 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
     }
 
+    /// <summary>A hasty finger may ask for the next battle while the first one loads.</summary>
+    [Fact]
+    public void A_battle_that_takes_the_place_of_a_coming_one_can_be_prepared()
+    {
+        Offer(BattleType.MAIN_QUEST, [Weak]);
+        SendTeam();
+        SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "no battle comes");
+        Assert.False(Session.IsInbattle);
+        Session.recv_battle_before_info_s2c(new battle_before_info_s2c((byte)BattleType.MAIN_QUEST, 1, [], [], 0, 0));
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        Assert.Empty(Errors);
+    }
+
     /// <summary>The fight itself needs no servers, its end does. They have forgotten it then.</summary>
     [Fact]
     public void Servers_may_fail_in_the_midst_of_a_battle()

@@ -13,12 +13,18 @@ public abstract class ClientFixture : ServedFixture
     protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables) : this(prepare, SampleLogin.Begin, ownTables) { }
 
     /// <param name="login">Who the player is.</param>
-    protected ClientFixture(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login, params (string Table, string Rows)[] ownTables) : base(ownTables)
+    protected ClientFixture(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login, params (string Table, string Rows)[] ownTables) : base(ownTables) =>
+        RoleId = LogIn(prepare, login);
+
+    protected ClientFixture(Servers servers, Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login) : base(servers) => RoleId = LogIn(prepare, login);
+
+    long LogIn(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login)
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         prepare?.Invoke();
-        RoleId = login(Servers.Host, null).RoleId;
+        var role = login(Servers.Host, null).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");
+        return role;
     }
 
     protected long RoleId { get; }

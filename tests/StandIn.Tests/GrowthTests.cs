@@ -52,6 +52,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(yard, Grow);
         Celebrate();
         Assert.Equal((35, 585, "35/35"), (Level, Attack, Text(yard, Values + "LevelNode/LevelLb")));
+        AgreeWithServers();
         Assert.Single(HeroListManager.Instance.getHeroDataByProto(Rowan));
         Leave(WndNameDefine.HEROLEVELUP_WND);
 
@@ -149,6 +150,18 @@ public sealed class GrowthTests : HeroWindowFixture
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));
             if (Level == before + 1) Assert.InRange(Attack, promised - 1, promised + 1);
         }
+        AgreeWithServers();
+    }
+
+    /// <summary>On every number of the hero.</summary>
+    void AgreeWithServers()
+    {
+        var theirs = Servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(RoleId);
+            return role.ToWire(role.Hero(rowan.getValueInt64(ATTR_ID))).attrs.Where(static attr => attr.value is IConvertible and not string).Select(static attr => ((int)attr.key, Convert.ToInt64(attr.value))).ToArray();
+        });
+        Assert.Equal(theirs, theirs.Select(number => (number.Item1, rowan.getValueInt64(number.Item1))));
     }
 
     static int PriceOf(int level) => level_proto.Instance.FindById(level)!.hero_exp;

@@ -46,6 +46,49 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((800, 696, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
+    /// <summary>A break-through gives a twentieth, except the last, and an awakening a tenth and five levels.</summary>
+    [Fact]
+    public async Task Each_number_on_the_way_to_the_top_is_that_of_the_tables()
+    {
+        const int essence = 7, breaks = 6, awakenings = 4, top = 100;
+        var (row, levels) = Own(role => (role.HeroRow(Rowan), role.Game.Table<level_proto>()));
+        var rowan = Own(role =>
+        {
+            role.GrowTown(30);
+            foreach (var material in row.break_prop.SelectMany(static step => step.list.Chunk(2))) role.Give(material[0], material[1]);
+            role.Give(essence, 10_000_000);
+            return role.Company.Heroes.Find(hero => hero.Proto == Rowan)!.Id;
+        });
+        var (level, broken, awake) = (1, 0, 0);
+        while (level < top)
+        {
+            var before = Own(role => role.Count(essence));
+            if ((await Player.Ask(new hero_enhance_levelup_c2s(rowan))).OfType<hero_enhance_levelup_s2c>().Any())
+            {
+                level++;
+                Assert.Equal(levels.Find($"{level - 1 - 5 * awake}")!.hero_exp, before - Own(role => role.Count(essence)));
+            }
+            else if (awake < Math.Min(broken, awakenings))
+            {
+                var copies = Own(role => Enumerable.Range(0, awake < 2 ? 1 : 2).Select(_ => role.Join(Rowan).Id).ToArray());
+                await Ask<hero_enhance_weak_success_s2c>(new hero_enhance_weak_c2s(rowan, copies, 0));
+                (awake, level) = (awake + 1, level + 5);
+            }
+            else
+            {
+                await Ask<hero_enhance_break_s2c>(new hero_enhance_break_c2s(rowan));
+                broken++;
+            }
+            int attack = Total(row.power, row.addattack), defence = Total(row.defense, row.adddefence), health = Total(row.hp, row.addhp);
+            Assert.Equal([level, attack, defence, health, health, Grown(row.hit, row.addhit), Grown(row.dodge, row.adddodge), Grown(row.critica, row.addcritica), Grown(row.decritica, row.adddecritica), 2 * (attack + defence) + health / 5],
+                new[] { ATTR_LEVEL, ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HP, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_FIGHTFORCE }.Select(key => Number(rowan, key)));
+        }
+        Assert.Equal((breaks - 1, awakenings, 2016), (broken, awake, Number(rowan, ATTR_ATTACK)));
+
+        int Grown(int column, int growth) => column + growth * (level - 1) / 1000;
+        int Total(int column, int growth) => Grown(column, growth) * (1000 + 50 * broken + 100 * awake) / 1000;
+    }
+
     [Fact]
     public async Task A_hero_who_goes_leaves_essence_and_robots_behind()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client;
 using Engine;
 using static Client.WndNameDefine;
@@ -13,29 +12,22 @@ public sealed class MischiefTests : HeroWindowFixture
 {
     const int Touches = 1000, LongestLock = 120;
 
-    readonly List<string> touched = [];
-
-    public MischiefTests() => Log.Received += Note;
-
-    string LastTouches => string.Join("\n", touched.TakeLast(15));
-
-    void Note(string message, string stack, LogKind kind)
-    {
-        if (kind is LogKind.Error or LogKind.Exception) touched.Add($"{message}\n{stack}");
-    }
+    string LastTouches => hand?.LastTouches ?? "";
+    CarelessHand? hand;
 
     /// <param name="begin">Leads to where the hand plays, again and again.</param>
     /// <param name="places">Parts of the names of windows that belong there; others are closed.</param>
     void Play(int seed, Action begin, params string[] places)
     {
         var (dice, locked) = (new Random(seed), 0);
+        using var careless = hand = new CarelessHand(dice);
         // Whoever finds no servers may go back to the login.
         for (var touch = 0; touch < Touches && Global.isSessionOpen && Global.gameState == GameState.GAMING; touch++)
         {
             var top = Wanderer.Top;
             if (top is "" or "city" && !BattleManager.Instance.IsInbattle && !LoadingManager.Instance.Jobs.Any()) begin();
             else if (top.Length > 0 && !top.Contains("dialog") && !places.Any(top.Contains)) Windows.hide(top, true);
-            Touch(dice, top);
+            careless.Touch(World, top);
             World.Run(dice.Next(1, 25));
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 50);
             if (dice.Next(100) == 0) Finish(Servers.Without(() => World.Run(60)));
@@ -52,17 +44,6 @@ public sealed class MischiefTests : HeroWindowFixture
         var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MostHealth(role, hero) - hero.Hurt)) : []);
         var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
         return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
-    }
-
-    /// <summary>Anywhere, or in the middle of something.</summary>
-    void Touch(Random dice, string top)
-    {
-        Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
-        dice.Shuffle(boxes);
-        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => World.Ui.Touch.Pick(Hand.Middle(box)) == box);
-        var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
-        touched.Add($"{top}: {World.Ui.Touch.Pick(point)?.Path}");
-        for (var times = dice.Next(1, 4); times > 0; times--) Finger.Click(point);
     }
 
     /// <summary>Some heroes are hurt, and there are a few remedies, gifts and tickets for them, and little gold.</summary>

@@ -68,8 +68,10 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     }
 
     /// <summary>With its talks, up to the gates of the town.</summary>
-    [Fact]
-    public void It_is_told_fought_and_leads_into_the_city()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_is_told_fought_and_leads_into_the_city(bool isSeenAgain)
     {
         Told();
         Session.joinToPlotBattle();
@@ -88,9 +90,16 @@ public sealed class OpeningBattleTests : ServedBattleFixture
                 UICenterManager.Instance.SetIsAuto(true);
             }
             if (PopWindowManager.Instance.IsStanding(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            if (isSeenAgain && PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND))
+            {
+                isSeenAgain = false;
+                new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("replayBtn"));
+                Assert.Equal(BattleManager.ReplayType.SINGLE_REPLAY, Session.p_replayType);
+            }
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         }
+        Assert.False(isSeenAgain);
         Assert.Equal(["1", "2", "3"], waves);
         // How fine the picture shall be
         Assert.Equal(1, questions);

@@ -28,12 +28,23 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected void Begin(BattleType type, params int[][] waves)
     {
+        Offer(type, waves);
+        SendTeam();
+        SpinUntil(() => Session.IsInbattle, "no battle begins");
+    }
+
+    protected void Offer(BattleType type, params int[][] waves)
+    {
         // On the road only those fight who are there.
         Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
         Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
+    }
+
+    /// <summary>Three who know how to fight take up what has been offered.</summary>
+    protected static void SendTeam()
+    {
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
         Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
-        SpinUntil(() => Session.IsInbattle, "no battle begins");
     }
 
     /// <summary>The team fights by itself until a window stands.</summary>

@@ -7,9 +7,14 @@ namespace StandIn.Tests;
 /// <summary>A client with its own network, and servers of its own.</summary>
 public abstract class ServedFixture : GameFixture
 {
-    protected ServedFixture(params (string Table, string Rows)[] ownTables)
+    readonly bool isGuest;
+
+    protected ServedFixture(params (string Table, string Rows)[] ownTables) : this(Servers.Start(ownTables).Result) => isGuest = false;
+
+    /// <summary>A client of servers that go on without it.</summary>
+    protected ServedFixture(Servers servers)
     {
-        Servers = Servers.Start(ownTables).Result;
+        (Servers, isGuest) = (servers, true);
         WebCall.Transport = new SocketsHttpHandler();
         LoadGameTables();
     }
@@ -39,7 +44,7 @@ public abstract class ServedFixture : GameFixture
     public override void Dispose()
     {
         base.Dispose();
-        Servers.DisposeAsync().AsTask().Wait();
+        if (!isGuest) Servers.DisposeAsync().AsTask().Wait();
         GC.SuppressFinalize(this);
     }
 }

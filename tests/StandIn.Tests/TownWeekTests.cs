@@ -29,6 +29,8 @@ public sealed class TownWeekTests : ClientFixture
             Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
             Do<building_construct_s2c>(() => Construct(day == 2 ? Mill : day % 2 == 0 ? Bench : Lamp));
             Do<building_move_s2c>(() => Move(The(Lamp)));
+            if (day > 2) Do<building_replace_s2c>(SwapLamps);
+            if (day > 1) OpenBox();
             Pave(day);
             Do<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id, [.. HeroListManager.Instance.getAllHeroData().Take(day % 3).Select(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]));
             Do<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
@@ -108,6 +110,20 @@ public sealed class TownWeekTests : ClientFixture
 
     void Move(BuildingVo building) => Buildings.send_building_move_c2s(building.p_id, Free(building.p_type), 2);
 
+    static void SwapLamps()
+    {
+        var lamps = Buildings.GetAllBuildings().FindAll(each => each.p_type == Lamp);
+        Buildings.send_building_replace_c2s(lamps[0].p_id, lamps[1].p_start_coordinate, 3, lamps[1].p_id);
+    }
+
+    /// <summary>One washes up each night.</summary>
+    void OpenBox()
+    {
+        Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
+        PopWindowManager.Instance.hideAll();
+    }
+
     /// <summary>Paints a small area in the editor, where the camera looks, each day with another floor.</summary>
     void Pave(int day)
     {
@@ -155,18 +171,26 @@ public sealed class TownWeekTests : ClientFixture
         Assert.Equal([], Differences());
     }
 
-    /// <summary>What one side knows of a building, or of a floor, and another one does not.</summary>
+    /// <summary>What one side knows of the town and another one does not, and what is drawn beside its place.</summary>
     string[] Differences()
     {
-        var (buildings, floors) = Servers.Host.Server.Run(game =>
+        var (buildings, ground) = Servers.Host.Server.Run(game =>
         {
             var role = game.Role(RoleId);
-            return (role.Town.Buildings.Select(role.ToWire).ToArray(), role.Town.Floors.Select(floor => $"{floor.Key}={floor.Value}").ToArray());
+            return (role.Town.Buildings.Select(role.ToWire).ToArray(), Ground(role.Town.Floors, role.Town.Boxes));
         });
-        string[] theirs = [.. buildings.Select(each => Describe(new BuildingVo(each))), .. floors];
-        string[] ours = [.. Buildings.GetAllBuildings().Select(Describe), .. Buildings.GetFloorDatas().Select(floor => $"{floor.Key}={floor.Value}")];
+        string[] theirs = [.. buildings.Select(each => Describe(new BuildingVo(each)))], ours = [.. Buildings.GetAllBuildings().Select(Describe)];
         string[] seen = [.. Town.GetAllBuildings().Select(each => Describe(each.GetBuildingData()))];
-        return [.. theirs.Except(ours).Select(each => "servers: " + each), .. ours.Except(theirs).Select(each => "client: " + each), .. seen.Except(theirs).Select(each => "scene: " + each)];
+        return
+        [
+            .. Compare(theirs, ours, "client"), .. Compare(theirs, seen, "scene"), .. Compare(ground, Ground(Buildings.GetFloorDatas(), Buildings.GetAllGridBoxes()), "client"),
+            .. from each in Town.GetAllBuildings().OfType<BuildingWithModel>()
+               where Vector3.Distance(each.GetCurPosition(), Town.GetBuildingWorldPos(each.GetBuildingData())) > 0.01f
+               select "beside its place: " + Describe(each.GetBuildingData()),
+        ];
+
+        static string[] Ground(IEnumerable<KeyValuePair<int, byte>> floors, IEnumerable<int> boxes) => [.. floors.Select(floor => $"{floor.Key}={floor.Value}"), .. boxes.Select(box => $"box {box}")];
+        static IEnumerable<string> Compare(string[] theirs, string[] ours, string who) => theirs.Except(ours).Select(each => $"not in the {who}: {each}").Concat(ours.Except(theirs).Select(each => $"only in the {who}: {each}"));
     }
 
     static string Describe(BuildingVo each) =>

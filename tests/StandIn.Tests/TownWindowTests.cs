@@ -83,6 +83,38 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal((power - 45, steel - 3), (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel)));
     }
 
+    /// <summary>The fifth level of the Lamphouse takes 3283 seconds; an hourglass saves 300.</summary>
+    [Fact]
+    public void An_upgrade_is_hurried_by_as_many_hourglasses_as_it_takes()
+    {
+        const int lamphouse = 101, hourglass = 1001;
+        Change(role =>
+        {
+            var building = role.Town.Buildings.Find(static each => each.Type == lamphouse)!;
+            building.Level = 4;
+            role.Refresh(building);
+            role.Tell(building, withEffects: true);
+            foreach (var cost in role.LevelRow(lamphouse, 5)!.cost_res) role.Give(cost.list[0], cost.list[1]);
+            role.Give(hourglass, 20);
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(() => Vo(lamphouse).p_level == 4, "it does not grow");
+        var owned = ItemUtil.getItemNum(hourglass);
+        BuildingManager.Instance.send_building_upgrade_c2s(Vo(lamphouse).p_id, 0);
+        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.Jobs.Any(), "nobody builds");
+        Windows.hideAll();
+        Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
+        BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
+        var ways = Standing(WndNameDefine.BUILDLEVELUP_WND).GetAll<BuildLevelUpCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToArray();
+        Assert.Equal("33", ways.First(static way => way.Type == BuildLevelType.Money).Node.Child("bg/UseBtn/costnode/costLb").Get<UILabel>()!.Text);
+        new Hand(World).Click(ways.First(static way => way.Type == BuildLevelType.Item).Node.Child("bg/BatchBtn"));
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "the hourglasses do not show");
+        World.Run(10);
+        new Hand(World).Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
+        SpinUntil(() => Vo(lamphouse).GetLeftTime() == 0 && !Windows.isHaveOpenWnd(), "the time goes on");
+        Assert.Equal(owned - 11, ItemUtil.getItemNum(hourglass));
+    }
+
     static BuildingVo Vo(int type) => BuildingManager.Instance.GetCanUseBuilding(type)!;
 
     List<Node> Choose(int type)

@@ -22,7 +22,8 @@ sealed class Wanderer(World world)
 
     public static bool IsInCity => RoadGuide.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
-    static string Question => string.Concat(DialogManager.Instance.TopDialog?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
+    /// <summary>What the game asks, for whoever wonders why nothing goes on.</summary>
+    public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
     /// <summary>Touches its way until something is so.</summary>
     public void PlayUntil(Func<bool> isDone)

@@ -32,18 +32,14 @@ public sealed class AuthoredField
     public static AuthoredField? Find(Type component, string name) =>
         Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Types share the accessors of their base classes, which take long to compile.</summary>
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var found = new List<AuthoredField>();
-        for (var type = component; type is not null && type != typeof(object); type = type.BaseType)
-        {
-            var own = type.GetMembers(flags)
-                .Where(m => m.IsDefined(typeof(AuthoredAttribute)))
-                .OrderBy(m => m.MetadataToken)
-                .Select(m => new AuthoredField(m, m is FieldInfo f ? f.FieldType : ((PropertyInfo)m).PropertyType));
-            found.InsertRange(0, own);
-        }
-        return [.. found];
+        var own = component.GetMembers(flags)
+            .Where(m => m.IsDefined(typeof(AuthoredAttribute)))
+            .OrderBy(m => m.MetadataToken)
+            .Select(m => new AuthoredField(m, m is FieldInfo f ? f.FieldType : ((PropertyInfo)m).PropertyType));
+        return component.BaseType is { } parent && parent != typeof(object) ? [.. Of(parent), .. own] : [.. own];
     }
 }

@@ -13,8 +13,8 @@ public static class RoadGuide
 
     public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
-    /// <summary>Full windows cover others.</summary>
-    public static bool IsSeen(string window) => Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+    /// <summary>Full windows cover others. The finger of a lesson is none.</summary>
+    public static bool IsSeen(string window) => window != GUIDE_WND_NAME && Windows.IsStanding(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
 
     static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
 
@@ -24,8 +24,12 @@ public static class RoadGuide
     public static Node? Next()
     {
         if (LoadingManager.Instance.Jobs.Any()) return null;
-        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
+        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtBeginning() ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad();
     }
+
+    /// <summary>Whoever knows how it all began leaves it after a touch, and takes the picture as it is.</summary>
+    static Node? AtBeginning() =>
+        At(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : At(START_SCENARIO_WND, "clickbg") ?? At(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDeep("bgsp");
 
     /// <summary>The first answer, else what is said next.</summary>
     static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");

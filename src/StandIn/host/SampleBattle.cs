@@ -71,15 +71,16 @@ public static class SampleBattle
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
     public static bool HasBegun(params string[] wishes)
     {
-        if (wishes.Contains(Story) && !BattleManager.Instance.IsInbattleScene && BattleManager.Instance.p_data.p_defense.Count > 0) BattleManager.Instance.joinToPlotBattle();
-        if (wishes.Contains(Entrance)) return BattleManager.Instance.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
+        var session = BattleManager.Instance;
+        if (wishes.Contains(Entrance)) return session.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
+        if (wishes.Contains(Story) && !session.IsInbattleScene && session.p_data.p_defense.Count > 0) session.joinToPlotBattle();
         Read(WndNameDefine.PERFORMANCESETTING_WND);
-        if (wishes.Contains(Story) && !wishes.Contains(Auto)) return BattleManager.Instance.p_BattleCore?.getSelfTeamInfo().getMember(1)?.p_creature is { } first && first.getIsVisible();
+        if (wishes.Contains(Story) && !wishes.Contains(Auto)) return session.p_BattleCore?.getSelfTeamInfo().getMember(1)?.p_creature?.getIsVisible() == true;
         Read(WndNameDefine.SCENARIOTALK_WND_NAME);
         Read(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
-        if (!BattleManager.Instance.IsInbattle || BattleManager.Instance.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
+        if (!session.IsInbattle || session.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
-        if (wishes.Contains(Auto) && !BattleManager.Instance.p_BattleCore.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);
+        if (wishes.Contains(Auto) && !battle.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);
         return true;
     }
 }

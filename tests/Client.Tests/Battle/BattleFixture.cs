@@ -9,7 +9,13 @@ public abstract class BattleFixture : GameFixture
 {
     public const int Blow = 5010101, Cure = 5040102;
 
+    /// <summary>What robots add to their heroes, and what the road gives a team.</summary>
+    protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
+
     protected BattleFixture() => LoadGameTables();
+
+    /// <summary>The skills in a row from the first.</summary>
+    protected static int[] GivenSkills(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
     /// <summary>A hero, whose id is his place, or a monster, whose id is a hundred more.</summary>
     public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)

@@ -22,34 +22,43 @@ public class BlowTests : BattleFixture
         Assert.Equal([165, 165], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
 
-    [Fact]
-    public void Critical_blow_counts_defence_by_level_and_then_what_is_fixed()
+    /// <summary>Each share is cut to whole points.</summary>
+    [Theory]
+    [InlineData(1, new long[] { -2202 })]
+    [InlineData(3, new long[] { -660, -660, -880 })]
+    public void Critical_blow_counts_defence_by_level_and_then_what_is_fixed(int frames, long[] expected)
     {
-        Skill(1500, amount: 120);
+        Skill(1500, amount: 120, frames: frames);
         Cast(Fighter(1, false, [1], (ATTR_LEVEL, 20), (ATTR_ATTACK, 2400), (ATTR_CRITICAL, 1000), (ATTR_CRITICAL_DAMAGE, 300), (ATTR_DAMAGE_ADD, 50)),
             Fighter(1, true, [1], (ATTR_DEFENSE, 390), (ATTR_DAMAGE_REDUCE, 80)), target: 101);
-        // Each share is cut to whole points.
-        Assert.Equal([-660, -660, -880], changes.Select(change => change.Change));
-        Assert.Equal(2200, -changes.Sum(change => change.Change));
+        Assert.Equal(expected, changes.Select(change => change.Change));
     }
 
-    [Fact]
-    public void Cure_beyond_the_first_health_is_temporary()
+    [Theory]
+    [InlineData(5000, 9000, 3000, 1325, 0)]
+    [InlineData(1000, 1200, 100, 300, 200)]
+    public void Cure_beyond_the_first_health_is_temporary(int first, int most, int hurt, int cured, int temporary)
     {
-        Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4);
-        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, 1000), (ATTR_HPMAX, 1200)), Fighter(1, true, [1]), target: 1, hurt: 100);
-        Assert.Equal((1200, 200), (hero.p_data.getCurHp(), hero.p_data.getCurTempHp()));
+        Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4, frames: 1);
+        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, most)), Fighter(1, true, [1]), target: 1, hurt);
+        Assert.Equal([cured], changes.Select(change => change.Change));
+        Assert.Equal(temporary, hero.p_data.getCurTempHp());
     }
 
     [Fact]
     public void What_flies_hits_by_its_own_clock()
     {
+        Skill(1000, frames: 1);
+        Strike();
+        var thrown = changes.Single().Time;
+        changes.Clear();
+
         LoadRows(new vitro_display_proto(), new vitro_display_protoItem { id = "5", affect_time = 30, damage_interval = 10, vitro_type = VitroDefine.VITRO_TYPE_FLYVITRO });
         LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100, vitro_type = 1, vitro_id = 5, vitro_time = 10 });
-        Skill(1000, frames: 1);
-        Cast(Fighter(1, false, [1], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
-        Assert.Equal([-333, -333, -333], changes.Select(change => change.Change));
-        Assert.Equal([330, 330], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
+        Strike();
+        Assert.Equal([(-333, 330), (-333, 660), (-333, 990)], changes.Select(change => (change.Change, change.Time - thrown)));
+
+        void Strike() => Cast(Fighter(1, false, [1], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
     }
 
     /// <summary>He runs to his friend with his face to the foe.</summary>

@@ -5,12 +5,12 @@ namespace Client.Tests.Battle;
 /// <summary>The skills that the game's own rows give heroes, their robots and teams.</summary>
 public class SkillRowTests : BattleFixture
 {
-    const int Talent = 10, FirstRobotSkill = 4001, FirstTeamSkill = 5001;
+    const int Talent = 10;
 
     [Fact]
     public void Every_hero_fights_with_all_he_can_and_replays_agree()
     {
-        int[] robots = Given(FirstRobotSkill), road = Given(FirstTeamSkill);
+        int[] robots = GivenSkills(FirstRobotSkill), road = GivenSkills(FirstTeamSkill);
         foreach (var (turn, team) in servant_hero_proto.Instance._table.Select(hero => int.Parse(hero.id)).Where(hero => skill_proto.Instance.Find($"{hero}01") is not null).Chunk(4).Index())
         {
             hero_bdata[] heroes = [.. team.Index().Select(hero => Fighter(hero.Index + 1, false, [.. SkillsOf(hero.Item), robots[(4 * turn + hero.Index) % robots.Length]], (ATTR_PROTOID, hero.Item), (ATTR_HP, 4000), (ATTR_HPMAX, 5000)))];
@@ -27,6 +27,4 @@ public class SkillRowTests : BattleFixture
     }
 
     static int[] SkillsOf(int hero) => [.. new[] { 1, 2, 3, Talent }.Select(place => hero * 100 + place)];
-
-    static int[] Given(int first) => [.. Enumerable.Range(first, 100).TakeWhile(id => skill_proto.Instance.Find($"{id}") is not null)];
 }

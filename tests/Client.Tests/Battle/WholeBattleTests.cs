@@ -45,6 +45,39 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>All three have their commands when the first strikes down the second.</summary>
+    [Fact]
+    public void Whoever_falls_before_his_turn_is_not_in_the_record()
+    {
+        const int friends = 5, enemies = 2;
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
+        LoadRows(new active_skill_proto(), Strike(1, friends), Strike(2, enemies));
+        LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100 }, new active_skill_frame_protoItem { id = "2_1", damage_type = 2, damage_percent = 100 });
+        var data = Data([Fighter(1, false, [1]), Fighter(2, false, [2], (ATTR_HP, 100)), Fighter(3, false, [2], (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Fighter(1, true, [2])]);
+        var core = Begin(data);
+        while (!core.GetIsCanChooseUnit) Step(core);
+        var team = core.getSelfTeamInfo();
+        foreach (var hero in team.getMembers().ToArray())
+        {
+            Deal(team, "ABC");
+            var unit = (int)hero.p_id - 1;
+            team.AddCommandByChooseUnit(hero, hero.getNormalSkillData(), unit, unit, null);
+        }
+        core.setIsAuto(true);
+        for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
+
+        Assert.DoesNotContain(data.p_roundactions, command => command.casterid == 2);
+        Assert.Equal([1, 3], data.p_roundactions.Take(2).Select(command => command.casterid));
+        var again = BattleRun.Replay(data, BattleType.MAIN_QUEST);
+        Assert.Equal((AttackStatu.FACTION_ATTACK, core.p_roundNum, core.Checksum), (again.winner, again.rounds, again.checksum));
+
+        static active_skill_protoItem Strike(int id, int whom) => new()
+        {
+            id = $"{id}", type = 1, effect_type = 1, cost_magic = 1, choose_type = 1, target_type = [whom], target_effect_num = 1, target_priority = SkillDefine.SKILL_TARGET_TYPE_HPMIN,
+            damage_rate = 1000, bufftype = 1, full_frame = 10, frame_list = [5], frameid_list = [1],
+        };
+    }
+
     [Fact]
     public void Next_wave_counts_its_rounds_anew()
     {
@@ -108,6 +141,21 @@ public class WholeBattleTests : BattleFixture
         Assert.True(fallen.isDead);
         for (; !fallen.p_isDeadEnd; Step(core)) Assert.False(core.isNoActionNow(false));
         Assert.True(core.isNoActionNow(false));
+    }
+
+    [Fact]
+    public void Whoever_fell_before_he_could_strike_back_takes_nobody_elses_turn()
+    {
+        var core = Begin(Data([Hero(1, (ATTR_HIT, 9000))], [Monster(1), Monster(2)]));
+        while (!core.GetIsCanChooseUnit) Step(core);
+        var (hero, fallen, other) = (core.getCreatureById(1)!, core.getCreatureById(101)!, core.getCreatureById(102)!);
+        core.pushJoinCommand(new BattleActionCommand(fallen, fallen.getNormalSkillData(), hero));
+        fallen.ChangeHp(-5000, true);
+        fallen.updateDeadStatu();
+        Deal(core.getSelfTeamInfo(), "A");
+        core.getSelfTeamInfo().AddCommandByChooseUnit(hero, hero.getNormalSkillData(), 0, 0, null);
+        for (var step = 0; step < 1000 && !core.IsInEnemyAction; step++) Step(core);
+        Assert.InRange(other.p_data.getCurHp(), 0, 4999);
     }
 
     [Theory]

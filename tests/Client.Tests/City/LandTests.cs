@@ -36,6 +36,19 @@ public sealed class LandTests : CityFixture
         Assert.True(City.GetIsCanPlaceAt(1, new(4, 4)));
     }
 
+    /// <summary>A square of three by three stands where its type is born. Nothing fits across the line between two areas.</summary>
+    [Theory]
+    [InlineData(5, 5, 3, 7)]
+    [InlineData(5, 8, 3, 9)]
+    public void New_building_takes_the_nearest_room(int x, int y, int toX, int toY)
+    {
+        LoadTable(new building_proto(), Samples.TableText([Type(Hut, 2, x, y), Type(Yard, 3, x, y)]));
+        City.GetAllBuildings().Add(new Standing(new BuildingVo(Building(1, Yard, at: x * 1000 + y))));
+        Assert.Equal(new Vector2Int(toX, toY), City.GetNewBuildingPos(Hut, out _));
+
+        static building_protoItem Type(int type, int size, int x, int y) => new() { id = $"{type}", own_type = 2, size = [size, size], ownarea = [1, 2], bornpos = x * 1000 + y };
+    }
+
     sealed class Standing(BuildingVo data) : Building(data)
     {
         public override Vector2Int GetEditorCurDirSize() => m_data.P_size;

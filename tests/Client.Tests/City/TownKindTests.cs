@@ -37,6 +37,16 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
+    public void A_lesson_that_wants_a_building_goes_on_though_it_is_chosen_already()
+    {
+        Show([Stand(1, Bench, 70070)]);
+        Town.onChooseBuilding(Town.GetBuilding(1)!);
+        Teach(new guide_show_configItem { id = "1", type = 3 });
+        Town.onChooseBuilding(Town.GetBuilding(1)!);
+        Assert.False(GuideManager.Instance.getIsGuiding());
+    }
+
+    [Fact]
     public void A_turn_can_make_two_buildings_change_places()
     {
         Show([Stand(1, Bench, 70070), Stand(2, Signpost, 75075, direction: 2)]);

@@ -113,6 +113,18 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
+    public void A_page_that_goes_back_into_the_map_closes_when_its_sign_has_arrived()
+    {
+        var page = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(-300, 120, 0)).Get<ExploreLevelInfoWnd>()!;
+        var sign = page.Node.Find("leftbottom/qiunode/xingqiunode")!;
+        page._playOutAction();
+        World.Run(27);
+        Assert.True(sign.LocalScale.X < 0.5f && Windows.IsStanding(WndNameDefine.EXPLORE_LEVELINFO_WND));
+        World.Run(15);
+        Assert.Null(Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND));
+    }
+
+    [Fact]
     public void A_chapter_gives_its_reward_once_everything_is_done()
     {
         Standing.At(9, [2], isRewarded: false);

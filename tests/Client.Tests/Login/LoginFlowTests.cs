@@ -117,9 +117,12 @@ public sealed class LoginFlowTests : WindowFixture
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
         RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
         Assert.False(Windows.IsStanding(WndNameDefine.CREATE_ROLE));
-        Windows.hideAll();
+        LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
+        RunUntil(() => Windows.IsStanding(WndNameDefine.CREATE_ROLE));
+        CreateRoleManager.Instance.oncreateSuccese(7);
         LoginManager.Instance.onJoinGameFailed(new role_join_game_failed_s2c(2));
         RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.False(Windows.isOpen(WndNameDefine.CREATE_ROLE));
     }
 
     [Fact]

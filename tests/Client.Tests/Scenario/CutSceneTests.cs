@@ -64,6 +64,19 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
+    public void A_show_that_does_not_load_ends_at_once_and_can_be_tried_again()
+    {
+        var sound = Assets.getResourceDirectly(Show)!;
+        Assets.Add(Show, "no show");
+        Start();
+        Assert.Equal(1, ends);
+        Assets.Add(Show, sound);
+        Start();
+        World.Run(2);
+        Assert.Equal(1, Stages);
+    }
+
+    [Fact]
     public void What_happens_waits_for_its_frame_and_for_who_still_loads()
     {
         DirectorActor.Attach();

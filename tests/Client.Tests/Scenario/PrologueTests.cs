@@ -121,7 +121,7 @@ public sealed class PrologueTests : WindowFixture
     public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
         if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
-        Windows.open(WndNameDefine.START_SCENARIO_WND);
+        BeginAnew();
         Settle();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
@@ -143,6 +143,17 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal(hasBattle, BattleManager.Instance.p_battleType == BattleManager.BattleType.PLOAT);
         if (!hasBattle) Assert.Equal(SceneDefine.SCENE_ID_MAINCITY, SceneManager.Instance.SceneId);
     }
+
+    [Fact]
+    public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
+    {
+        Assets.Add(Path, "no prologue");
+        BeginAnew();
+        Settle();
+        Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
+    }
+
+    static void BeginAnew() => WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
 
     /// <summary>The beginning must not come again.</summary>
     [Theory]

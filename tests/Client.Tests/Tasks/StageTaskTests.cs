@@ -68,6 +68,15 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
+    public void A_lesson_about_a_duty_ends_with_its_reward()
+    {
+        Teach(new guide_show_configItem { id = "1", type = 3 });
+        Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(Morning, [new rw(2, 10, 0)]));
+        Settle();
+        Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
+    }
+
+    [Fact]
     public void Side_tasks_are_shown_by_what_can_be_done_with_them()
     {
         Begin(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));

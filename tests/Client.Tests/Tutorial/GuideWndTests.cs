@@ -77,10 +77,10 @@ public sealed class GuideWndTests : WindowFixture
     {
         Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
         Settle();
-        Assert.Equal((true, false), (Guide.getIsGuiding(), Shown("fingernode")));
+        Assert.Equal((true, false, true), (Guide.getIsGuiding(), Shown("fingernode"), Guide.IsCanExecuteNextStep()));
         var button = Button("late", new(-200, 0));
         World.Run(20);
-        Assert.Equal((true, new Vector2(-200, 0)), (Shown("fingernode"), At("circlesp")));
+        Assert.Equal((true, new Vector2(-200, 0), false), (Shown("fingernode"), At("circlesp"), Guide.IsCanExecuteNextStep()));
         button.LocalPosition = new(50, 70, 0);
         World.Run(2);
         Assert.Equal(new Vector2(50, 70), At("circlesp"));
@@ -135,6 +135,19 @@ public sealed class GuideWndTests : WindowFixture
         RunSeconds(3.1);
         Hand.Click(Vector2.Zero);
         Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
+    public void A_lesson_that_begins_under_a_question_waits_for_the_answer()
+    {
+        var answers = 0;
+        DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
+        Settle();
+        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        Settle();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Settle();
+        Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
     [Fact]

@@ -36,6 +36,22 @@ public sealed class LessonRowsTests : GameFixture
         });
     }
 
+    /// <summary>Who reaches the level on the road is told at home, and who has come far knows by himself.</summary>
+    [Theory]
+    [InlineData(10, 3, 1301)]
+    [InlineData(9, 3, 0)]
+    [InlineData(60, 4, 0)]
+    [InlineData(60, 0, 0)]
+    public void The_last_lesson_waits_in_the_city_for_beginners(int level, int stage, int step)
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
+        var others = guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => int.Parse(row.id));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. stage == 3 ? others : []]));
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.Equal(step, GuideManager.Instance.CurrentStep);
+    }
+
     [Fact]
     public void No_choice_in_a_talk_leads_back_to_itself() =>
         Assert.All(option_show_config.Instance._table, static choice => Assert.DoesNotContain(0, choice.next_talk_ids));

@@ -24,16 +24,19 @@ public sealed class LoadingTests : WindowFixture
         Assert.Equal((false, false), (IsBlocking, Mask.IsTurning));
     }
 
-    [Fact]
-    public void In_the_game_the_wheel_turns_only_when_it_takes_long()
+    [Theory]
+    [InlineData(LoadingType.MSG, 0.5)]
+    [InlineData(LoadingType.OPEN_WND, 1)]
+    public void In_the_game_the_wheel_turns_only_when_it_takes_long(LoadingType type, double seconds)
     {
         Global.gameState = GameState.GAMING;
-        Loading.ShowLoading(LoadingType.MSG);
-        RunSeconds(0.4);
+        Loading.ShowLoading(type, ["A"]);
+        RunSeconds(seconds - 0.1);
         Assert.Equal((true, false), (IsBlocking, Mask.IsTurning));
         RunSeconds(0.2);
         Assert.True(Mask.IsTurning);
-        Loading.HideLoading(LoadingType.MSG);
+        Loading.HideLoading(type, ["A"]);
+        World.Step();
         Assert.False(Mask.IsTurning);
     }
 

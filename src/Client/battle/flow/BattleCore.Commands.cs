@@ -22,8 +22,10 @@ public sealed partial class BattleCore
     /// <summary>It runs before anybody's turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
+    /// <summary>The fallen keep out: their turn would end that of whoever acts next.</summary>
     BattleActionCommand? feachJoinActionCommand()
     {
+        p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
         if (p_joincommands.Count == 0) return null;
         var first = p_joincommands[0];
         p_joincommands.RemoveAt(0);

@@ -56,7 +56,8 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
+        // Empty tables would stand there while their cells load.
+        m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
         base.init();
     }
 

@@ -116,6 +116,13 @@ public sealed partial class BattleManager
 
     public void BeforeLeaveBattle()
     {
+        // One that still comes has locked the screen.
+        if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
+        Forget();
+    }
+
+    void Forget()
+    {
         PreloadManager.Instance.clear();
         cleanBattle();
         p_data.onClean();
@@ -148,6 +155,6 @@ public sealed partial class BattleManager
     /// <summary>Another place is shown while the battle still runs.</summary>
     public void OnInterruptLeaveBattle()
     {
-        if (IsInbattleScene) BeforeLeaveBattle();
+        if (IsInbattleScene) Forget();
     }
 }

@@ -187,18 +187,16 @@ public sealed class JointSkillShow(BattleCore battle)
     }
 
     /// <summary>The smallest formation that has room for them.</summary>
-    Node? Places(int cut, List<BattleBaseController> team)
-    {
-        var last = team.Count == 0 ? 1 : team.Max(static fighter => fighter.p_locationIndex);
-        return rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= last);
-    }
+    Node? Places(int cut, List<BattleBaseController> team) =>
+        rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= team.Count);
 
+    /// <summary>Those who are left close their ranks, so that the last one does not stand at the edge.</summary>
     void Place(List<BattleBaseController> team, int cut)
     {
         if (Places(cut, team) is not { } places) return;
-        foreach (var fighter in team)
+        foreach (var (i, fighter) in team.Index())
         {
-            if (places.Find($"P{fighter.p_locationIndex}") is not { } place || fighter.p_creature is not { } figure) continue;
+            if (places.Find($"P{i + 1}") is not { } place || fighter.p_creature is not { } figure) continue;
             figure.setRoation(place.WorldAngles);
             figure.setPosition(place.Position, false);
         }

@@ -113,6 +113,7 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
         // After the creation of a role no window of the login is open.
+        PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }
 

@@ -34,11 +34,11 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 
     public void recv_create_role_succese_s2c(create_role_succese_s2c msg) => oncreateSuccese(msg.roleid);
 
+    /// <summary>The window stays until the game is there: behind it all is black.</summary>
     public void oncreateSuccese(long RoleId)
     {
         BrindleSDK.tapjoy_track_event("account generate");
         MarlSDK.track_event("af_complete_registration", "");
-        PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         LoginManager.Instance.joinGame(RoleId);
     }
 }

@@ -92,6 +92,7 @@ public sealed partial class GuideWnd
         target = found;
         if (found is { } place)
         {
+            if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
             Place(place);
             return;
@@ -173,13 +174,16 @@ public sealed partial class GuideWnd
         m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
         if (!isRound)
         {
-            m_fangSp.SetSize((int)m_touchpos.Size.X + HoleMargin, (int)m_touchpos.Size.Y + HoleMargin);
+            m_fangSp.SetSize(Even(m_touchpos.Size.X) + HoleMargin, Even(m_touchpos.Size.Y) + HoleMargin);
             foreach (var side in besideHole) side.Height = m_fangSp.Height;
         }
         (UIWidget edge, UIWidget hole) = isRound ? (m_yuanSp, m_yuankouTex) : (m_fangSp, m_fangkouTex);
         hole.SetSize(edge.Width, edge.Height);
         foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / Thousand));
     }
+
+    /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
+    static int Even(float size) => (int)size + (int)size % 2;
 
     /// <summary>Where the row wants it, but never over what it speaks of: that lies elsewhere on other screens.</summary>
     void PlaceBubble()

@@ -89,10 +89,8 @@ public sealed partial class GuideWnd : BaseWnd
         SetHidden(true);
     }
 
-    public void ShowCurGuideShow()
-    {
-        if (!IsAsked) SetHidden(false);
-    }
+    /// <summary>Not over a question: its end shows the step again.</summary>
+    public void ShowCurGuideShow() => SetHidden(IsAsked);
 
     void SetHidden(bool isHidden)
     {

@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// Lessons, from files like this. Each begins with one of its keys, in the order of the file, if its condition holds; the steps follow one
-/// another. The last one is saved, and the lesson does not come back unless it may begin "again".
+/// another. The last one is saved, and the lesson does not come back. One that may begin "again" does, until all lessons are over.
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
 /// "says" is said beside it. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it. Without its target an "optional" step is left out, and any other ends the lesson.
@@ -58,7 +58,7 @@ public sealed class LessonRows : IRowRule
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of)];
         var isSaved = !lesson.TryGetProperty("again", out _);
-        if (isSaved) condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({first + all.Length - 1},0)";
+        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? first + all.Length - 1 : graduation)},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
         if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);

@@ -10,6 +10,8 @@ public sealed class CameraFollowCamera : BaseComponent
     {
         m_tagCamera = camera;
         m_selfcamera ??= Node.Get<Camera>();
+        // Its first picture may come before its first update.
+        OnUpdate();
     }
 
     /// <summary>Without one it draws to the screen again.</summary>

@@ -19,19 +19,25 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         stopCutScene();
         m_curLoadScenePath = path;
         var asset = PathManager.Instance.getSceneTemplatePath(path);
-        if (!GameInterface.sceneAssetMgr!.hasResource(asset))
+        if (!GameInterface.sceneAssetMgr!.hasResource(asset)) GiveUp(asset, finCall);
+        else GameInterface.sceneAssetMgr.getResourceInterface(asset, loaded =>
         {
-            // Whoever waits for the end must not wait for ever.
-            LoggerHelper.Error($"There is no cut-scene {asset}");
-            m_curLoadScenePath = "";
-            finCall?.Invoke();
-            return;
-        }
-        GameInterface.sceneAssetMgr.getResourceInterface(asset, loaded =>
-        {
-            if (path == m_curLoadScenePath && loaded is Template template) Play(template, finCall);
-            else GameInterface.sceneAssetMgr.release(loaded);
+            if (path == m_curLoadScenePath && loaded is Template template)
+            {
+                Play(template, finCall);
+                return;
+            }
+            GameInterface.sceneAssetMgr.release(loaded);
+            if (path == m_curLoadScenePath) GiveUp(asset, finCall);
         });
+    }
+
+    /// <summary>Whoever waits for the end must not wait for ever.</summary>
+    void GiveUp(string asset, Action? finCall)
+    {
+        LoggerHelper.Error($"There is no cut-scene {asset}");
+        m_curLoadScenePath = "";
+        finCall?.Invoke();
     }
 
     public void stopCutScene()

@@ -48,10 +48,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
         m_showjumptime = 0;
     }
 
-    void onRunFin()
-    {
-        if (IsDestory) return;
-        PopWindowManager.Instance.hide(WndNameDefine.START_SCENARIO_WND, false);
-        WorldManager.Instance.joinToPlotBattle();
-    }
+    /// <summary>Whoever opened it knows what comes next.</summary>
+    static void onRunFin() => PopWindowManager.Instance.hide(WndNameDefine.START_SCENARIO_WND, false);
 }

@@ -111,6 +111,8 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     {
         // The battle holds the player's touches until its screen has come.
         if (GiveUp(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        // It lives until the frame ends, and what still plays on it would ask about a battle that is over.
+        m_battleWnd?.Node.Active = false;
         m_battleWnd?.toDestory();
         m_battleWnd = null;
         Release(ref m_battleWndTemplate);

@@ -10,6 +10,7 @@ public sealed partial class LoadingWnd : WoxComponent
 {
     /// <summary>While the player plays, most answers come before anybody would notice a wheel.</summary>
     const float SHOW_MSG_TIME = 0.5f;
+    const float LongOpening = 1;
     const int Downloading = 1;
 
     [Node("msgsp")] Node m_msgsp;
@@ -24,6 +25,7 @@ public sealed partial class LoadingWnd : WoxComponent
     bool m_isUsingBg;
     bool m_isMsgSpShow;
     float m_showMsgSpLeftTime = -1;
+    float openingTime;
     int m_textStatu;
     string m_textshow = "";
 
@@ -82,8 +84,9 @@ public sealed partial class LoadingWnd : WoxComponent
     protected override void OnUpdate()
     {
         if (Global.gameState != GameState.GAMING) return;
-        // Files that the game lacks come without anybody having asked the player to wait.
-        if (Statu == Downloading && !m_isUsingBg) m_msgsp.Active = true;
+        openingTime = LoadingManager.Instance.Jobs.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
+        // Files that the game lacks come, or do not come, without anybody having asked the player to wait.
+        if ((Statu == Downloading || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
             if (m_isMsgSpShow && m_showMsgSpLeftTime > 0) m_showMsgSpLeftTime -= World.Clock.UnscaledDelta;

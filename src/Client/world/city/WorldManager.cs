@@ -57,13 +57,18 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         showMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>A new player sees how it all began; the city comes after that.</summary>
+    /// <summary>A new player sees how it all began; the city comes after that. The login stays in sight until there is something to see.</summary>
     void BeginStory()
     {
-        hideLoginGame();
         SoundManager.Instance.stopSceneSound();
-        // One that cannot open keeps nobody from the game.
-        if (!PopWindowManager.Instance.open(WndNameDefine.START_SCENARIO_WND)) joinToPlotBattle();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.START_SCENARIO_WND, _ => GoOn())) GoOn();
+
+        // A story that cannot be shown keeps nobody from the game.
+        void GoOn()
+        {
+            hideLoginGame();
+            joinToPlotBattle();
+        }
     }
 
     public void joinToPlotBattle()

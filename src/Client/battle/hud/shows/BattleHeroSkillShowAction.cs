@@ -6,7 +6,7 @@ namespace Client;
 [Template("BattleShow/BattleSkillTip")]
 public sealed partial class BattleHeroSkillShowAction : WoxComponent
 {
-    const float WithoutVoice = 0.5f;
+    const float WithoutVoice = 0.5f, LongestVoice = 3;
     const string NoVoice = "0";
 
     [Node("playnode")] Node playnode;
@@ -19,6 +19,8 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
 
     string shown = "";
     Action? m_fincallFunc;
+    /// <summary>Counts what heroes say, so that a late voice does not end the next cut-in.</summary>
+    int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
 
@@ -78,10 +80,21 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         SoundManager.Instance.playUIEffectSound("ui_dazhao_slide.mp3");
     }
 
+    /// <summary>A voice may have to be downloaded first. The fight does not wait for that.</summary>
     void Speak(int model)
     {
-        if (model_sound_config.Instance.Find($"{model}") is { skill: not (NoVoice or "") } row) SoundManager.Instance.playRoleSoundByModelId(model, row.skill, Leave);
-        else DelayCall(WithoutVoice, Leave);
+        var mine = ++line;
+        var voice = model_sound_config.Instance.Find($"{model}")?.skill ?? "";
+        var isSilent = voice is NoVoice or "";
+        DelayCall(isSilent ? WithoutVoice : LongestVoice, End);
+        if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
+
+        void End()
+        {
+            if (mine != line) return;
+            line++;
+            Leave();
+        }
     }
 
     void Leave()

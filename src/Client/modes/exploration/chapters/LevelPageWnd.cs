@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd
 {
-    const float FlyTime = 0.5f, FarSize = 0.25f, RewardSize = 0.75f;
+    const float FlyTime = 0.5f, LeaveTime = 1, FarSize = 0.25f, RewardSize = 0.75f, Faint = 0.2f;
 
     [Node("top")] Node top;
     [Node("leftbottom/qiunode/xingqiunode")] Node sign;
@@ -83,6 +83,15 @@ public abstract partial class LevelPageWnd : BaseWnd
     {
         base.reShowVisible();
         Idle();
+    }
+
+    /// <summary>For whoever wants the page to go back into the map instead of closing at once.</summary>
+    public void _playOutAction()
+    {
+        m_playanim.PlayAndReset(MyWndname + "_chu", () => CloseWnd(false));
+        addPostionTween(sign, LeaveTime, 0, sign.LocalPosition, sign.Parent!.ToLocal(m_startWorldPos), null, TweenMethod.EaseIn);
+        UIUtils.addScaleTween(sign, 0, LeaveTime, 0, 1, FarSize, TweenMethod.EaseIn, false);
+        UIUtils.addAlphaTween(Node, 0, 0, LeaveTime, 1, Faint, false, TweenMethod.EaseOut, TweenStyle.Once);
     }
 
     void Idle() => m_playanim.PlayAndReset(MyWndname + "_xunhuan");

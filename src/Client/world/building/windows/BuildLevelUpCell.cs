@@ -22,8 +22,6 @@ public sealed class BuildLevelUpVo(BuildLevelType type)
 [Template("MainUI/BuildLevelUpWnd", "ContentNode/BuildUpCellGo")]
 public sealed partial class BuildLevelUpCell : NewQorBaseCell
 {
-    const float Second = 1;
-
     [Node("bg/iconBg")] UISprite m_iconBg;
     [Node("bg/iconBg/iconSp")] UISprite m_iconSp;
     [Node("bg/ItemNode")] Node m_itemNode;
@@ -38,7 +36,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
 
     BuildLevelUpVo m_data = null!;
     BaseItemCell? m_itemcell;
-    float addtime;
+    readonly Pulse m_second = new();
 
     public BuildLevelType Type => m_data.m_type;
     public override object? GetData() => m_data;
@@ -78,10 +76,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        addtime += World.Clock.Delta;
-        if (addtime < Second || m_data?.m_type != BuildLevelType.Money) return;
-        addtime = 0;
-        ShowPrice();
+        if (m_second.Beats(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowPrice();
     }
 
     void ShowGold()

@@ -18,7 +18,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     SpeedUpSubject subject = null!;
     ExpChangebarTween m_tween = null!;
     QorGridList m_grid = null!;
-    float addtime;
+    readonly Pulse m_second = new();
     bool isClosing;
 
     public void SetBgNode(Template frame) => this.frame = frame;
@@ -69,10 +69,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        addtime += World.Clock.Delta;
-        if (addtime < Second || isClosing) return;
-        addtime = 0;
-        UpdateTime();
+        if (m_second.Beats(World.Clock.Delta) && !isClosing) UpdateTime();
     }
 
     /// <summary>Fills the bar and closes, once.</summary>

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>A building that yields something: how long until the next delivery, how much lies in it, and what shape it is in.</summary>
 public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING_INFO_STR")
 {
-    const float Second = 1, FlyTime = 0.6f;
+    const float FlyTime = 0.6f;
 
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode")] Node m_timenode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/bgbgsp/bgsp")] UIProgressBar m_timebar;
@@ -16,7 +16,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
 
     BuildingVo m_data { get => field.Current; set; } = null!;
-    float m_durationtime;
+    readonly Pulse m_second = new();
 
     protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
@@ -61,11 +61,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!getIsInit() || m_data.GetIsFault()) return;
-        m_durationtime += World.Clock.Delta;
-        if (m_durationtime < Second) return;
-        m_durationtime = 0;
-        InitLefttime();
+        if (getIsInit() && !m_data.GetIsFault() && m_second.Beats(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed()

@@ -5,8 +5,6 @@ namespace Client;
 // One thing at a time that the building wants from the player, and the time that runs.
 public sealed partial class BuildingHeadUI
 {
-    const float Second = 1;
-
     [Node("toppos/tagnode/node")] Node m_tagnode;
     [Node("toppos/tagnode/node/finishnode")] Node m_finishnode;
     [Node("toppos/tagnode/node/collectnode")] Node m_collectnode;
@@ -30,7 +28,7 @@ public sealed partial class BuildingHeadUI
     bool m_isrefreshTime;
     /// <summary>The servers have been asked what has become of it.</summary>
     bool isTimeUp;
-    float m_intertime;
+    readonly Pulse m_second = new();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
 
@@ -76,11 +74,7 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        if (!m_isrefreshTime) return;
-        m_intertime += World.Clock.Delta;
-        if (m_intertime < Second) return;
-        m_intertime = 0;
-        _initTime();
+        if (m_isrefreshTime && m_second.Beats(World.Clock.Delta)) _initTime();
     }
 
     void _initTime()

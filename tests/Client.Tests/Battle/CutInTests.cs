@@ -1,0 +1,40 @@
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What fills the screen when a hero strikes with all he has.</summary>
+public sealed class CutInTests : WindowFixture
+{
+    const int Ember = 40201;
+
+    int ends;
+
+    [Fact]
+    public void A_voice_that_does_not_come_holds_up_no_fight()
+    {
+        var template = (Template)Assets.getResourceDirectly("Prefabs/UI/Battle/BattleShow/BattleSkillTip.prefab")!;
+        var cutIn = template.Create(UIManager.Instance.uiEffectLayer).Add<BattleHeroSkillShowAction>();
+        Show();
+        Assets.HoldBack = true;
+        RunSeconds(1);
+        Assert.Equal(0, ends);
+        RunSeconds(5);
+        Assert.Equal((1, false), (ends, cutIn.Node.Active));
+
+        // It comes in the midst of the next one.
+        Show();
+        RunSeconds(1);
+        Assets.Deliver();
+        World.Run(2);
+        Assert.Equal(1, ends);
+
+        void Show()
+        {
+            var hero = new BaseData(Ember, CreatureDefine.TYPE_PLAYER, 30);
+            hero.init(ATTR_CLOTH_DISPLAYID, servant_hero_proto.Instance.Find($"{Ember}")!.resId);
+            cutIn.showHeroSkillTip(0, hero, () => ends++);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Touches whatever is there, once or several times, and remembers it for whoever looks for what went wrong.</summary>
+sealed class CarelessHand : IDisposable
+{
+    readonly Random dice;
+    readonly List<string> touched = [];
+
+    public CarelessHand(Random dice)
+    {
+        this.dice = dice;
+        Log.Received += Note;
+    }
+
+    public string LastTouches => string.Join("\n", touched.TakeLast(15));
+
+    /// <summary>Anywhere, or in the middle of something.</summary>
+    /// <param name="place">Where the player is, for the memory.</param>
+    public void Touch(World world, string place)
+    {
+        Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
+        dice.Shuffle(boxes);
+        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => world.Ui.Touch.Pick(Hand.Middle(box)) == box);
+        var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
+        touched.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
+        for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
+    }
+
+    void Note(string message, string stack, LogKind kind)
+    {
+        if (kind is LogKind.Error or LogKind.Exception) touched.Add($"{message}\n{stack}");
+    }
+
+    public void Dispose() => Log.Received -= Note;
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Lessons in the real city, at moments that do not suit them.</summary>
+public sealed class LessonWayOutTests : ClientFixture
+{
+    const int ToBuilding = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
+
+    static GuideManager Guide => GuideManager.Instance;
+
+    public LessonWayOutTests() : base(Interface.Build, SampleLogin.BeginAnew) => SpinUntil(static () => RoadGuide.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+
+    static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
+
+    /// <summary>The camera waits for the finger, and the lesson for the camera.</summary>
+    [Fact]
+    public void A_finger_on_the_map_holds_up_a_lesson_only_until_it_lifts()
+    {
+        Guide.stopGuide();
+        World.Run(10);
+        var hand = new Hand(World);
+        hand.Press(new Vector2(0, 100));
+        Teach(new() { id = "1", type = ToBuilding, widgit_path = $"{Yard}", next_show = 2 },
+            new() { id = "2", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
+        hand.MoveTo(new Vector2(60, 140));
+        World.Run(30);
+        Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.Jobs.Any()));
+        hand.Release(new Vector2(60, 140));
+        SpinUntil(() => Overlay?.Wanted is not null, "nothing points at the building");
+        hand.Click(Overlay!.Wanted!.Value.Center);
+        SpinUntil(() => !Guide.getIsGuiding(), "the tap does not help");
+        Assert.Equal([], Errors);
+    }
+}

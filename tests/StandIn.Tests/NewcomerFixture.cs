@@ -1,0 +1,115 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A new player who does as the lessons say, from one to the next, from the first ruin to the infirmary.</summary>
+public abstract class NewcomerFixture : ClientFixture
+{
+    /// <summary>Of a pupil who sees what to do: seconds, and frames between two touches, or before he looks at the board by himself.</summary>
+    const int Patience = 120, Between = 6, Idle = 90;
+
+    const int Yard = 103, Infirmary = 105, Scratch = 100, Juniper = 40101;
+
+    protected static GuideManager Guide => GuideManager.Instance;
+    static ExploreManager Road => ExploreManager.Instance;
+
+    readonly Wanderer player;
+    readonly Hand hand;
+    readonly List<int> steps = [];
+    bool hasLeft;
+
+    protected NewcomerFixture() : base(Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
+
+    /// <param name="prepare">What else belongs to the player.</param>
+    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) => (player, hand) = (new Wanderer(World), new Hand(World));
+
+    protected override string State => $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question}; ";
+
+    static bool IsPaid(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
+
+    static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && RoadGuide.IsInCity;
+
+    /// <summary>The player meets a step, for the first time or again. True when he leaves the game.</summary>
+    protected virtual bool LeavesAt(int step) => false;
+
+    /// <summary>False when he has left before the end.</summary>
+    protected bool PlayHour()
+    {
+        player.PlayUntil(() => IsHome || IsLeaving());
+        Mend(Yard);
+        Follow(static () => IsPaid(600101));
+        Explore(1001);
+        Follow(static () => IsPaid(600103));
+        Follow(static () => IsPaid(600201));
+        if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
+        Mend(Infirmary);
+        Follow(static () => IsPaid(600202));
+        if (!hasLeft && !IsPaid(600203)) BeHurt();
+        Follow(static () => IsPaid(600203));
+        return !hasLeft;
+    }
+
+    /// <summary>Follows the finger until something is so. Whom nobody leads looks at the board.</summary>
+    void Follow(Func<bool> isDone) => SpinUntil(() =>
+    {
+        if (hasLeft || isDone() || IsLeaving()) return true;
+        if (World.Clock.Frame % Between != 0) return false;
+        if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
+        // Whoever was cut off on the road is asked, and goes back there.
+        if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnCancel") is { } button) hand.Click(button);
+        else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+        return false;
+    }, "the lessons do not go on", Patience);
+
+    bool IsLeaving()
+    {
+        if (Guide.CurrentStep is not (not 0 and var step) || step == steps.LastOrDefault()) return false;
+        steps.Add(step);
+        return hasLeft = LeavesAt(step);
+    }
+
+    /// <summary>Nobody likes to wait for a building.</summary>
+    void Mend(int type)
+    {
+        Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
+        if (hasLeft || !IsRuin(type)) return;
+        Change(role =>
+        {
+            var building = role.Town.Buildings.Find(building => building.Type == type)!;
+            building.Ends = role.Game.Now;
+            role.TellTime(building);
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+    }
+
+    static BuildingVo Work(int type) => BuildingManager.Instance.GetCanUseBuilding(type)!;
+
+    static bool IsRuin(int type) => Work(type).GetIsNeedRestore();
+
+    /// <summary>Walks through a level of the road.</summary>
+    void Explore(int level)
+    {
+        Follow(() => Road.GetLevelIsPass(level) || Road.GetIsExploreScene());
+        if (!hasLeft) player.PlayUntil(() => Road.GetLevelIsPass(level) && !Road.GetIsInExplore() || IsLeaving());
+        Follow(static () => IsHome);
+    }
+
+    void BeHurt()
+    {
+        Change(static role => role.Change(role.Company.Heroes[0], static hero => hero.Hurt = Scratch));
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(TreatManager.Instance.HaveNeedtreatHero, "nobody is hurt");
+        BreakOff();
+    }
+
+    /// <summary>As if the program had ended and begun anew: what has been learnt is known, and all windows are closed.</summary>
+    protected void BreakOff()
+    {
+        Guide.stopGuide();
+        PopWindowManager.Instance.hideAll();
+        World.Run(Between);
+        Guide.TriggerEvent(GuideDefine.GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+    }
+}

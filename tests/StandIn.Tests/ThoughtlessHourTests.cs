@@ -1,0 +1,134 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// The first hour of a captain who does as he is told for a while, touches whatever is there for another, and ends the program without a word.
+/// Whenever he looks for a way out, there must be one. Run with "--long"; a failure tells the last touches.
+/// </summary>
+public sealed class ThoughtlessHourTests
+{
+    const int Minute = 60 * Clock.FramesPerSecond, Hour = 60 * Minute;
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public async Task Nobody_is_shut_in_for_ten_seconds(int seed)
+    {
+        await using var servers = await Servers.Start();
+        var dice = new Random(seed);
+        using var hand = new CarelessHand(dice);
+        for (var left = Hour; left > 0;)
+        {
+            using var visit = new ThoughtlessVisit(servers, isFirst: left == Hour);
+            left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
+        }
+    }
+}
+
+/// <param name="isFirst">He has yet to hear how it all began.</param>
+sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
+    : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+{
+    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience;
+
+    static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
+
+    CarelessHand? careless;
+    string looked = "";
+    long lostSince;
+
+    protected override string State => $"{Sight}\n{careless?.LastTouches}\n";
+
+    static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
+
+    /// <summary>What tells the player that something has happened.</summary>
+    static string Sight => string.Join(' ', (object?[])
+    [
+        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.Jobs, BattleManager.Instance.p_statu,
+        BattleManager.Instance.p_BattleCore is { } battle ? $"{battle.p_statu} {battle.p_currentWaveroundNum} {battle.IsInSelfAction} {battle.getTeamAliveNum(2)}" : "",
+        PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIOTALK_WND_NAME)?.Node.GetAll<UILabel>().Sum(static label => label.Text.Length),
+    ]);
+
+    /// <returns>How many frames it took.</returns>
+    public int Play(Random dice, CarelessHand hand, int frames)
+    {
+        careless = hand;
+        var (passed, still, isObedient) = (0, 0, true);
+        while (passed < frames && IsPlaying)
+        {
+            // A test has neither other languages to load nor accounts to change.
+            PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
+            if (dice.Next(Mood) == 0) isObedient = !isObedient;
+            if (isObedient && Told is var (from, to)) new Hand(World).Drag(from, to);
+            else hand.Touch(World, Wanderer.Top);
+            passed += Pass(dice.Next(1, 2 * Between)) + 2;
+            still = IsNew() ? 0 : still + Between;
+            Assert.True(Errors.Count == 0 || !IsPlaying, State);
+            if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
+            Assert.True(World.Clock.Frame - lostSince < Patience, $"a lesson goes on unseen; {State}");
+            if (still < Patience || !IsPlaying) continue;
+            passed += LookForWayOut();
+            still = 0;
+        }
+        return passed;
+    }
+
+    static (Vector2 From, Vector2 To)? Told => Pupil.Next() ?? (RoadGuide.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
+
+    bool IsNew()
+    {
+        if (!IsPlaying || Sight is var sight && sight == looked) return false;
+        looked = sight;
+        return true;
+    }
+
+    /// <summary>The servers keep up with the game, which hurries.</summary>
+    int Pass(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        }
+        return frames;
+    }
+
+    /// <summary>Closes, skips and answers, as somebody does who has had enough, until he is free.</summary>
+    int LookForWayOut()
+    {
+        var frames = 0;
+        for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
+        {
+            Assert.True(still < Patience && frames < LongWay, $"there is no way out; {State}");
+            // What loads takes its own time, however the game hurries.
+            if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
+            new Hand(World).Click(WayOut() is { } way ? Hand.Middle(way) : beside[turn % beside.Length]);
+            frames += Pass(Between) + 2;
+            still = IsNew() ? 0 : still + Between + 2;
+        }
+        return frames;
+    }
+
+    /// <summary>A lesson waits for the player, who cannot see what for.</summary>
+    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null };
+
+    /// <summary>Nothing keeps the player from doing what he likes.</summary>
+    bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true } && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
+
+    bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
+
+    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && World.Ui.Touch.Pick(Hand.Middle(node)) == node);
+
+    /// <summary>He says yes to whatever asks, and else takes the nearest exit.</summary>
+    Node? WayOut() => Reachable.Where(static node => Exit().IsMatch(node.Name)).OrderByDescending(static node => node.Name == "BtnOK").FirstOrDefault() ?? RoadGuide.Next();
+
+    [GeneratedRegex("close|jump|quit|BtnOK|skip|sure|back", RegexOptions.IgnoreCase)]
+    private static partial Regex Exit();
+}
