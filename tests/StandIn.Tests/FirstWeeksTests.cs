@@ -14,11 +14,14 @@ public sealed class FirstWeeksTests : RoleFixture
     /// <summary>Servers fight without a client's session.</summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
+    /// <param name="name">Each player has luck of their own at the tavern.</param>
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
     [Theory(Explicit = true)]
     [InlineData("keen", new[] { 8, 13, 21 }, 6, 7)]
     [InlineData("calm", new[] { 8, 19 }, 3, 30)]
+    [InlineData("other", new[] { 8, 19 }, 3, 30)]
+    [InlineData("third", new[] { 8, 19 }, 3, 30)]
     public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
@@ -41,11 +44,11 @@ public sealed class FirstWeeksTests : RoleFixture
             table.Add(Line(keen, day));
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), table, TestContext.Current.CancellationToken);
-        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 6 / 5 + 1);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + 1);
         // The story goes on, even when a boss or a building takes its time.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         // Losing is part of it, but not the rule, not even for a team that luck has put together badly.
-        Assert.InRange(keen.Losses, 0, keen.Runs * 2 / 5);
+        Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 
     string Line(KeenPlayer keen, int day) => Own(role =>

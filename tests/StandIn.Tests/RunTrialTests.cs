@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Whole runs with the team that a player has by then, which decides for itself: what it has lost in one fight it lacks in the next.</summary>
 public sealed class RunTrialTests : RoleFixture
 {
-    const int Runs = 24;
+    const int Runs = 24, Tries = 10;
 
     static readonly int[] first = [50101, 20201, 20101], later = [50101, 30401, 30101, 40101, 40201];
 
@@ -34,6 +34,31 @@ public sealed class RunTrialTests : RoleFixture
         for (var run = 0; run < Runs; run++)
             if (await keen.Go(level, Gather(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
         Assert.InRange(won, Runs / 2, Runs);
+    }
+
+    /// <summary>Teams that anybody may have: who comes along on the way, and guests of three stars. In some of them nobody is a healer first of all.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(2005, 9)]
+    [InlineData(3005, 16)]
+    [InlineData(4005, 23)]
+    [InlineData(5005, 30)]
+    [InlineData(6005, 37)]
+    [InlineData(7005, 44)]
+    [InlineData(8005, 51)]
+    public async Task Nobody_needs_luck_at_the_tavern_to_beat_the_boss_of_a_chapter(int level, int heroes)
+    {
+        int[][] teams =
+        [
+            [50101, 20201, 20101, 20301, 20401], [50101, 30401, 30101, 20101, 30201], [50101, 30801, 30301, 30601, 30901],
+            [30701, 20201, 31001, 30201, 50101], [50101, 30401, 30501, 20401, 30901],
+        ];
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        var keen = new KeenPlayer(Player, Servers);
+        var won = new int[teams.Length];
+        for (var run = 0; run < Tries * teams.Length; run++)
+            if (await keen.Go(level, Gather(teams[run % teams.Length][..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won[run % teams.Length]++;
+        // Most get through at the first or second try, and nobody stands before a wall.
+        Assert.True(won.Min() > 0 && won.Sum() >= Tries * teams.Length / 2, $"of {Tries} runs each they win {string.Join(", ", won)}");
     }
 
     long[] Gather(int[] kinds, int heroLevel, int level) => Own(role =>

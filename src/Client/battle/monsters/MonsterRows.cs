@@ -13,7 +13,7 @@ public sealed class MonsterRows : IRowRule
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 220, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 380, 1, 92);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 170, 55, 380, 1, 92);
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
 
     /// <summary>By kind.</summary>
@@ -54,13 +54,14 @@ public sealed class MonsterRows : IRowRule
         var wounds = Numbers(monster.Value, "wounds");
         int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _)).Select(skill => Id(monster) * 100 + skill.Index + 1)];
         var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var own) ? own.GetString() : BossMusic;
+        var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
         for (var level = rank.First; level <= rank.Last; level++)
         {
             var grown = (100 + 8 * (level - 1)) * (99 + level);
             rows.Add("creature_proto", kind * 1000 + level, new
             {
                 namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
-                power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = rank.Health * grown / 10000,
+                power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = health * grown / 10000,
                 skills, passiveskills, unusual_rate = wounds.Count > 0 ? WoundRate : 0, unusual_range = wounds,
             });
         }
