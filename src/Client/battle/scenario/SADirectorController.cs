@@ -1,22 +1,20 @@
 namespace Client;
 
 /// <summary>Plays a scene on its node: its animation, and what happens at given frames. While something loads, no time passes.</summary>
-public sealed class SADirectorController : WoxComponent
+public sealed class SADirectorController : DirectedShow
 {
     public enum ActionEventType { LOAD_THINGS = 0, PLAY_ANIMATION = 1, MOVE_TO = 2, HIDE_OR_SHOW = 3, PLAY_EFFECT_ID = 4, PLAY_SOUND = 5 }
 
     const string OfModel = "1";
     const int OwnPriority = -1;
 
-    readonly List<DirectedState.ActionEvent> m_applyActors = [];
     readonly List<DirectedState.ActionEvent> m_waitings = [];
     readonly Dictionary<string, BaseModel> m_loadModels = [];
-    ShowSounds sounds = null!;
-    Animator? m_animator;
-    bool m_isPause, m_isInit;
-    float m_curTime;
+    bool m_isPause;
 
-    public bool IsOver => m_isInit && !m_isPause && m_applyActors.Count == 0 && m_animator is not { Current: { Name: not null, NormalizedTime: < 1 } };
+    protected override bool IsHalted => m_isPause;
+
+    public bool IsOver => IsDone && m_animator is not { Current: { Name: not null, NormalizedTime: < 1 } };
 
     protected override void onCreated()
     {
@@ -24,33 +22,12 @@ public sealed class SADirectorController : WoxComponent
         start();
     }
 
-    public void start()
-    {
-        m_animator = Node.Get<Animator>();
-        // It takes its steps from here.
-        m_animator?.Enabled = false;
-        sounds = new ShowSounds(Node);
-        m_curTime = 0;
-        m_applyActors.AddRange(m_animator?.Behaviours<ScenarioDirectorActor>().SelectMany(static actor => actor.p_event) ?? []);
-        m_isInit = true;
-    }
+    public void start() => Begin<ScenarioDirectorActor>();
 
     public void setPause(bool isPaused) => m_isPause = isPaused;
     public BaseModel? getBaseModel(string key) => m_loadModels.GetValueOrDefault(key);
 
-    protected override void OnUpdate()
-    {
-        if (!m_isInit || m_isPause) return;
-        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= m_curTime))
-        {
-            m_applyActors.Remove(due);
-            Do(due);
-        }
-        m_animator?.Step(World.Clock.Delta);
-        m_curTime += World.Clock.Delta;
-    }
-
-    void Do(DirectedState.ActionEvent due)
+    protected override void procOnEventStart(DirectedState.ActionEvent due)
     {
         var args = due.args;
         switch ((ActionEventType)due.action)
@@ -58,7 +35,7 @@ public sealed class SADirectorController : WoxComponent
             case ActionEventType.LOAD_THINGS when args[0] == OfModel: Load(due); break;
             case ActionEventType.PLAY_ANIMATION when args[0] == OfModel: getBaseModel(args[1])?.simplePlayAction(args[2], false); break;
             case ActionEventType.PLAY_EFFECT_ID when args[1] == OfModel && getBaseModel(args[2]) is { } model: EffectManager.Instance.createEffectByModel(int.Parse(args[0]), model)?.play(); break;
-            case ActionEventType.PLAY_SOUND: sounds.Play(args[0]); break;
+            case ActionEventType.PLAY_SOUND: PlaySound(args[0]); break;
         }
     }
 

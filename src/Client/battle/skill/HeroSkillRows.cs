@@ -115,11 +115,11 @@ public sealed class HeroSkillRows : IRowRule
     internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string element, bool isFar, int reach = Reach)
     {
         var aim = aims[Text(skill, "at", "one")];
-        var isCure = Number(skill, "cure", 0) != 0;
+        var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
-        var rate = Number(skill, "rate", isPlain ? rates[beads] * aim.Share / 1000 : 0);
-        var times = Number(skill, "times", 1);
-        var buff = Number(skill, "buff", 0);
+        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 : 0);
+        var times = skill.Number("times", 1);
+        var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(element) });
         rows.Add("active_skill_proto", id, new
@@ -138,7 +138,7 @@ public sealed class HeroSkillRows : IRowRule
             bufftype = 1,
             buffid = buff,
             bufflevel = buff == 0 ? 0 : 1,
-            buff_rate = buff == 0 ? 0 : Number(skill, "chance", 1000),
+            buff_rate = buff == 0 ? 0 : skill.Number("chance", 1000),
             buff_effect_frame = frames[^1..],
             needmove = aim.IsAtEnemies && !isFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
             movefx = EffectRows.IdOf("dust", "ash"),
@@ -238,8 +238,6 @@ public sealed class HeroSkillRows : IRowRule
         "ash" => "_slate",
         _ => throw new InvalidDataException($"there is no element \"{element}\""),
     };
-
-    static int Number(JsonElement source, string name, int usual) => source.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
 
     static string Text(JsonElement source, string name, string usual) => source.TryGetProperty(name, out var value) ? value.GetString()! : usual;
 }

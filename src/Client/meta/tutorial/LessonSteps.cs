@@ -105,9 +105,3 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         return (step * LinesOfStep + 1).ToString(CultureInfo.InvariantCulture);
     }
 }
-
-[NotForScripts]
-static class LessonWords
-{
-    public static string Text(this JsonElement from, string name, string otherwise = "") => from.TryGetProperty(name, out var value) ? value.ToString() : otherwise;
-}

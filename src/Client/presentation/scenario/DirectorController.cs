@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>Plays a cut-scene on its node: its animation, the camera that rides on it, and what happens at given frames. While something loads, no time passes.</summary>
-public sealed class DirectorController : WoxComponent
+public sealed class DirectorController : DirectedShow
 {
     public enum ActionEventType
     {
@@ -25,16 +25,12 @@ public sealed class DirectorController : WoxComponent
     const string Rig = "CameraMan", Stage = "PlayActor/", Hide = "0";
 
     readonly Dictionary<string, AnimNode> m_allGos = [];
-    readonly List<DirectedState.ActionEvent> m_applyActors = [], m_waitings = [];
+    readonly List<DirectedState.ActionEvent> m_waitings = [];
     readonly List<object> m_loadObjs = [];
-    ShowSounds sounds = null!;
-    Animator? m_animator;
     Camera? m_camera;
     Action? m_finCall;
-    bool m_isInit;
-    float m_curTime;
 
-    bool m_isPause => m_waitings.Count > 0;
+    protected override bool IsHalted => m_waitings.Count > 0;
 
     public void Play(Action? finCall)
     {
@@ -50,34 +46,11 @@ public sealed class DirectorController : WoxComponent
             eye.SetParent(rig, keepWorldPose: false);
             (eye.LocalPosition, eye.LocalRotation, eye.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         }
-        m_animator = Node.Get<Animator>();
         Node.Add<QorPlayAnimtion>().SetDefaultFinCall(m_finCall);
-        // It takes its steps from here.
-        m_animator?.Enabled = false;
-        sounds = new ShowSounds(Node);
-        m_curTime = 0;
-        m_applyActors.AddRange(m_animator?.Behaviours<DirectorActor>().SelectMany(static actor => actor.p_event) ?? []);
-        m_isInit = true;
+        Begin<DirectorActor>();
     }
 
-    protected override void OnUpdate()
-    {
-        if (!m_isInit || m_isPause) return;
-        onStateUpdate(m_curTime);
-        m_animator?.Step(World.Clock.Delta);
-        m_curTime += World.Clock.Delta;
-    }
-
-    void onStateUpdate(float frameTime)
-    {
-        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= frameTime))
-        {
-            m_applyActors.Remove(due);
-            procOnEventStart(due);
-        }
-    }
-
-    void procOnEventStart(DirectedState.ActionEvent due)
+    protected override void procOnEventStart(DirectedState.ActionEvent due)
     {
         LoggerHelper.Debug($"cut-scene {Node.Name}: {due.action} {string.Join(',', due.args)}");
         var (first, second) = (Argument(due, 0), Argument(due, 1));
@@ -95,7 +68,7 @@ public sealed class DirectorController : WoxComponent
             case ActionEventType.PLAY_EFFECT_ID when getGoById(second).p_go is { } who && int.TryParse(first, CultureInfo.InvariantCulture, out var effect):
                 EffectManager.Instance.createEffectByNode(effect, who, who.WorldAngles)?.play();
                 break;
-            case ActionEventType.PLAY_SOUND: sounds.Play(first); break;
+            case ActionEventType.PLAY_SOUND: PlaySound(first); break;
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class TownRows : IRowRule
 
     static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int bornpos, int order)
     {
-        var (kind, kit) = (Number(building, "kind", Obstacle), building.GetProperty("kit").GetString()!);
+        var (kind, kit) = (building.Number("kind", Obstacle), building.GetProperty("kit").GetString()!);
         int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
         rows.Add("building_proto", type, new
         {
@@ -102,7 +102,7 @@ public sealed class TownRows : IRowRule
 
     static void AddLevels(RuledRows rows, int type, JsonElement building)
     {
-        var last = Number(building, "levels", building.TryGetProperty("kind", out _) ? 1 : 0);
+        var last = building.Number("levels", building.TryGetProperty("kind", out _) ? 1 : 0);
         for (var level = 0; level <= last; level++)
         {
             var look = level == 0 ? SiteLook : Array.FindLastIndex(looks, first => first <= level) + 1;
@@ -123,7 +123,7 @@ public sealed class TownRows : IRowRule
     static int[][] Cost(JsonElement building, int level)
     {
         if (building.TryGetProperty("price", out var price)) return [[price[0].GetInt32(), price[1].GetInt32() * level]];
-        return [[Power, Number(building, "cost", 60) * level * level]];
+        return [[Power, building.Number("cost", 60) * level * level]];
     }
 
     static IEnumerable<int[]> Effects(JsonElement building, int level)
@@ -147,13 +147,13 @@ public sealed class TownRows : IRowRule
     /// <param name="shown">How many buildings there can be under each sign, so far.</param>
     static void AddLimits(RuledRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
-        var most = Number(building, "most", 1);
+        var most = building.Number("most", 1);
         for (var n = 1; n <= most; n++) rows.Add("building_num_proto", $"{type}_{n}", new { need_level = n == 1 ? 0 : Math.Min(n - 1, 12) });
-        var sign = Number(building, "kind", 0) switch { 4 => 2, 5 or 7 or 10 or 13 => 3, _ => 1 };
+        var sign = building.Number("kind", 0) switch { 4 => 2, 5 or 7 or 10 or 13 => 3, _ => 1 };
         var first = shown.GetValueOrDefault(sign);
         for (var n = first + 1; n <= first + most; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + most;
-        if (Number(building, "kind", 0) != Yielding) return;
+        if (building.Number("kind", 0) != Yielding) return;
         // Each one more is dearer.
         for (var n = 1; n <= most; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
@@ -169,7 +169,7 @@ public sealed class TownRows : IRowRule
             var (type, size) = (int.Parse(obstacle.Name, CultureInfo.InvariantCulture), Pair(obstacle.Value, "size"));
             AddType(rows, type, obstacle.Value, size, 0, type);
             AddLevels(rows, type, obstacle.Value);
-            for (var n = 0; n < Number(obstacle.Value, "most", 1); step++)
+            for (var n = 0; n < obstacle.Value.Number("most", 1); step++)
             {
                 if (step > width * depth) throw new InvalidDataException("there is no room for so many obstacles");
                 var place = (X: from.X + step * 19 % width, Y: from.Y + step * 7 % depth);
@@ -183,7 +183,7 @@ public sealed class TownRows : IRowRule
                     type,
                     init_pos = place.X * 1000 + place.Y,
                     mainbase_level = n / 3,
-                    cost_time = Number(obstacle.Value, "seconds", 60),
+                    cost_time = obstacle.Value.Number("seconds", 60),
                     cost_elector = 30 * (1 + n / 3),
                     remove_effectId = EffectRows.IdOf("blast", "ash"),
                     effect_scale = 0.4f,
@@ -195,5 +195,4 @@ public sealed class TownRows : IRowRule
     }
 
     static (int X, int Y) Pair(JsonElement owner, string name) => (owner.GetProperty(name)[0].GetInt32(), owner.GetProperty(name)[1].GetInt32());
-    static int Number(JsonElement owner, string name, int usual) => owner.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
 }

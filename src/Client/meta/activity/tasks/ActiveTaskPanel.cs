@@ -4,12 +4,10 @@ namespace Client;
 [Template("Activity/ActiveTaskPanel")]
 public sealed partial class ActiveTaskPanel : WoxComponent
 {
-    const float Second = 1;
-
     [Node("Label")] UILabel m_leftTime;
     [Node] Node Content;
 
-    float nowtime = Second;
+    readonly Pulse m_second = new();
 
     /// <param name="itemCell">Shows the extra reward of a task.</param>
     public TaskList MakeList(Template itemCell)
@@ -25,15 +23,15 @@ public sealed partial class ActiveTaskPanel : WoxComponent
         {
             if (Node.Active) list.Refresh();
         });
+        ShowTime();
         return list;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        nowtime += World.Clock.Delta;
-        if (nowtime < Second) return;
-        nowtime = 0;
-        m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
+        if (m_second.Beats(World.Clock.Delta)) ShowTime();
     }
+
+    void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
 }

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Task/HeroTaskCell")]
 public sealed partial class HeroTaskCell : TaskListCell
 {
-    const float Second = 1, FlyTime = 0.8f, FlyHeight = 50;
+    const float FlyTime = 0.8f, FlyHeight = 50;
 
     /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
@@ -42,7 +42,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     HeroTaskVo m_data = null!;
     BaseHeroCell m_heroCell = null!;
     Vector3 flyFrom;
-    float nowtime;
+    readonly Pulse m_second = new();
 
     quest_protoItem? Row => m_data.p_protodate;
 
@@ -110,11 +110,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!is_init || m_data.IsOver) return;
-        nowtime += World.Clock.Delta;
-        if (nowtime <= Second) return;
-        nowtime = 0;
-        UpdateTime();
+        if (is_init && !m_data.IsOver && m_second.Beats(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());

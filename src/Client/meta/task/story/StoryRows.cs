@@ -33,18 +33,16 @@ public sealed class StoryRows : IRowRule
     static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
         var id = (int)type * TasksOfType + place;
-        var of = Number(task, "of");
+        var of = task.Number("of");
         var hasName = task.TryGetProperty("name", out var name);
         if (hasName) rows.Add("localization", $"QUEST_{id}_NAME", name);
         rows.Add("localization", $"QUEST_{id}_DES", task.GetProperty("says"));
         rows.Add("quest_proto", id, new
         {
-            type = (int)type, desType = Number(kind, "deed"), param = of == 0 ? [] : new[] { of }, maxval = Number(task, "times", 1), reward = task.GetProperty("gives"),
+            type = (int)type, desType = kind.Number("deed"), param = of == 0 ? [] : new[] { of }, maxval = task.Number("times", 1), reward = task.GetProperty("gives"),
             collect_name = hasName ? $"QUEST_{id}_NAME" : "", word_description = $"QUEST_{id}_DES", icon = (task.TryGetProperty("icon", out var icon) ? icon : kind.GetProperty("icon")).GetString(),
-            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpsOfKind + of : Number(kind, "jump"),
+            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpsOfKind + of : kind.Number("jump"),
         });
         return id;
     }
-
-    static int Number(JsonElement owner, string name, int usual = 0) => owner.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
 }

@@ -1,0 +1,12 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>For rules whose files leave out what is usual.</summary>
+[NotForScripts]
+static class RowWords
+{
+    public static string Text(this JsonElement from, string name, string usual = "") => from.TryGetProperty(name, out var value) ? value.ToString() : usual;
+
+    public static int Number(this JsonElement from, string name, int usual = 0) => from.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
+}

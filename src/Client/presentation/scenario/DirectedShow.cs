@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>Plays the animation of its node, and what its states want to happen at given frames. While it is halted, no time passes.</summary>
+public abstract class DirectedShow : WoxComponent
+{
+    readonly List<DirectedState.ActionEvent> m_applyActors = [];
+    ShowSounds? sounds;
+    bool m_isInit;
+    float m_curTime;
+
+    protected Animator? m_animator { get; private set; }
+
+    protected abstract bool IsHalted { get; }
+
+    /// <summary>Everything has begun that is to happen.</summary>
+    protected bool IsDone => m_isInit && !IsHalted && m_applyActors.Count == 0;
+
+    protected abstract void procOnEventStart(DirectedState.ActionEvent due);
+
+    /// <typeparam name="T">Holds what happens, in the states of the animator.</typeparam>
+    protected void Begin<T>() where T : DirectedState
+    {
+        m_animator = Node.Get<Animator>();
+        // It takes its steps from here.
+        m_animator?.Enabled = false;
+        sounds = new ShowSounds(Node);
+        m_curTime = 0;
+        m_applyActors.AddRange(m_animator?.Behaviours<T>().SelectMany(static actor => actor.p_event) ?? []);
+        m_isInit = true;
+    }
+
+    protected void PlaySound(string sound) => sounds?.Play(sound);
+
+    protected override void OnUpdate()
+    {
+        if (!m_isInit || IsHalted) return;
+        foreach (var due in m_applyActors.FindAll(each => each.trigger_frame / DirectedState.FramesPerSecond <= m_curTime))
+        {
+            m_applyActors.Remove(due);
+            procOnEventStart(due);
+        }
+        m_animator?.Step(World.Clock.Delta);
+        m_curTime += World.Clock.Delta;
+    }
+}
