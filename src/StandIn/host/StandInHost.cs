@@ -28,9 +28,10 @@ public sealed class StandInHost : IAsyncDisposable
 
     /// <summary>Starts the servers on the ports of the last time when these are free, so that clients find them again.</summary>
     /// <param name="folder">Where everything is kept that the servers know.</param>
-    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null)
+    /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
+    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true)
     {
-        var store = new Store(Path.Combine(folder, "state"));
+        var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
         var ports = store.Get<Ports>(Ports.Name);
         var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;

@@ -19,6 +19,7 @@ public sealed class Store
     static readonly JsonSerializerOptions form = new() { IncludeFields = true };
 
     readonly string folder;
+    readonly bool survivesPowerCuts;
     readonly Dictionary<string, Document> documents = [];
 
     /// <summary>What the request under way has looked at, and so may have changed.</summary>
@@ -28,8 +29,10 @@ public sealed class Store
     /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
     public bool IsUnfinished { get; private set; }
 
-    public Store(string folder)
+    /// <param name="survivesPowerCuts">Waits until the disk has each change. Without it only the end of the process is survived.</param>
+    public Store(string folder, bool survivesPowerCuts = true)
     {
+        this.survivesPowerCuts = survivesPowerCuts;
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
     }
@@ -122,7 +125,7 @@ public sealed class Store
         using (var file = File.Create(path + UnfinishedEnding))
         {
             file.Write(text);
-            file.Flush(flushToDisk: true);
+            file.Flush(survivesPowerCuts);
         }
         File.Move(path + UnfinishedEnding, path, overwrite: true);
     }
