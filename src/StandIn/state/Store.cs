@@ -48,10 +48,18 @@ public sealed class Store
         return (T)document.Value;
     }
 
+    /// <summary>The same for what is made anew when its file is damaged, since little is lost with it.</summary>
+    public T GetSpare<T>(string name) where T : class, new()
+    {
+        var document = Open<T>(name, isSpare: true);
+        used.Add(document);
+        return (T)document.Value;
+    }
+
     /// <summary>The same for what is worth storing only when something else is stored, too.</summary>
     public T GetNote<T>(string name) where T : class, new()
     {
-        var document = Open<T>(name);
+        var document = Open<T>(name, isSpare: true);
         notes.Add(document);
         return (T)document.Value;
     }
@@ -86,11 +94,11 @@ public sealed class Store
         those.Clear();
     }
 
-    Document Open<T>(string name) where T : class, new()
+    Document Open<T>(string name, bool isSpare = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
         var text = Read(name);
-        var value = text is null ? new T() : Parse<T>(name, text);
+        var value = text is null ? new T() : isSpare ? ParseSpare<T>(name, text) : Parse<T>(name, text);
         // A fresh document is stored once it differs from any other fresh one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T()));
     }
@@ -141,6 +149,18 @@ public sealed class Store
         catch (JsonException e)
         {
             throw new InvalidDataException($"{PathOf(name)} cannot be read: {e.Message}", e);
+        }
+    }
+
+    T ParseSpare<T>(string name, byte[] text) where T : class, new()
+    {
+        try
+        {
+            return Parse<T>(name, text);
+        }
+        catch (InvalidDataException)
+        {
+            return new T();
         }
     }
 
