@@ -25,7 +25,7 @@ public sealed partial class Role
     /// <summary>Gives what is won on the way, and notes it down for the run.</summary>
     public void Win(params rw[] rewards)
     {
-        Give(rewards);
+        Receive(Mail.NoRoom, rewards);
         NoteTrophies(rewards);
     }
 
