@@ -1,9 +1,11 @@
+using System.Text.RegularExpressions;
 using Client;
+using Client.Tests;
 
 namespace StandIn.Tests;
 
 /// <summary>What comes to a player, also when there is no room for it, and what he buys.</summary>
-public sealed class GainTests : RoleFixture
+public sealed partial class GainTests : RoleFixture
 {
     const int Gift = 2001, Robot = 14001;
 
@@ -63,6 +65,18 @@ public sealed class GainTests : RoleFixture
         Assert.Equal(1, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Single().has_read);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Equal(letter.mailid, (await Ask<mail_delete_all_s2c>(null!)).mailids.Single());
+    }
+
+    [GeneratedRegex(@"""(MAIL_\w+)""")]
+    private static partial Regex KeyOfLetter();
+
+    [Fact]
+    public void Every_letter_of_the_town_has_a_text_and_a_title()
+    {
+        var known = Own(role => role.Game.Table<server_language>()._table.Select(static row => row.wordkey).ToHashSet());
+        string[] keys = [.. Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn"), "*.cs", SearchOption.AllDirectories).SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
+        Assert.Contains(Mail.NoRoom, keys);
+        Assert.Empty(keys.SelectMany(static key => (string[])[key, key + "_TITLE"]).Except(known));
     }
 
     [Theory]

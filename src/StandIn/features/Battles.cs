@@ -39,7 +39,7 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Health is told only where earlier fights may have taken some of it.</summary>
     battle_feature Feature(int id, BattleType type)
     {
-        var row = game.Table<creature_proto>().Find($"{id}")!;
+        var row = game.Table<creature_proto>().FindById(id)!;
         var health = type is BattleType.EXPEDITION or BattleType.ZOMBIEBOSS ? row.hpmax : 0;
         return new battle_feature(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], health, health);
     }
@@ -84,7 +84,7 @@ public sealed class Battles(Game game) : IFeature
     void Meet(Role role, IEnumerable<int[]> waves)
     {
         var met = role.State<MetNatures>().Skills;
-        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().Find($"{row}")!.passiveskills).Distinct().Where(met.Add)];
+        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().FindById(row)!.passiveskills).Distinct().Where(met.Add)];
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 

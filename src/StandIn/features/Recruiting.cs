@@ -83,7 +83,7 @@ public sealed class Recruiting(Game game) : IFeature
     }
 
     bar_card_pool_protoItem PoolInForce =>
-        game.Table<bar_card_pool_proto>().Find($"{(Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)}") ?? throw new Refusal(Refusal.Failed);
+        game.Table<bar_card_pool_proto>().FindById((Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Tickets for all, or else gold for all.</summary>
     void Charge(Role role, int count)
@@ -105,7 +105,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         var counter = Counter.At(game.Now);
         Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
-        var goods = game.Table<bar_score_mall_proto>().Find($"{ask.id}");
+        var goods = game.Table<bar_score_mall_proto>().FindById(ask.id);
         Refusal.If(goods is null, Refusal.Failed);
         var bought = Purchases(role, counter).Take(ask.id, ask.count, goods!.pricetimes);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, checked(goods.pricecount * ask.count));

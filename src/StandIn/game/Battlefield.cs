@@ -14,7 +14,7 @@ sealed class Battlefield(Game game)
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<battle_location> team, BagItem? amulet)
     {
         hero_bdata[] heroes = [.. team.Select(place => HeroOf(role, role.Hero(place.heroid), place.location, stage.Skills))];
-        var mainskill = amulet is null ? 0 : game.Table<amulet_proto>().Find($"{amulet.Proto}")?.mainskill ?? 0;
+        var mainskill = amulet is null ? 0 : game.Table<amulet_proto>().FindById(amulet.Proto)?.mainskill ?? 0;
         var attack = new team_bdata(1, role.Id, role.Display(), heroes, [], mainskill);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Waves(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
@@ -33,7 +33,7 @@ sealed class Battlefield(Game game)
     }
 
     hero_bdata Monster(int id, long objectid, int place) =>
-        BattleMember.Of(game.Table<creature_proto>().Find($"{id}") ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place);
+        BattleMember.Of(game.Table<creature_proto>().FindById(id) ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place);
 
     /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
     public BattleOutcome FightAgain(battle_data_init_s2c battle, battle_result_c2s record)

@@ -70,7 +70,7 @@ public sealed partial class Role
 
     public Client.ItemDefine.ItemType TypeOf(int proto) => (ItemType)(Row(proto)?.type ?? 0);
 
-    public item_protoItem? Row(int proto) => Game.Table<item_proto>().Find($"{proto}");
+    public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
     /// <summary>A free place in the bag for an item, or a refusal.</summary>
     public int FreeSlot(int proto)
@@ -126,7 +126,7 @@ public sealed partial class Role
         _ => Common(9) + Common(10) * (int)this[2001],
     };
 
-    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().Find($"{id}")?.value.ElementAtOrDefault(place) ?? 0;
+    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().FindById(id)?.value.ElementAtOrDefault(place) ?? 0;
 
     int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
 

@@ -51,7 +51,7 @@ public sealed class BattlePrepareWndData
     /// <summary>The heroes of the other player.</summary>
     public List<BaseData> GetAllPvpHeroData() => GetIsPveBattle() ? [] : [.. p_defenses.Select(static enemy => enemy.ToHero())];
 
-    public int GetDifficultyType() => battle_outpost_proto.Instance.Find($"{p_outpost_id}")?.difficulty ?? 0;
+    public int GetDifficultyType() => battle_outpost_proto.Instance.FindById(p_outpost_id)?.difficulty ?? 0;
 
     /// <summary>The stamina that the battle costs.</summary>
     public int GetCostPhyValue() => Mode.Price ?? 0;

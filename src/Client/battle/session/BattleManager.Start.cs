@@ -65,7 +65,7 @@ public sealed partial class BattleManager
 
     int MapOfPlace()
     {
-        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
+        var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
         if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
         return place?.map_id ?? NoPlace;
     }
