@@ -23,7 +23,7 @@ if (options.Help)
     return 0;
 }
 if (options.Check) return DataCheck.Run(options.Sources);
-if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached);
+if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
@@ -114,14 +114,14 @@ bool NamesServers()
 OwnServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
-    var started = OwnServers.Start(folder, "--standin", folder, "--attached", "--package", Engine.App.PackageFolder);
+    var started = OwnServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. options.Days > 0 ? (string[])["--days", $"{options.Days}"] : []]);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
 WindowTrial StartTrial(string window)
 {
-    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial");
+    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }

@@ -94,9 +94,3 @@ public sealed class Servers : IAsyncDisposable
         return memory.ToArray();
     }
 }
-
-public sealed class MovableClock : TimeProvider
-{
-    public TimeSpan Ahead { get; set; }
-    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
-}

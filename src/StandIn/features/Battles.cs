@@ -44,7 +44,7 @@ public sealed class Battles(Game game) : IFeature
         var stage = standing.Offer ?? (standing.Open is null ? Awaited(role) : null) ?? throw new Refusal(Refusal.NotThere);
         var battle = new Battle { Stage = stage, Team = LineUp(role, stage, ask.hero_locations) };
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
-        var data = field.SetUp(role, stage, battle.Team, amulet is null ? 0 : game.Table<amulet_proto>().Find($"{amulet.Proto}")?.mainskill ?? 0);
+        var data = field.SetUp(role, stage, battle.Team, amulet is null ? 0 : game.Table<amulet_proto>().FindById(amulet.Proto)?.mainskill ?? 0);
         battle.Start = data.toByteArray()!;
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
@@ -88,7 +88,7 @@ public sealed class Battles(Game game) : IFeature
     void Meet(Role role, IEnumerable<int[]> waves)
     {
         var met = role.State<MetNatures>().Skills;
-        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().Find($"{row}")!.passiveskills).Distinct().Where(met.Add)];
+        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().FindById(row)!.passiveskills).Distinct().Where(met.Add)];
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
@@ -102,7 +102,7 @@ public sealed class Battles(Game game) : IFeature
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
         ComeHome(role, battle, outcome, team);
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
-        if (end.Rewards.Length > 0) role.Give(end.Rewards);
+        if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
         Meet(role, met);
         if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);

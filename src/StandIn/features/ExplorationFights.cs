@@ -31,12 +31,12 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     Stage StageOf(Role role, Run run)
     {
         var outpost = SiteGuards.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
-        var row = game.Table<battle_outpost_proto>().Find($"{outpost}") ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
+        var row = game.Table<battle_outpost_proto>().FindById(outpost) ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
         return new Stage
         {
-            Type = (int)BattleManager.BattleType.EXPLORE, Place = FirstPlace + game.Table<explore_chapter_proto>().Find($"{role.Level(run.Level).own_chapter}")!.index, Outpost = outpost, Level = run.Level,
+            Type = (int)BattleManager.BattleType.EXPLORE, Place = FirstPlace + game.Table<explore_chapter_proto>().FindById(role.Level(run.Level).own_chapter)!.index, Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
-            Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().Find($"{find.stuff_id}")!.effectIds)],
+            Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
     }
 

@@ -124,7 +124,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         var run = role.Run;
         Refusal.If(run.HasEnded || !run.Heroes.Contains(ask.heroid) || FieldTeam.Stands(role, ask.heroid), Refusal.Failed);
         var prices = game.Table<explore_hero_relive_cost_proto>();
-        role.Pay(ResourceTypeDefine.GOLD, (prices.Find($"{run.Revived + 1}") ?? prices.Find("0"))!.cost_value);
+        role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(run.Revived + 1) ?? prices.Find("0"))!.cost_value);
         run.Revived++;
         FieldTeam.Revive(role, role.Hero(ask.heroid), role.RoadNumber(EXPLORE_COMMON_RELIVE_HP_PERCENT));
         role.Send(new explore_hero_relived_times_update_s2c(run.Revived));

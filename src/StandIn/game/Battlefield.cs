@@ -14,14 +14,14 @@ sealed class Battlefield(Game game)
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, int mainskill = 0)
     {
         hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills))];
-        var attack = new team_bdata(Attack, role.Id, Neighbours.Display(role), heroes, stage.TeamSkills, mainskill);
+        var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, stage.TeamSkills, mainskill);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
     team_bdata[] Defenders(Stage stage)
     {
         hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i)).Where(static rival => rival.hero.Health() > 0).Select(static rival => rival.hero.ToFight(rival.i + 1, []))];
-        team_bdata[] all = rivals.Length == 0 ? Waves(stage) : [new team_bdata(Defence, stage.Rival, Neighbours.Display(game.Role(stage.Rival)), rivals, [], 0), .. Waves(stage)];
+        team_bdata[] all = rivals.Length == 0 ? Waves(stage) : [new team_bdata(Defence, stage.Rival, game.Role(stage.Rival).Display(), rivals, [], 0), .. Waves(stage)];
         Refusal.If(all.Length == 0, Refusal.NotThere);
         return all;
     }
@@ -43,7 +43,7 @@ sealed class Battlefield(Game game)
         return monster;
     }
 
-    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().Find($"{monster}") ?? throw new InvalidDataException($"creature_proto has no row {monster}");
+    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().FindById(monster) ?? throw new InvalidDataException($"creature_proto has no row {monster}");
 
     /// <summary>What awaits the team, as it is told before: of monsters each kind once, unless earlier fights may have taken some of their health.</summary>
     public battle_feature[] Features(Stage stage)
@@ -78,7 +78,7 @@ sealed class Battlefield(Game game)
         return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team)), (BattleType)stage.Type, Hopes(stage));
     }
 
-    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().Find($"{hope}") ?? throw new InvalidDataException($"quest_proto has no row {hope}"));
+    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().FindById(hope) ?? throw new InvalidDataException($"quest_proto has no row {hope}"));
 
     static BattleData DataOf(battle_data_init_s2c start)
     {

@@ -33,6 +33,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>Whose request is being answered.</summary>
     internal Asker? Asker { get; set; }
 
+    /// <summary>A time of a season that counts as the present one while it ends.</summary>
+    internal (Season Season, int Number)? Recalled { get; set; }
+
     /// <summary>All features, in the order in which they greet.</summary>
     internal List<IFeature> Features { get; } = [];
 

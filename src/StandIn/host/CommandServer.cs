@@ -52,8 +52,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             });
             game.Store.Undo();
             if (current is null) return [];
-            var number = (e as Refusal)?.Number ?? Refusal.Failed;
-            return [.. LetTimePass(account.Uid), .. Errors.For(current, number) is { } error ? [Frames.Encode(error)] : (byte[][])[]];
+            base_message?[] reasons = [Errors.For(current, (e as Refusal)?.Number ?? Refusal.Failed), (e as Refusal)?.Lack];
+            return [.. LetTimePass(account.Uid), .. reasons.OfType<base_message>().Select(Frames.Encode)];
         }
         finally
         {

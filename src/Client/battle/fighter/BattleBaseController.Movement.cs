@@ -46,7 +46,7 @@ public sealed partial class BattleBaseController
 
     void initMove()
     {
-        var model = model_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
+        var model = model_config.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
         (m_radius, m_needratate) = (model?.radius ?? 0, model?.needrotate == 1);
         PutInPlace();
     }

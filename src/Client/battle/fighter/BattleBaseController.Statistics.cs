@@ -30,7 +30,7 @@ public sealed partial class BattleBaseController
     public int GetAssistHadKillMonsterExceptBossNums() => Kills(areBosses: false);
 
     int Kills(bool areBosses) => !p_core.getIsPVEBattle || !P_IsPlayer ? 0
-        : m_battle_kill.Sum(kill => creature_proto.Instance.Find($"{kill.Key}") is { } row && row.type == CreatureDefine.TYPE_BOSS == areBosses ? kill.Value : 0);
+        : m_battle_kill.Sum(kill => creature_proto.Instance.FindById(kill.Key) is { } row && row.type == CreatureDefine.TYPE_BOSS == areBosses ? kill.Value : 0);
 
     public int GetActionTimes() => m_action_times;
     public battle_kill[] GetBattleKillStatics() => [.. m_battle_kill.Select(kill => new battle_kill(kill.Key, kill.Value))];

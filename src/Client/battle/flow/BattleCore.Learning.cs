@@ -11,7 +11,7 @@ public sealed partial class BattleCore
 
     /// <summary>All that can be learnt on a level of an adventure.</summary>
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) =>
-        (type == BattleManager.BattleType.LIMIT_ADVENTURE ? limit_explore_level_proto.Instance.Find($"{level}")?.teamskills : instance_explore_level_proto.Instance.Find($"{level}")?.teamskills) ?? [];
+        (type == BattleManager.BattleType.LIMIT_ADVENTURE ? limit_explore_level_proto.Instance.FindById(level)?.teamskills : instance_explore_level_proto.Instance.FindById(level)?.teamskills) ?? [];
 
     /// <summary>Three skills by chance, or what is left of them. Without anybody to ask the first of all is learnt, so that such a battle always goes the same way.</summary>
     void DoShowChooseSkillAction()

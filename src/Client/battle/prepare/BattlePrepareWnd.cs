@@ -44,7 +44,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = (BattlePrepareWndData)list[0]!;
-        m_protodata = battle_outpost_proto.Instance.Find($"{m_data.p_outpost_id}");
+        m_protodata = battle_outpost_proto.Instance.FindById(m_data.p_outpost_id);
         var amulet = AmuletManager.Instance.GetLastAmuletId();
         // It may have left the bag since.
         m_amulet_itemid = ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;

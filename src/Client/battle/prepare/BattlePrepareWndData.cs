@@ -60,14 +60,14 @@ public sealed class BattlePrepareWndData
     /// <summary>The heroes of the other player.</summary>
     public List<BaseData> GetAllPvpHeroData() => GetIsPveBattle() ? [] : [.. p_defenses.Select(static enemy => enemy.ToHero())];
 
-    public int GetDifficultyType() => battle_outpost_proto.Instance.Find($"{p_outpost_id}")?.difficulty ?? 0;
+    public int GetDifficultyType() => battle_outpost_proto.Instance.FindById(p_outpost_id)?.difficulty ?? 0;
 
     /// <summary>The stamina that the battle costs.</summary>
     public int GetCostPhyValue()
     {
-        if (GetIsAdventure()) return instance_explore_level_proto.Instance.Find($"{AdventureManager.Instance.GetLastFloorId()}")?.cost_res ?? 0;
-        if (GetIsFlexible()) return flexible_ins_site_proto.Instance.Find($"{FlexibleManager.Instance.GetLastLevelId()}")?.cost_phy ?? 0;
-        if (GetIsLimitAdventure()) return limit_explore_level_proto.Instance.Find($"{LimitAdventureManager.Instance.GetLastLevelId()}")?.cost_res ?? 0;
+        if (GetIsAdventure()) return instance_explore_level_proto.Instance.FindById(AdventureManager.Instance.GetLastFloorId())?.cost_res ?? 0;
+        if (GetIsFlexible()) return flexible_ins_site_proto.Instance.FindById(FlexibleManager.Instance.GetLastLevelId())?.cost_phy ?? 0;
+        if (GetIsLimitAdventure()) return limit_explore_level_proto.Instance.FindById(LimitAdventureManager.Instance.GetLastLevelId())?.cost_res ?? 0;
         return 0;
     }
 

@@ -65,7 +65,7 @@ public sealed class BattleAssistantTargetCellVo
     public BattleAssistantTargetCellVo(AdventureAssistTargetVo target)
     {
         (p_index, p_id) = (target.p_index, target.p_id);
-        row = quest_proto.Instance.Find($"{p_id}");
+        row = quest_proto.Instance.FindById(p_id);
     }
 
     public BattleAssistantTargetCellVo(List<BattleAssistantTargetCellVo> alltargets) => (p_index, p_alltargets) = (All, alltargets);

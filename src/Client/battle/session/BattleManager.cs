@@ -92,7 +92,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately) => p_BattleCore?.ChangeStuffPoint(stuffId, changevalue, immediately);
 
-    battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
+    battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(GetBattleOutpostId());
 
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }

@@ -54,7 +54,7 @@ public abstract class BattleShow
         if (!member.isDeadHp) member.p_creature?.setVisible(visible);
     });
 
-    protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{Session.GetBattleOutpostId()}");
+    protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 
     /// <summary>Talks of a place are heard until it has been won.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];

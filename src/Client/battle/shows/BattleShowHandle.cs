@@ -89,7 +89,7 @@ public sealed class BattleShowHandle : BattleShow
         for (var i = 0; i < team.Count; i++)
         {
             var speaker = team[(first + i) % team.Count];
-            var row = model_sound_config.Instance.Find($"{HeroUtil.getHeroResId(speaker.p_data)}");
+            var row = model_sound_config.Instance.FindById(HeroUtil.getHeroResId(speaker.p_data));
             var lines = Battle.IsBoosBattle ? row?.before_boss_battle : row?.before_normal_battle;
             if (lines is { Count: > 0 } && speaker.p_creature is { } figure) return [new ActionHeroTalk(figure, lines[GameUtils.getRandom(lines.Count - 1)])];
         }
@@ -102,7 +102,7 @@ public sealed class BattleShowHandle : BattleShow
         if (Battle.GetIsHadActionCommandBattle) return [];
         var features = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
             .SelectMany(static foe => foe.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas()).Select(static skill => skill.m_skillId).Distinct()
-            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.Find($"{id}") is not null).ToList();
+            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
         return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features)) ? [shown] : Dropped(shown);
