@@ -140,7 +140,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     void OnResultShowEnd()
     {
         m_stepindex = SECOND_STEP_INDEX;
-        if (m_data.p_battletype == BattleManager.BattleType.PLOAT)
+        if (BattleRules.Of(m_data.p_battletype).IsStory)
         {
             DoCloseWnd();
             return;

@@ -16,14 +16,10 @@ public sealed class BattleShowHandle : BattleShow
         Begin(battletype);
     }
 
-    protected override IEnumerable<ActionBase>? runAction(int index) => m_battleType switch
-    {
-        BattleType.EXPLORE => Explore(index),
-        BattleType.TESTBATTLE => Test(index),
-        _ => Usual(index),
-    };
+    protected override IEnumerable<ActionBase>? runAction(int index) =>
+        Rules.HasEntrances ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
 
-    IEnumerable<ActionBase>? Explore(int index)
+    IEnumerable<ActionBase>? Entrances(int index)
     {
         switch (index)
         {
@@ -42,7 +38,7 @@ public sealed class BattleShowHandle : BattleShow
         }
     }
 
-    static IEnumerable<ActionBase>? Test(int index)
+    static IEnumerable<ActionBase>? Trial(int index)
     {
         if (index == 0) setAllCreatureShow(true);
         return index switch { 0 => [new ActionWait(100)], 1 => Start(), _ => null };
@@ -52,7 +48,7 @@ public sealed class BattleShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0 when m_battleType == BattleType.PLOAT && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle:
+            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle:
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
             case 0: return [];
