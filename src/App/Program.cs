@@ -37,6 +37,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
@@ -79,6 +80,18 @@ void End(PosixSignalContext signal)
 {
     signal.Cancel = true;
     isAskedToEnd = true;
+}
+
+static void TryToWrite(string folder)
+{
+    try
+    {
+        new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        throw new IOException($"The game cannot write to its data folder {folder}. Choose another folder with --data.", e);
+    }
 }
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
