@@ -16,7 +16,7 @@ public sealed class Window : IDisposable
     readonly SceneRenderer scene;
     readonly SoundOut sound;
     readonly WindowDevice device;
-    WindowArea area;
+    (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
 
@@ -56,6 +56,7 @@ public sealed class Window : IDisposable
             throw new WindowException(WindowException.NoOpenGl);
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
+        MousePresses.Listen();
     }
 
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
@@ -92,10 +93,10 @@ public sealed class Window : IDisposable
     void FollowSize()
     {
         // An iconified window has none.
-        if (WindowArea.Now is not { Width: > 0, Height: > 0 } now || now == area) return;
-        area = now;
-        scene.Corner = (area.X, area.Y);
-        world.Ui.View.SetPixels(area.Width, area.Height);
+        var now = (Width: Raylib.GetRenderWidth(), Height: Raylib.GetRenderHeight());
+        if (now.Width <= 0 || now.Height <= 0 || now == size) return;
+        size = now;
+        world.Ui.View.SetPixels(size.Width, size.Height);
     }
 
     /// <summary>Looks at the mouse more often than frames come, so that no short click is lost.</summary>
@@ -108,7 +109,7 @@ public sealed class Window : IDisposable
 
     void ReportInput()
     {
-        WindowInput.Report(world.Ui.Input, area);
+        WindowInput.Report(world.Ui.Input);
         var focused = Raylib.IsWindowFocused();
         if (focused == hasFocus) return;
         hasFocus = focused;
@@ -133,9 +134,8 @@ public sealed class Window : IDisposable
         art.Darkroom.BeginFrame();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
-        scene.Draw(world, area.Width, area.Height);
+        scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);
-        area.BlackenRest();
     }
 
     void DrawInterface(float height)

@@ -15,23 +15,35 @@ static class WindowInput
         (KeyboardKey.Enter, EditKey.Enter), (KeyboardKey.KpEnter, EditKey.Enter), (KeyboardKey.Tab, EditKey.Tab),
     ];
 
-    public static void Report(InputState input, WindowArea area)
+    public static void Report(InputState input)
     {
-        var mouse = Raylib.GetMousePosition();
-        var position = new Vector2(mouse.X - area.X, Raylib.GetRenderHeight() - mouse.Y - area.Y);
+        while (MousePresses.Next(out var isPress, out var place))
+        {
+            if (isPress) input.ReportPress(FromBelow(place));
+            else input.ReportRelease(FromBelow(place));
+        }
+        var position = FromBelow(Raylib.GetMousePosition());
         input.ReportMove(position);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) input.ReportPress(position);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) input.ReportRelease(position);
+        if (!MousePresses.AreHeard && Raylib.IsMouseButtonPressed(MouseButton.Left)) input.ReportPress(position);
+        if (!MousePresses.AreHeard && Raylib.IsMouseButtonReleased(MouseButton.Left)) input.ReportRelease(position);
         if (Raylib.GetMouseWheelMove() is not 0 and var notches) input.ReportWheel(notches);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             input.ReportText(char.ConvertFromUtf32(letter));
+        // The queue also knows keys that are up again by now.
+        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed()) Report(input, key);
+        foreach (var (key, _) in keys)
+            if (Raylib.IsKeyPressedRepeat(key)) Report(input, key);
+    }
+
+    static Vector2 FromBelow(Vector2 place) => place with { Y = Raylib.GetRenderHeight() - place.Y };
+
+    static void Report(InputState input, KeyboardKey pressed)
+    {
         foreach (var (key, meaning) in keys)
-        {
-            if (Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key)) input.ReportKey(meaning);
-        }
+            if (key == pressed) input.ReportKey(meaning);
         var command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
             || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) input.ReportKey(EditKey.Paste);
-        if (Raylib.IsKeyPressed(KeyboardKey.Escape)) input.ReportBack();
+        if (command && pressed == KeyboardKey.V) input.ReportKey(EditKey.Paste);
+        if (pressed == KeyboardKey.Escape) input.ReportBack();
     }
 }

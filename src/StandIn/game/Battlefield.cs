@@ -20,7 +20,7 @@ sealed class Battlefield(Game game)
     }
 
     public team_bdata[] Waves(Stage stage) => [.. stage.Waves.Select((wave, number) =>
-        new team_bdata(2, 0, Nobody, [.. wave.Select((row, i) => Monster(row, FirstMonster + WaveStep * number + i, i + 1))], [], 0))];
+        new team_bdata(2, 0, Nobody, [.. wave.Select((row, i) => Monster(row, FirstMonster + WaveStep * number + i, i + 1, stage.Health))], [], 0))];
 
     public static byte[] Key() => System.Security.Cryptography.RandomNumberGenerator.GetBytes(3);
 
@@ -32,8 +32,8 @@ sealed class Battlefield(Game game)
         return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. role.GivenByTrust(hero), .. skills], numbers);
     }
 
-    hero_bdata Monster(int id, long objectid, int place) =>
-        BattleMember.Of(game.Table<creature_proto>().Find($"{id}") ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place);
+    hero_bdata Monster(int id, long objectid, int place, int health) =>
+        BattleMember.Of(game.Table<creature_proto>().Find($"{id}") ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place, health);
 
     /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
     public BattleOutcome FightAgain(battle_data_init_s2c battle, battle_result_c2s record)

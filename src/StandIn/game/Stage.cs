@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MostAtOnce = 4;
+    const int MostAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
 
     public int Type;
     /// <summary>A row of instance_proto.</summary>
@@ -17,11 +17,17 @@ public sealed class Stage
     public int Stamina;
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
+    /// <summary>How much of their health the monsters bring along, in thousandths.</summary>
+    public int Health = Whole;
     public bool HadWon;
     /// <summary>What the team brings along, with what is left of it after the fight.</summary>
     public explore_stuff[] Finds = [];
     /// <summary>What all heroes can do here besides their own skills.</summary>
     public int[] Skills = [];
+
+    /// <summary>Captains may begin with a knight or a doctor. Until they know more people, those who wait for them are tired, so that the first road is as long for all.</summary>
+    public static int HealthOn(explore_section_protoItem level, IEnumerable<servant_hero_protoItem> team) =>
+        level.own_chapter == 1 && level.difficulty == 1 && team.All(static hero => hero.attrtype != Fighter) ? Tired : Whole;
 
     /// <summary>
     /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.

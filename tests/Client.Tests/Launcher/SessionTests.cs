@@ -28,6 +28,18 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>The disk was full, or the program ended while it wrote.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("""{ "bundle": [""")]
+    public void A_damaged_registry_is_no_dead_end(string text)
+    {
+        Disk.CreateFolder(FileUtils.getSaveFilePath());
+        File.WriteAllText(FileUtils.getSaveFilePath() + ResourceManager.metaFileName, text);
+        Start();
+        RunUntil(() => IsLoginOpen);
+    }
+
     [Fact]
     public void Without_a_server_list_the_player_may_try_again_or_leave()
     {

@@ -17,8 +17,11 @@ public sealed class WindowInputTests
     [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, int press, nint delay);
     [DllImport("libXtst.so.6")] static extern int XTestFakeKeyEvent(nint display, uint key, int press, nint delay);
 
-    [Fact]
-    public void Short_clicks_and_keys_reach_the_interface() => PictureTest.Run(() =>
+    /// <param name="load">Milliseconds that each frame takes longer, as on a busy machine: then nobody looks at the mouse for long.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void Short_clicks_and_keys_reach_the_interface(int load) => PictureTest.Run(() =>
     {
         if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to move the mouse with.");
         using var world = new World();
@@ -34,16 +37,12 @@ public sealed class WindowInputTests
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
             Interlocked.Increment(ref frames);
+            Thread.Sleep(load);
         };
-        // A busy machine draws late, and between late frames nobody looks at the mouse.
-        for (var attempt = 0; attempt < 5 && clicks != 5; attempt++)
-        {
-            (clicks, typed, backs, wheel) = (0, "", 0, 0);
-            var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
-            player.Start();
-            while (player.IsAlive) window.Run(5);
-            window.Run(5);
-        }
+        var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
+        player.Start();
+        while (player.IsAlive) window.Run(5);
+        window.Run(5);
         Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
     });
 

@@ -73,10 +73,18 @@ public sealed partial class ResourceManager
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 LoggerHelper.Except(e);
-                FileUtils.delFile(m_filepath);
-                Statu = ResStatu.NULL;
+                Discard();
                 return false;
             }
+        }
+
+        /// <summary>Deletes the file. The next step fetches it again.</summary>
+        public void Discard()
+        {
+            Bundle?.Dispose();
+            Bundle = null;
+            FileUtils.delFile(m_filepath);
+            Statu = ResStatu.NULL;
         }
 
         public void setErrorTag(int errno)

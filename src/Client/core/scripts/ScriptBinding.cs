@@ -58,6 +58,13 @@ public sealed class ScriptBinding
     /// <summary>Calls a function by name, where the script has it.</summary>
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
 
+    /// <summary>The same where the object makes no sense without it.</summary>
+    /// <exception cref="LuaError">The function fails.</exception>
+    public void Need(string function, params object?[] arguments)
+    {
+        if (Function(function) is { IsAlive: true } needed) needed.Call(arguments);
+    }
+
     /// <summary>What a function of the script answers, or none.</summary>
     public object? Ask(string function) => Ask<object>(function);
 

@@ -83,26 +83,32 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
-    /// <summary>A text that cannot be read is not counted, so the start waits, and the player is asked to start anew.</summary>
-    void Load(string name, string shortLan, Action<byte[]> take)
+    /// <summary>A text that cannot be read comes anew, once. Without it the start waits, and the player is asked to start the program again.</summary>
+    void Load(string name, string shortLan, Action<byte[]> take, bool isSecondTry = false)
     {
         var path = getDataPath(name, shortLan);
         GameInterface.sceneAssetMgr!.getResourceInterface(path, loaded =>
         {
-            try
-            {
-                take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
-            }
-            catch (InvalidDataException fault)
-            {
-                LoggerHelper.Except(fault);
-                showRestartDlg();
-            }
-            finally
-            {
-                GameInterface.sceneAssetMgr.release(path);
-            }
+            var isRead = TryTake(path, loaded, take);
+            GameInterface.sceneAssetMgr.release(path);
+            if (isRead) return;
+            if (!isSecondTry && ResourceManager.Instance.Discard(path)) Load(name, shortLan, take, isSecondTry: true);
+            else showRestartDlg();
         });
+    }
+
+    static bool TryTake(string path, object? loaded, Action<byte[]> take)
+    {
+        try
+        {
+            take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
+            return true;
+        }
+        catch (InvalidDataException fault)
+        {
+            LoggerHelper.Except(fault);
+            return false;
+        }
     }
 
     void TakeTable(string name, byte[] text)

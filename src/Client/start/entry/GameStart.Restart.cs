@@ -54,12 +54,17 @@ public sealed partial class GameStart
             DelayCall(ShortWait, () => StartGame(true));
             return;
         }
-        Launcher.startVersionUpInternal();
+        LookForContent(() => StartGame(true));
+    }
+
+    void LookForContent(Action then)
+    {
+        Launcher!.startVersionUpInternal();
         Node.Add<VersionUpBehaviour>().onUpdateComplete = () =>
         {
             Launcher.finishVersionUpInternal();
             procFilesXml();
-            DelayCall(ShortWait, () => StartGame(true));
+            DelayCall(ShortWait, then);
         };
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text.Json;
 
 namespace Client;
 
@@ -77,13 +78,41 @@ public sealed partial class GameStart : WoxComponent
         Global.loader.load(address, answer =>
         {
             Launcher?.addLoadPercent(StepPercent);
-            ResourceManager.Instance.initMetaOfResourceJson(answer.Text);
-            StartGame(false);
+            if (TakeRegistry(answer.Text)) StartGame(false);
+            else ReplaceRegistry();
         }, error =>
         {
             LoggerHelper.Error($"Load {address}Error:{error}");
             AskForInstallation();
         }, TimeLimit);
+    }
+
+    static bool TakeRegistry(string text)
+    {
+        try
+        {
+            ResourceManager.Instance.initMetaOfResourceJson(text);
+            return true;
+        }
+        catch (JsonException fault)
+        {
+            LoggerHelper.Except(fault);
+            return false;
+        }
+    }
+
+    /// <summary>A damaged registry is deleted, and the search for new content brings it again. The program's own cannot be replaced.</summary>
+    void ReplaceRegistry()
+    {
+        var saved = FileUtils.getSaveFilePath() + ResourceManager.metaFileName;
+        if (!FileUtils.Exists(saved))
+        {
+            AskForInstallation();
+            return;
+        }
+        FileUtils.delFile(saved);
+        if (AppConfig.IS_NEED_UPDATE && Launcher is not null) LookForContent(LoadRegistry);
+        else LoadRegistry();
     }
 
     /// <summary>Without the registry nothing can be loaded: the player may try again or leave.</summary>

@@ -2,17 +2,22 @@ namespace Client;
 
 /// <summary>
 /// A window whose behaviour is a script: its functions named like the window's own steps run where it has them, most of
-/// them after the window's own.
+/// them after the window's own. One whose script fails while it opens is cleared away like any other.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;
+    string missing = "";
 
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in an environment of its own, in which "self" is this window. To be done before it is filled.</summary>
-    public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
+    public void SetLuaScripte(string luascript)
+    {
+        script = ScriptBinding.Bind(this, luascript);
+        missing = script is null ? luascript : "";
+    }
 
     public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
@@ -21,6 +26,7 @@ public sealed class BaseLuaWnd : BaseWnd
 
     public override void setData(object?[]? list)
     {
+        if (missing.Length > 0) throw new InvalidOperationException($"the script {missing} does not run");
         if (script?.Ask<List<string>>("GetNsyncnameList") is { } names) m_nsyncnameList.AddRange(names);
         base.setData(list);
     }
@@ -28,37 +34,37 @@ public sealed class BaseLuaWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        script?.Run("InitData", [list]);
+        script?.Need("InitData", [list]);
     }
 
     protected override void init()
     {
-        script?.Run("Init");
+        script?.Need("Init");
         base.init();
     }
 
     protected override void initWnd()
     {
-        script?.Run("InitWnd");
+        script?.Need("InitWnd");
         base.initWnd();
     }
 
     protected override void initFixLb()
     {
         base.initFixLb();
-        script?.Run("initFixLb");
+        script?.Need("initFixLb");
     }
 
     protected override void onInitLoadCompleted()
     {
         base.onInitLoadCompleted();
-        script?.Run("onInitLoadCompleted");
+        script?.Need("onInitLoadCompleted");
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        script?.Run("registEvent");
+        script?.Need("registEvent");
     }
 
     public override void completeLoadAndOpen()
