@@ -49,7 +49,7 @@ public sealed class Visits(Game game) : IFeature
         var guests = role.State<Guests>();
         if (guests.Count > 0) return;
         Neighbours.Register(game);
-        for (var left = Neighbours.Count - 1; left >= 0; left--) Come(role, guests, game.Now - left * Hour / Neighbours.Count);
+        for (var left = Neighbours.Count - 1; left >= 0; left--) Come(role, guests, Math.Max(role.State<RoleRecord>().Created, game.Now - left * Hour / Neighbours.Count));
     }
 
     void Come(Role role, Guests guests, int time)
