@@ -23,7 +23,7 @@ if (options.Help)
     return 0;
 }
 if (options.Check) return DataCheck.Run(options.Sources);
-if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached);
+if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
@@ -37,6 +37,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
@@ -81,6 +82,18 @@ void End(PosixSignalContext signal)
     isAskedToEnd = true;
 }
 
+static void TryToWrite(string folder)
+{
+    try
+    {
+        new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        throw new IOException($"The game cannot write to its data folder {folder}. Choose another folder with --data.", e);
+    }
+}
+
 // Two games would write over each other. One that starts itself again may take a moment to end.
 static FileStream Claim(string folder)
 {
@@ -114,14 +127,14 @@ bool NamesServers()
 OwnServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
-    var started = OwnServers.Start(folder, "--standin", folder, "--attached", "--package", Engine.App.PackageFolder);
+    var started = OwnServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. options.Days > 0 ? (string[])["--days", $"{options.Days}"] : []]);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
 WindowTrial StartTrial(string window)
 {
-    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial");
+    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }

@@ -56,7 +56,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     void OnChooseLevel(int level)
     {
         SettingManager.Instance.setGraphicsQuality(level);
-        if (BattleManager.Instance is { IsInbattleScene: true, p_battleType: BattleManager.BattleType.PLOAT }) Beginning.Pass(Beginning.Question);
+        if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) Beginning.Pass(Beginning.Question);
         PopWindowManager.Instance.hide(MyWndname, false);
     }
 
