@@ -32,7 +32,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     bool m_asce = true;
 
     /// <summary>On the road only those can fight who have come along.</summary>
-    int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsExploreBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
+    int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 
