@@ -61,12 +61,10 @@ public sealed partial class ResourceManager
 
     public void releaseBundle(string bundleName) => m_bundles.GetValueOrDefault(bundleName)?.releaseBundle();
 
-    /// <summary>What lies at a path makes no sense: its bundle is deleted, and comes anew when it is asked for again. False when there is none.</summary>
-    public bool Discard(string resName)
+    /// <summary>An asset is damaged: the bundle that holds it is fetched anew for whoever asks next.</summary>
+    public void Renew(string resName)
     {
-        if (m_resource2Bundles.GetValueOrDefault(resName) is not [var name, ..]) return false;
-        m_bundles[name].Discard();
-        return true;
+        if (m_resource2Bundles.TryGetValue(resName, out var names)) m_bundles[names[0]].Discard();
     }
 
     /// <summary>Where a content file is read from: the save folder before the program's own.</summary>

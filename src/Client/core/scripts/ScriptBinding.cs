@@ -52,18 +52,15 @@ public sealed class ScriptBinding
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
     }
 
+    /// <summary>The same for what nobody can do without.</summary>
+    /// <exception cref="LuaError">The function fails.</exception>
+    public void Need(string function, params object?[] arguments) => Function(function)?.Call(arguments);
+
     /// <summary>What the script does every frame.</summary>
     public void Update() => Call(update);
 
     /// <summary>Calls a function by name, where the script has it.</summary>
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
-
-    /// <summary>The same where the object makes no sense without it.</summary>
-    /// <exception cref="LuaError">The function fails.</exception>
-    public void Need(string function, params object?[] arguments)
-    {
-        if (Function(function) is { IsAlive: true } needed) needed.Call(arguments);
-    }
 
     /// <summary>What a function of the script answers, or none.</summary>
     public object? Ask(string function) => Ask<object>(function);

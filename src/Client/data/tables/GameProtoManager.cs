@@ -83,32 +83,34 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
-    /// <summary>A text that cannot be read comes anew, once. Without it the start waits, and the player is asked to start the program again.</summary>
-    void Load(string name, string shortLan, Action<byte[]> take, bool isSecondTry = false)
+    /// <summary>
+    /// A text that cannot be read is fetched anew, once. If that is no better it is not counted, so the start waits, and the
+    /// player is asked to start anew.
+    /// </summary>
+    void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {
         var path = getDataPath(name, shortLan);
         GameInterface.sceneAssetMgr!.getResourceInterface(path, loaded =>
         {
-            var isRead = TryTake(path, loaded, take);
-            GameInterface.sceneAssetMgr.release(path);
-            if (isRead) return;
-            if (!isSecondTry && ResourceManager.Instance.Discard(path)) Load(name, shortLan, take, isSecondTry: true);
-            else showRestartDlg();
+            var isDamaged = false;
+            try
+            {
+                take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
+            }
+            catch (InvalidDataException fault)
+            {
+                LoggerHelper.Except(fault);
+                isDamaged = true;
+            }
+            finally
+            {
+                GameInterface.sceneAssetMgr.release(path);
+            }
+            if (!isDamaged) return;
+            ResourceManager.Instance.Renew(path);
+            if (isSecond) showRestartDlg();
+            else Load(name, shortLan, take, isSecond: true);
         });
-    }
-
-    static bool TryTake(string path, object? loaded, Action<byte[]> take)
-    {
-        try
-        {
-            take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
-            return true;
-        }
-        catch (InvalidDataException fault)
-        {
-            LoggerHelper.Except(fault);
-            return false;
-        }
     }
 
     void TakeTable(string name, byte[] text)

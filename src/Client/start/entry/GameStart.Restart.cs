@@ -47,24 +47,21 @@ public sealed partial class GameStart
     }
 
     /// <summary>Looks for new content before the next session.</summary>
-    public void GameUpdateInternal()
+    public void GameUpdateInternal() => LookForContent(() => StartGame(true));
+
+    void LookForContent(Action done)
     {
         if (!AppConfig.IS_NEED_UPDATE || Launcher is null)
         {
-            DelayCall(ShortWait, () => StartGame(true));
+            DelayCall(ShortWait, done);
             return;
         }
-        LookForContent(() => StartGame(true));
-    }
-
-    void LookForContent(Action then)
-    {
-        Launcher!.startVersionUpInternal();
+        Launcher.startVersionUpInternal();
         Node.Add<VersionUpBehaviour>().onUpdateComplete = () =>
         {
             Launcher.finishVersionUpInternal();
             procFilesXml();
-            DelayCall(ShortWait, then);
+            DelayCall(ShortWait, done);
         };
     }
 }

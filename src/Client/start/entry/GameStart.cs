@@ -21,6 +21,7 @@ public sealed partial class GameStart : WoxComponent
     static GameLauncher? Launcher => GameLauncher.Instance;
 
     public static string getCDNUrl() => cdnUrl;
+    [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
     /// <summary>For scripts to fill.</summary>
@@ -78,8 +79,7 @@ public sealed partial class GameStart : WoxComponent
         Global.loader.load(address, answer =>
         {
             Launcher?.addLoadPercent(StepPercent);
-            if (TakeRegistry(answer.Text)) StartGame(false);
-            else ReplaceRegistry();
+            if (ReadRegistry(answer.Text)) StartGame(false);
         }, error =>
         {
             LoggerHelper.Error($"Load {address}Error:{error}");
@@ -87,7 +87,8 @@ public sealed partial class GameStart : WoxComponent
         }, TimeLimit);
     }
 
-    static bool TakeRegistry(string text)
+    /// <summary>A damaged registry goes, and comes again with the next look for new content. The program's own cannot be had anew.</summary>
+    bool ReadRegistry(string text)
     {
         try
         {
@@ -97,22 +98,15 @@ public sealed partial class GameStart : WoxComponent
         catch (JsonException fault)
         {
             LoggerHelper.Except(fault);
-            return false;
         }
-    }
-
-    /// <summary>A damaged registry is deleted, and the search for new content brings it again. The program's own cannot be replaced.</summary>
-    void ReplaceRegistry()
-    {
-        var saved = FileUtils.getSaveFilePath() + ResourceManager.metaFileName;
-        if (!FileUtils.Exists(saved))
+        var isSaved = FileUtils.Exists(FileUtils.getSaveFilePath() + ResourceManager.metaFileName);
+        if (!isSaved) AskForInstallation();
+        else
         {
-            AskForInstallation();
-            return;
+            VersionManagerV2.Discard(ResourceManager.metaFileName);
+            LookForContent(LoadRegistry);
         }
-        FileUtils.delFile(saved);
-        if (AppConfig.IS_NEED_UPDATE && Launcher is not null) LookForContent(LoadRegistry);
-        else LoadRegistry();
+        return false;
     }
 
     /// <summary>Without the registry nothing can be loaded: the player may try again or leave.</summary>

@@ -2,22 +2,19 @@ namespace Client;
 
 /// <summary>
 /// A window whose behaviour is a script: its functions named like the window's own steps run where it has them, most of
-/// them after the window's own. One whose script fails while it opens is cleared away like any other.
+/// them after the window's own. One whose script fails before it is shown does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;
-    string missing = "";
+    bool isShown;
 
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in an environment of its own, in which "self" is this window. To be done before it is filled.</summary>
-    public void SetLuaScripte(string luascript)
-    {
-        script = ScriptBinding.Bind(this, luascript);
-        missing = script is null ? luascript : "";
-    }
+    public void SetLuaScripte(string luascript) =>
+        script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
 
     public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
@@ -26,7 +23,6 @@ public sealed class BaseLuaWnd : BaseWnd
 
     public override void setData(object?[]? list)
     {
-        if (missing.Length > 0) throw new InvalidOperationException($"the script {missing} does not run");
         if (script?.Ask<List<string>>("GetNsyncnameList") is { } names) m_nsyncnameList.AddRange(names);
         base.setData(list);
     }
@@ -34,41 +30,48 @@ public sealed class BaseLuaWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        script?.Need("InitData", [list]);
+        Fill("InitData", [list]);
     }
 
     protected override void init()
     {
-        script?.Need("Init");
+        Fill("Init");
         base.init();
     }
 
     protected override void initWnd()
     {
-        script?.Need("InitWnd");
+        Fill("InitWnd");
         base.initWnd();
     }
 
     protected override void initFixLb()
     {
         base.initFixLb();
-        script?.Need("initFixLb");
+        Fill("initFixLb");
     }
 
     protected override void onInitLoadCompleted()
     {
         base.onInitLoadCompleted();
-        script?.Need("onInitLoadCompleted");
+        Fill("onInitLoadCompleted");
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        script?.Need("registEvent");
+        Fill("registEvent");
+    }
+
+    void Fill(string function, params object?[] arguments)
+    {
+        if (isShown) script?.Run(function, arguments);
+        else script?.Need(function, arguments);
     }
 
     public override void completeLoadAndOpen()
     {
+        isShown = true;
         base.completeLoadAndOpen();
         script?.Run("completeLoadAndOpen");
     }
