@@ -120,7 +120,7 @@ public sealed class TownGrounds(Game game) : IFeature
     /// <summary>What has been paid for a team comes back.</summary>
     void Unqueue(Role role, int id)
     {
-        role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().Find($"{id}")!.cost_elector);
+        role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
         role.Send(new building_delete_remove_id_s2c(id));
     }
 
