@@ -36,7 +36,7 @@ public sealed class Heroes(Game game) : IFeature
 
     void MakeRoom(Role role)
     {
-        var next = game.Table<hero_bag_expand_proto>().Find($"{role.Company.PlacesBought + 1}") ?? throw new Refusal(Refusal.IsHighest);
+        var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.IsHighest);
         role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
         role.Company.PlacesBought++;
         role[RoleKey.HeroPlaces] = role.RoomForHeroes;
@@ -59,7 +59,7 @@ public sealed class Heroes(Game game) : IFeature
     /// <summary>Four fifths of the essence that went into a hero, and something for each copy.</summary>
     int Worth(Role role, Hero hero)
     {
-        var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().Find($"{step}")!.nums);
+        var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);
         return HeroGrowth.EssenceBack(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;
     }
 

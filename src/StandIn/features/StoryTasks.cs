@@ -57,7 +57,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     {
         var story = StoryOf(role);
         Refusal.If(ask.step != story.Stage || story.Stage == 0 || story.Tasks.Exists(static task => !task.IsClaimed), Refusal.TooEarly);
-        role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().Find($"{story.Stage}")!.rewards)));
+        role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().FindById(story.Stage)!.rewards)));
         story.Told = story.Stage;
         Begin(role, story);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
@@ -81,7 +81,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     void Begin(Role role, Story story)
     {
         var next = story.Told + 1;
-        var row = game.Table<step_quest_proto>().Find($"{next}");
+        var row = game.Table<step_quest_proto>().FindById(next);
         story.Stage = row is null ? 0 : next;
         story.Tasks = [.. (row?.tasklist ?? []).Select(role.NewTask)];
     }

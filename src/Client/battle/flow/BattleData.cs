@@ -102,7 +102,7 @@ public sealed class BattleData
     }
 
     static bool IsBoss(hero_bdata member) =>
-        member.hero_info.attrs.Any(attr => attr.key == AttrKeyDefine.ATTR_PROTOID && creature_proto.Instance.Find($"{attr.value}")?.type == CreatureDefine.TYPE_BOSS);
+        member.hero_info.attrs.Any(attr => attr.key == AttrKeyDefine.ATTR_PROTOID && creature_proto.Instance.FindById(Convert.ToInt32(attr.value))?.type == CreatureDefine.TYPE_BOSS);
 
     static void Replace<T>(List<T> list, T[]? values)
     {

@@ -56,8 +56,8 @@ public sealed partial class BattleManager
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {
         (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
-        if (battleType == BattleType.TESTBATTLE) P_SkillCloseUpRate = AlwaysClose;
-        else if (GetIsPveBattle(battleType) && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
+        if (Rules.IsTrial) P_SkillCloseUpRate = AlwaysClose;
+        else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
         var map = MapOfPlace();
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
         showBattleScene(map);
@@ -65,7 +65,7 @@ public sealed partial class BattleManager
 
     int MapOfPlace()
     {
-        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
+        var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
         if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
         return place?.map_id ?? NoPlace;
     }
@@ -115,7 +115,7 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
-        AssistTasks = [.. (AdventureManager.Instance.GetAssistDataById(GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()],
+        AssistTasks = [.. Mode.HopesOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
         OnBigRound = TellNewRound,
         OnNextWave = prepareBattleNextWave,

@@ -99,7 +99,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;
-        var next = hero_weak_proto.Instance.Find($"{best.getValueInt32(ATTR_WEAK_TIMES) + 1}");
+        var next = hero_weak_proto.Instance.FindById(best.getValueInt32(ATTR_WEAK_TIMES) + 1);
         return next is not null && heroes.Count - 1 + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
     }
 }

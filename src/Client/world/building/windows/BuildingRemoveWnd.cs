@@ -37,7 +37,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = (BuildingVo)list[0]!;
-        m_protodata = obstacle_proto.Instance.Find($"{m_data.p_id}") ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
+        m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
     }
 
     protected override void init()

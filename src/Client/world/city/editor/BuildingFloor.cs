@@ -22,7 +22,7 @@ public sealed class BuildingFloor : WoxComponent
         foreach (var tile in tiles.All)
         {
             if (floordatas.TryGetValue(tile, out var laid)) Draw(tile, laid);
-            else if (topographic_grid_proto.Instance.Find($"{tile}") is { init_floor: not -1 and var first }) Draw(tile, first);
+            else if (topographic_grid_proto.Instance.FindById(tile) is { init_floor: not -1 and var first }) Draw(tile, first);
         }
         tiles.Show();
     }
@@ -35,7 +35,7 @@ public sealed class BuildingFloor : WoxComponent
 
     void Draw(int tile, int type)
     {
-        if (ground_floor_proto.Instance.Find($"{type}") is { } row) tiles.Paint(tile, uv => Place(row.index - 1, uv));
+        if (ground_floor_proto.Instance.FindById(type) is { } row) tiles.Paint(tile, uv => Place(row.index - 1, uv));
     }
 
     static Vector2 Place(int cell, Vector2 uv)

@@ -77,7 +77,7 @@ public sealed partial class BuildingEditorUI
     void ShowFloorChoice()
     {
         if (!IsFloor) return;
-        var floor = ground_floor_proto.Instance.Find($"{City.GetChooseFloorId()}");
+        var floor = ground_floor_proto.Instance.FindById(City.GetChooseFloorId());
         m_floorcancelBtn.Active = City.GetChooseFloorId() != 0;
         m_floornameLb.Text = Text(m_floorcancelBtn.Active && floor is not null ? floor.name_key : "BUILDING_EDITOR_FLOOR_CHOOSE_STR");
         Paint(m_mulchooseBtn, City.GetIsInFloorMul());
