@@ -124,7 +124,12 @@ public sealed partial class BuildingCityManager
 
     void TintGround(Func<int, Color> colorOf)
     {
-        foreach (var (area, material) in m_groundMats) material.Set(TintColor, colorOf(area));
+        foreach (var (area, ground) in m_grounds)
+        {
+            var color = colorOf(area);
+            ground.Material?.Set(TintColor, color);
+            ground.Enabled = color.A > 0;
+        }
     }
 
     // The servers have answered, maybe after the player has left the editor
