@@ -23,14 +23,14 @@ sealed class WindowTrial : IDisposable
     readonly string arguments;
 
     /// <param name="window">The window's name, and behind it its arguments as a script writes them: "ExplainWnd 5".</param>
-    public WindowTrial(string window, string folder)
+    public WindowTrial(string window, string folder, int days)
     {
         var words = window.Split(' ', 2);
         (name, arguments) = (words[0], words.ElementAtOrDefault(1) ?? "");
         // A new player each time owns what the latest features give.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder).GetAwaiter().GetResult();
+        (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
     /// <summary>The file that leads the client to these servers.</summary>

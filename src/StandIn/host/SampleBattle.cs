@@ -22,7 +22,7 @@ public static class SampleBattle
         {
             // The end of the first chapter.
             const int Outpost = 100_399;
-            var row = game.Table<battle_outpost_proto>().Find($"{Outpost}")!;
+            var row = game.Table<battle_outpost_proto>().FindById(Outpost)!;
             game.Features.OfType<Battles>().Single().Offer(game.Role(role), new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
         });
     }

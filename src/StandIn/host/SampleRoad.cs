@@ -37,7 +37,7 @@ public static class SampleRoad
     {
         var tasks = chapter.tasks[difficulty - 1].list;
         role.Journey.DoneTasks.AddRange(tasks.Take(done));
-        foreach (var task in tasks.Take(done).Select(id => role.Game.Table<quest_proto>().Find($"{id}")!).Where(static task => task.desType == (int)TaskDefine.TaskType.EXPLORE_SETION))
+        foreach (var task in tasks.Take(done).Select(id => role.Game.Table<quest_proto>().FindById(id)!).Where(static task => task.desType == (int)TaskDefine.TaskType.EXPLORE_SETION))
             role.Journey.Passed[role.Journey.LastLevel = task.param[0]] = 1;
         role.Journey.Chapters.Add(new() { Chapter = int.Parse(chapter.id, CultureInfo.InvariantCulture), Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }

@@ -120,7 +120,7 @@ public static class ResourceTypeDefine
     /// <summary>Adds the stacks in which the bag shows an amount of a resource.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
-        var most = res_type_proto.Instance.Find($"{type}")?.oncemaxcount ?? 0;
+        var most = res_type_proto.Instance.FindById(type)?.oncemaxcount ?? 0;
         while (val > 0)
         {
             var count = most > 0 ? Math.Min(most, val) : val;
