@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class HeroTaskCell : TaskListCell
 {
     const float FlyTime = 0.8f, FlyHeight = 50;
+    /// <summary>The second tap of a hasty finger belongs to the hero who stood here before.</summary>
+    const float Haste = 0.5f;
 
     /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
@@ -42,6 +44,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     HeroTaskVo m_data = null!;
     BaseHeroCell m_heroCell = null!;
     Vector3 flyFrom;
+    double cameAt = double.MinValue;
     readonly Pulse m_second = new();
 
     quest_protoItem? Row => m_data.p_protodate;
@@ -52,6 +55,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     public override void SetData(object data)
     {
+        if (m_data is not null && m_data.p_heroid != ((HeroTaskVo)data).p_heroid) cameAt = World.Clock.Time;
         m_data = (HeroTaskVo)data;
         m_flyGo.Active = false;
         base.SetData(data);
@@ -94,7 +98,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void Bind(Node button, Action act) => button.OnClick(() =>
     {
-        if (!IsLeaving) act();
+        if (!IsLeaving && World.Clock.Time - cameAt >= Haste) act();
     });
 
     protected override void initCell()
