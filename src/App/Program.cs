@@ -54,7 +54,7 @@ world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();
 };
-ChooseEnglish();
+ChooseLanguage();
 try
 {
     if (servers is WindowTrial trial)
@@ -140,11 +140,12 @@ WindowTrial StartTrial(string window)
 }
 
 // The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
-void ChooseEnglish()
+void ChooseLanguage()
 {
     if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
-    if (GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Unknown)
-        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
+    var isMalay = DeviceLocale.Name.Split('-')[0] == "ms";
+    if (isMalay || GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown)
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)(isMalay ? ELanguage.MA : ELanguage.EN));
 }
 
 // The servers have come up while the window did.

@@ -45,6 +45,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>The time in the latest key.</summary>
     public string key_time { get; private set; } = "";
 
+    [NotForScripts]
     public void SetHttpServer(string serverIp, string serverPort)
     {
         m_serverIp = serverIp;
