@@ -68,11 +68,12 @@ public sealed class SampleBattle : ITrial
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Somebody from the town has the same heroes.</summary>
+    /// <summary>Somebody from the town is as strong as the player.</summary>
     static void Challenge(Role player, Stage stage)
     {
         stage.Rival = Neighbours.IdOf(0);
-        (stage.Rivals, stage.Waves) = ([.. Combatant.Copies(player, player.Game.Role(stage.Rival)).DistinctBy(static hero => hero.Proto).Take(stage.MostHeroes)], []);
+        var force = Neighbours.Force(Combatant.Own(player).Take(stage.MostHeroes));
+        (stage.Rivals, stage.Waves) = (Neighbours.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
     }
 
     static BattleType TypeOf(string[] wishes) =>
