@@ -19,9 +19,9 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         var hand = new Hand(World);
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
-        // A hasty player touches twice, even where the button has been.
-        var go = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
-        for (var i = 0; i < 2; i++) hand.Drag(go, go);
+        // A hasty player touches twice.
+        var challenge = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
+        for (var i = 0; i < 2; i++) hand.Click(challenge);
         SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");
         Assert.Equal([before[2], before[1], before[0]], BattleManager.Instance.p_data.p_attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
         Assert.Equal([], Errors);
