@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class HeroTaskCell : TaskListCell
 {
     const float FlyTime = 0.8f, FlyHeight = 50;
-    /// <summary>The second tap of a hasty finger belongs to the hero who stood here before.</summary>
+    /// <summary>When a row goes, the others move: the second tap of a hasty finger is not meant for them.</summary>
     const float Haste = 0.5f;
 
     /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
@@ -44,7 +44,6 @@ public sealed partial class HeroTaskCell : TaskListCell
     HeroTaskVo m_data = null!;
     BaseHeroCell m_heroCell = null!;
     Vector3 flyFrom;
-    double cameAt = double.MinValue;
     readonly Pulse m_second = new();
 
     quest_protoItem? Row => m_data.p_protodate;
@@ -55,7 +54,6 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     public override void SetData(object data)
     {
-        if (m_data is not null && m_data.p_heroid != ((HeroTaskVo)data).p_heroid) cameAt = World.Clock.Time;
         m_data = (HeroTaskVo)data;
         m_flyGo.Active = false;
         base.SetData(data);
@@ -98,7 +96,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void Bind(Node button, Action act) => button.OnClick(() =>
     {
-        if (!IsLeaving && World.Clock.Time - cameAt >= Haste) act();
+        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.HeroWentAt >= Haste) act();
     });
 
     protected override void initCell()
