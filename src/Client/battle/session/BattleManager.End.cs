@@ -69,7 +69,7 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        AskWhileWaiting(p_battleType == BattleType.EXPLORE ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : Question("BATTLE_EXIT_TIP_STR", BreakOff));
+        AskWhileWaiting(p_battleType == BattleType.EXPLORE && p_replayType == ReplayType.NULL ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : Question("BATTLE_EXIT_TIP_STR", BreakOff));
 
         void BreakOff() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
         void GiveUp()

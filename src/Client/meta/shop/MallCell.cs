@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A good on its shelf, with its price.</summary>
@@ -58,7 +56,7 @@ public sealed partial class MallCell : NewQorBaseCell
         m_nameLb.Text = m_data.p_namestr;
         UIUtils.setStarlabelColor(m_nameLb, item.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY));
         m_priceSp.Node.GetOrAdd<BaseResTips>().setProtoId(m_data.p_pricetype, 0, true);
-        m_priceLb.Text = m_data.p_price.ToString(CultureInfo.InvariantCulture);
+        m_priceLb.Text = NumberTexts.Of(m_data.p_price);
         ShowLimit(m_data);
     }
 

@@ -8,8 +8,8 @@ public sealed class MapFlash : WoxComponent
     /// <summary>Frames after the thunder in which the light changes: on, off, on, off, on, and off at the end.</summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
-    /// <summary>How much brighter the light is.</summary>
-    [Authored] public float Gain = 1.5f;
+    /// <summary>How much brighter the light is. Flashes that turn a picture white can harm people.</summary>
+    [Authored] public float Gain = 1.15f;
     /// <summary>A sound of the interface.</summary>
     [Authored] public string audio = "";
     /// <summary>Frames from one lightning to the next.</summary>
