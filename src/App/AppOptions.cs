@@ -17,6 +17,7 @@ sealed record AppOptions
                         "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "battle" begins a battle, where may follow:
                         auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes and the place by their rows: 40101 151012 5
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
+        --days N        the clock of the game's own servers is so many days ahead, to try what comes with time
         --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends
         --headless      runs without a window
@@ -37,6 +38,7 @@ sealed record AppOptions
     public string? Show { get; private set; }
     public string? Open { get; private set; }
     public string? Play { get; private set; }
+    public int Days { get; private set; }
     public bool Weak { get; private set; }
     public bool Check { get; private set; }
     public bool Help { get; private set; }
@@ -63,6 +65,7 @@ sealed record AppOptions
                 case "--show": options.Show = Value(); break;
                 case "--open": options.Open = Value(); break;
                 case "--play": options.Play = Value(); break;
+                case "--days": options.Days = Number(Value()); break;
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;

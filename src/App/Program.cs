@@ -23,7 +23,7 @@ if (options.Help)
     return 0;
 }
 if (options.Check) return DataCheck.Run(options.Sources);
-if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached);
+if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
@@ -37,6 +37,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
@@ -53,7 +54,7 @@ world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();
 };
-ChooseEnglish();
+ChooseLanguage();
 try
 {
     if (servers is WindowTrial trial)
@@ -79,6 +80,18 @@ void End(PosixSignalContext signal)
 {
     signal.Cancel = true;
     isAskedToEnd = true;
+}
+
+static void TryToWrite(string folder)
+{
+    try
+    {
+        new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        throw new IOException($"The game cannot write to its data folder {folder}. Choose another folder with --data.", e);
+    }
 }
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
@@ -114,24 +127,25 @@ bool NamesServers()
 OwnServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
-    var started = OwnServers.Start(folder, "--standin", folder, "--attached", "--package", Engine.App.PackageFolder);
+    var started = OwnServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. options.Days > 0 ? (string[])["--days", $"{options.Days}"] : []]);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
 WindowTrial StartTrial(string window)
 {
-    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial");
+    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
 // The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
-void ChooseEnglish()
+void ChooseLanguage()
 {
     if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
-    if (GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Unknown)
-        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
+    var isMalay = DeviceLocale.Name.Split('-')[0] == "ms";
+    if (isMalay || GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown)
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)(isMalay ? ELanguage.MA : ELanguage.EN));
 }
 
 // The servers have come up while the window did.

@@ -65,9 +65,23 @@ sealed class Walk
     /// <summary>The player has reached the end.</summary>
     public bool IsDone { get; private set; }
 
+    /// <summary>A line that cannot be followed ends the game before the player has reached the end.</summary>
     void Next()
     {
         if (Engine.App.IsQuitting || IsDone) return;
+        try
+        {
+            Advance();
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"The player gives up: {e}");
+            Engine.App.Quit();
+        }
+    }
+
+    void Advance()
+    {
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !way.MoveNext();
         else if (!answer.MoveNext()) answer = null;
@@ -90,7 +104,8 @@ sealed class Walk
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
         var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
-        string[] buttons = ["BtnMid", "BtnCancel"];
+        // Whoever is asked at home whether to leave a level goes back to it.
+        string[] buttons = ["BtnMid", box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
 

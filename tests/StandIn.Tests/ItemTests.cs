@@ -30,7 +30,7 @@ public sealed class ItemTests : RoleFixture
     public void A_full_bag_takes_nothing_and_loses_nothing()
     {
         Own(role => role.Give(14001, 60));
-        Assert.Equal(10062, Assert.Throws<Refusal>(() => Own(role => role.Give(14001, 1))).Number);
+        Assert.Equal(Refusal.BagIsFull, Assert.Throws<Refusal>(() => Own(role => role.Give(14001, 1))).Number);
         Own(role => role.Give(5001, 1500));
         Assert.Equal([999, 501], Own(role => role.Bag.Items.Where(item => item.Proto == 5001).Select(item => item.Count).ToArray()));
     }

@@ -59,7 +59,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     void OpenChest(Role role, achieve_box_recv_c2s ask)
     {
-        var chest = game.Table<achieve_box_proto>().Find($"{ask.id}") ?? throw new Refusal(Refusal.Failed);
+        var chest = game.Table<achieve_box_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
         var rewards = role.Award(chest.reward);
         role.Send(new achieve_box_add_recved_s2c(ask.id));

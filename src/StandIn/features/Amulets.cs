@@ -33,13 +33,13 @@ public sealed class Amulets(Game game) : IFeature
         return item;
     }
 
-    amulet_grade_protoItem? NextGrade(BagItem amulet) => game.Table<amulet_grade_proto>().Find($"{amulet.Grade + 1}");
+    amulet_grade_protoItem? NextGrade(BagItem amulet) => game.Table<amulet_grade_proto>().FindById(amulet.Grade + 1);
 
     void LevelUp(Role role, BagItem amulet)
     {
         var next = NextGrade(amulet) ?? throw new Refusal(Refusal.IsHighest);
         Refusal.If(amulet.Level >= next.level, Refusal.TooEarly);
-        role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().Find($"{amulet.Level}")!.needresource);
+        role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().FindById(amulet.Level)!.needresource);
         role.Change(amulet, grown => grown.Level++);
         role.Did(Deed.AmuletLevel);
         role.Send(new amulet_levelup_success_s2c(amulet.Slot));
@@ -79,9 +79,9 @@ public sealed class Amulets(Game game) : IFeature
     {
         Refusal.If(amulet.Level <= 1, Refusal.TooEarly);
         var prices = game.Table<amulet_reset_proto>();
-        role.Pay(ResourceTypeDefine.GOLD, (prices.Find($"{amulet.Resets + 1}") ?? prices.Last()!).speed);
-        role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, Enumerable.Range(1, amulet.Level - 1).Sum(level => game.Table<amulet_level_proto>().Find($"{level}")!.needresource));
-        role.Give(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, Enumerable.Range(1, amulet.Grade).Sum(grade => game.Table<amulet_grade_proto>().Find($"{grade}")!.needcore));
+        role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(amulet.Resets + 1) ?? prices.Last()!).speed);
+        role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, Enumerable.Range(1, amulet.Level - 1).Sum(level => game.Table<amulet_level_proto>().FindById(level)!.needresource));
+        role.Give(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, Enumerable.Range(1, amulet.Grade).Sum(grade => game.Table<amulet_grade_proto>().FindById(grade)!.needcore));
         role.Change(amulet, fresh => (fresh.Level, fresh.Grade, fresh.Experience) = (1, 0, 0));
         amulet.Resets++;
         role.Send(new amulet_update_reset_times_s2c(amulet.Id, amulet.Resets));

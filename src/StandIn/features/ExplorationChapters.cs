@@ -36,9 +36,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
 
     static explore_chapter_quest ToWire(Stretch stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));
 
-    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().Find($"{chapter}") ?? throw new Refusal(Refusal.Failed);
+    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().FindById(chapter) ?? throw new Refusal(Refusal.Failed);
     explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);
-    quest_protoItem Task(int id) => game.Table<quest_proto>().Find($"{id}") ?? throw new InvalidDataException($"quest_proto has no row {id}");
+    quest_protoItem Task(int id) => game.Table<quest_proto>().FindById(id) ?? throw new InvalidDataException($"quest_proto has no row {id}");
 
     /// <summary>The team has come to the end of its level, or will not.</summary>
     public void EndRun(Role role, bool isWon)
@@ -111,7 +111,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     void OpenBox(Role role, explore_quest_recv_box_c2s ask)
     {
         if (Current(role, TaskType.EXPLORE_BOX, ask.e_q_box_id) is not { } stretch) return;
-        rw[] rewards = [.. game.Table<explore_box_proto>().Find($"{ask.e_q_box_id}")!.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        rw[] rewards = [.. game.Table<explore_box_proto>().FindById(ask.e_q_box_id)!.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
         role.Give(rewards);
         role.Send(new explore_quest_recv_box_success_s2c(ask.e_q_box_id, rewards));
         Finish(role, stretch);
@@ -134,7 +134,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     {
         var level = role.Level(ask.section);
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
-        role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().Find($"{level.difficulty}")!.cost_value);
+        role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. level.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
         role.Give(rewards);

@@ -105,7 +105,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     {
         var goods = At(role, Visit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(goods.bought_tag != 0, Refusal.Failed);
-        var row = game.Table<rand_mall_proto>().Find($"{ask.id}")!;
+        var row = game.Table<rand_mall_proto>().FindById(ask.id)!;
         role.Pay(row.cost_type, goods.price);
         goods.bought_tag = 1;
         rw[] bought = [new(row.protoId, row.count, 0)];
@@ -121,7 +121,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     void Answer(Role role, explore_intimacy_event_option_c2s ask)
     {
         var run = At(role, Visit.Favour);
-        Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().Find($"{run.Favour}")!.options.Count, Refusal.Failed);
+        Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.Favour)!.options.Count, Refusal.Failed);
         run.Visit = Visit.None;
         var result = run.Favour * 10 + ask.option_index;
         hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, 1 + (role.Hero(id).Proto / 100 + result) % MostTrust))];

@@ -56,5 +56,5 @@ public sealed class Favour(Game game) : IFeature
         role.Send(new intimacy_break_success_s2c(hero.Id));
     }
 
-    intimacy_level_protoItem LevelOf(Hero hero) => game.Table<intimacy_level_proto>().Find($"{hero.TrustLevel}")!;
+    intimacy_level_protoItem LevelOf(Hero hero) => game.Table<intimacy_level_proto>().FindById(hero.TrustLevel)!;
 }

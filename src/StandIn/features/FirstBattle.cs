@@ -38,14 +38,14 @@ public sealed class FirstBattle(Game game) : IFeature
         var attack = new team_bdata(1, role.Id, role.Display(), [.. heroes.Select(Legend)], [], 0);
         var defense = field.Waves(new Stage { Waves = waves });
         // Natures are explained when they are met, and this is not the time for it.
-        foreach (var monster in defense.SelectMany(static wave => wave.members)) monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().Find($"{skill}")?.type == Active)];
+        foreach (var monster in defense.SelectMany(static wave => wave.members)) monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().FindById(skill)?.type == Active)];
         role.Send(new plot_script_battle_data_s2c([attack], defense, key, Place, Outpost));
     }
 
     /// <summary>As strong as the stories say.</summary>
     hero_bdata Legend(int id, int index)
     {
-        var row = game.Table<servant_hero_proto>().Find($"{id}")!;
+        var row = game.Table<servant_hero_proto>().FindById(id)!;
         return BattleMember.Of(1_000 + index, index + 1, [row.skill_1, row.skill_2, row.skill_3], new Dictionary<int, long>
         {
             [ATTR_STATE] = 1, [ATTR_TYPE] = CreatureDefine.TYPE_PLAYER, [ATTR_HERO_TYPE] = CreatureDefine.HEROTYPE_HERO, [ATTR_LEVEL] = Level, [ATTR_PROTOID] = id, [ATTR_CLOTH_DISPLAYID] = row.resId,

@@ -20,7 +20,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     public static int EssenceBack(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
-        var spent = Enumerable.Range(1, hero.Level - role.AwakenedLevels(hero) - 1).Sum(level => levels.Find($"{level}")!.hero_exp) + hero.Experience;
+        var spent = Enumerable.Range(1, hero.Level - role.AwakenedLevels(hero) - 1).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience;
         return (int)Math.Round(spent * 0.8);
     }
 
@@ -50,7 +50,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     void Awaken(Role role, hero_enhance_weak_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
-        var step = game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}") ?? throw new Refusal(Refusal.IsHighest);
+        var step = game.Table<hero_weak_proto>().FindById(hero.Awakenings + 1) ?? throw new Refusal(Refusal.IsHighest);
         Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
         Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
         Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);

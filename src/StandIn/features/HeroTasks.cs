@@ -70,7 +70,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
         foreach (var wish in role.State<Wishes>().Open.ToArray())
         {
             // Newer content may not know it any more.
-            var row = game.Table<quest_proto>().Find($"{wish.Task}");
+            var row = game.Table<quest_proto>().FindById(wish.Task);
             var end = wish.Start + (row?.limittime ?? 0);
             if (row is null || !role.Company.Heroes.Exists(hero => hero.Id == wish.Hero) || (!wish.IsAccepted && game.Now >= end)) Remove(role, wish);
             else if (wish.Finish == 0 && game.Now >= end) Finish(role, wish, end);

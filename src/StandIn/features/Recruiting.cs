@@ -28,15 +28,10 @@ public sealed class Recruiting(Game game) : IFeature
     const int UsualPool = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor.</summary>
-    static readonly int[] firstGuest = [40101];
+    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor; or the witch, if the doctor is there already.</summary>
+    static readonly int[] firstGuests = [40101, 40201];
 
-    const string CounterActivity = "8";
-
-    /// <summary>Every other week other heroes are on the stage.</summary>
-    public static readonly Season SpecialWeek = new(2 * Season.Week, Season.Week);
-
-    Season Counter => game.Table<activity_proto>().Find(CounterActivity) is { } row ? new Season(4 * Season.Week, row.duration, Notice: row.pre_time) : new Season(1, 0);
+    Season Counter => Almanac.Counter(game);
 
     public void Register(Routes on)
     {
@@ -47,7 +42,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (tavern, week, counter) = (role.State<Tavern>(), SpecialWeek.At(game.Now), Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
         (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
@@ -56,7 +51,7 @@ public sealed class Recruiting(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        var (tavern, week, counter) = (role.State<Tavern>(), SpecialWeek.At(game.Now), Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
         if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
         (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
@@ -76,7 +71,10 @@ public sealed class Recruiting(Game game) : IFeature
         Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
         Charge(role, count);
         var tavern = role.State<Tavern>();
-        var guests = tavern.Guests == 0 && count == 1 ? firstGuest : new Guests(game, PoolInForce).Ring(tavern, count);
+        var isFirst = tavern.Guests == 0 && count == 1;
+        // The first one has four stars, and counts like all others.
+        if (isFirst) tavern.SinceRarest++;
+        var guests = isFirst ? [FirstGuestOf(role)] : new Guests(game, PoolInForce).Ring(tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -87,8 +85,10 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
+    static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
+
     bar_card_pool_protoItem PoolInForce =>
-        game.Table<bar_card_pool_proto>().Find($"{(SpecialWeek.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)}") ?? throw new Refusal(Refusal.Failed);
+        game.Table<bar_card_pool_proto>().FindById((Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Tickets for all, or else gold for all.</summary>
     void Charge(Role role, int count)
@@ -110,7 +110,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         var counter = Counter.At(game.Now);
         Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
-        var goods = game.Table<bar_score_mall_proto>().Find($"{ask.id}");
+        var goods = game.Table<bar_score_mall_proto>().FindById(ask.id);
         Refusal.If(goods is null, Refusal.Failed);
         var bought = Purchases(role, counter).Take(ask.id, ask.count, goods!.pricetimes);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, checked(goods.pricecount * ask.count));

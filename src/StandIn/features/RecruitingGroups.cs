@@ -33,7 +33,7 @@ public sealed class GuestListPioneers
 public sealed class RecruitingGroups(Game game) : IFeature
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
-    const string Activity = "3", HoursToBuy = "2";
+    const string HoursToBuy = "2";
     const uint BoughtGold = AttrKeyDefine.ATTR_SELF_PAY_GOLD;
 
     /// <summary>The second page opens so long after the first.</summary>
@@ -41,8 +41,7 @@ public sealed class RecruitingGroups(Game game) : IFeature
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
-    /// <summary>Between two openings of the tavern's counter.</summary>
-    Season Days => new(4 * Season.Week, game.Table<activity_proto>().Find(Activity)?.duration ?? 0, First: 2 * Season.Week);
+    Season Days => Almanac.GuestList(game);
 
     public void Register(Routes on)
     {
@@ -109,7 +108,7 @@ public sealed class RecruitingGroups(Game game) : IFeature
     {
         var price = game.Table<recharge_proto>()._table.FirstOrDefault(row => row.chargeid == pack)?.marlusegoldnum ?? 0;
         Refusal.If(price <= 0, Refusal.NotThere);
-        Refusal.If(role[BoughtGold] < price, Refusal.NotEnoughGold);
+        if (role[BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
         role[BoughtGold] -= price;
     }
 
@@ -155,6 +154,13 @@ public sealed class RecruitingGroups(Game game) : IFeature
             if (days.State == Season.Runs && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
             return pioneers;
         }
+    }
+
+    public void Forget(Role role)
+    {
+        var pioneers = Pioneers;
+        if (pioneers.First == role.Id) (pioneers.First, pioneers.Second) = (pioneers.Second, 0);
+        if (pioneers.Second == role.Id) pioneers.Second = 0;
     }
 
     long PioneerFor(Role role) => Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;

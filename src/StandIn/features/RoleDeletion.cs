@@ -36,6 +36,7 @@ public sealed class RoleDeletion(Game game) : IFeature
             role.Send(new role_deleting_s2c(role.Id, farewell.Due - game.Now));
             return;
         }
+        foreach (var feature in game.Features) feature.Forget(role);
         game.Registry.Roles.Remove(role.Name.ToLowerInvariant());
         role.Account.Roles.Remove(role.Id);
         role.Send(new role_delete_suc_s2c());

@@ -59,7 +59,7 @@ public sealed class Roles(Game game) : IFeature
 
     int OpenClass(int type)
     {
-        Refusal.If(game.Table<class_proto>().Find($"{type}") is not { isopen: not 0 }, Refusal.ClassIsClosed);
+        Refusal.If(game.Table<class_proto>().FindById(type) is not { isopen: not 0 }, Refusal.ClassIsClosed);
         return type;
     }
 

@@ -17,20 +17,18 @@ public sealed class SpecialActions(Game game) : IFeature, ICountsDeeds
     const int FirstLevel = 16;
     const byte Runs = 1, IsOver = 0;
 
-    static readonly Season fairs = new(Season.Week, 3 * Season.Day, First: 4 * Season.Day);
-
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
     public void Greet(Role role)
     {
         var fair = role.State<Fair>();
         role.ForgetOld(fair.Tasks);
-        role.Send(new special_action_init_s2c(fair.IsOpen ? Runs : IsOver, fair.IsOpen ? fairs.At(game.Now).Left : 0, ToWire(role, fair)));
+        role.Send(new special_action_init_s2c(fair.IsOpen ? Runs : IsOver, fair.IsOpen ? Almanac.Fair.At(game.Now).Left : 0, ToWire(role, fair)));
     }
 
     public void CatchUp(Role role)
     {
-        var (fair, now) = (role.State<Fair>(), fairs.At(game.Now));
+        var (fair, now) = (role.State<Fair>(), Almanac.Fair.At(game.Now));
         if (fair.IsOpen && (now.State != Season.Runs || now.Number != fair.Number))
         {
             (fair.IsOpen, fair.Tasks) = (false, []);

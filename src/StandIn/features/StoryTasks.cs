@@ -17,6 +17,8 @@ public sealed class Story
 /// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
 public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 {
+    const int Plenty = 1000;
+
     public void Register(Routes on)
     {
         on.Msg<step_quest_recv_c2s>(ClaimStep);
@@ -40,6 +42,8 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
+        // The story does not wait for somebody to get hurt.
+        if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
         q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
@@ -57,7 +61,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     {
         var story = StoryOf(role);
         Refusal.If(ask.step != story.Stage || story.Stage == 0 || story.Tasks.Exists(static task => !task.IsClaimed), Refusal.TooEarly);
-        role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().Find($"{story.Stage}")!.rewards)));
+        role.Send(new step_quest_recv_step_s2c(story.Stage, role.Award(game.Table<step_quest_proto>().FindById(story.Stage)!.rewards)));
         story.Told = story.Stage;
         Begin(role, story);
         role.Send(new step_quest_add_step_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)]));
@@ -81,7 +85,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     void Begin(Role role, Story story)
     {
         var next = story.Told + 1;
-        var row = game.Table<step_quest_proto>().Find($"{next}");
+        var row = game.Table<step_quest_proto>().FindById(next);
         story.Stage = row is null ? 0 : next;
         story.Tasks = [.. (row?.tasklist ?? []).Select(role.NewTask)];
     }

@@ -101,6 +101,7 @@ public sealed class TownGrounds(Game game) : IFeature
 
     void Clear(Role role, building_remove_c2s ask)
     {
+        if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) Unqueue(role, ask.building_id);
         var (building, row) = Obstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
@@ -114,6 +115,13 @@ public sealed class TownGrounds(Game game) : IFeature
             Start(role, building, row, game.Now);
         }
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
+    }
+
+    /// <summary>What has been paid for a team comes back.</summary>
+    void Unqueue(Role role, int id)
+    {
+        role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
+        role.Send(new building_delete_remove_id_s2c(id));
     }
 
     void Queue(Role role, building_add_remove_c2s ask)
@@ -131,7 +139,7 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         var building = role.Building(id);
         Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.Timer != 0 || role.Town.Queue.Contains(id), Refusal.Failed);
-        var row = role.Game.Table<obstacle_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
+        var row = role.Game.Table<obstacle_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(role.TownLevel < row.mainbase_level, Refusal.TooEarly);
         return (building, row);
     }
@@ -145,7 +153,7 @@ public sealed class TownGrounds(Game game) : IFeature
         {
             role.Town.Queue.RemoveAt(0);
             role.Send(new building_delete_remove_id_s2c(next));
-            Start(role, role.Building(next), game.Table<obstacle_proto>().Find($"{next}")!, time);
+            Start(role, role.Building(next), game.Table<obstacle_proto>().FindById(next)!, time);
         }
     }
 
@@ -161,8 +169,8 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         foreach (var floor in ask.change_floors)
         {
-            var row = game.Table<ground_floor_proto>().Find($"{floor.type}") ?? throw new Refusal(Refusal.Failed);
-            Refusal.If(game.Table<topographic_grid_proto>().Find($"{floor.coordinate}") is null or { init_floor: -1 }, Refusal.Failed);
+            var row = game.Table<ground_floor_proto>().FindById(floor.type) ?? throw new Refusal(Refusal.Failed);
+            Refusal.If(game.Table<topographic_grid_proto>().FindById(floor.coordinate) is null or { init_floor: -1 }, Refusal.Failed);
             foreach (var price in row.cost) role.Pay(price.list[0], price.list[1]);
             role.Town.Floors[floor.coordinate] = floor.type;
         }

@@ -17,7 +17,9 @@ public sealed class Visits(Game game) : IFeature
         on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
         on.Msg<building_query_visit_record_c2s>((role, _) =>
         {
-            role.State<Fame>().Read = role.State<Fame>().Visits.Count;
+            var fame = role.State<Fame>();
+            fame.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
+            fame.Read = fame.Visits.Count;
             SendPage(role);
         });
         on.Msg<building_more_visit_record_c2s>((role, _) => SendPage(role));
@@ -39,7 +41,7 @@ public sealed class Visits(Game game) : IFeature
         var guests = role.State<Guests>();
         if (guests.Count == 0) return;
         // Who has been away for very long has missed some.
-        guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Count * BetweenGuests);
+        guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= BetweenGuests) Come(role, guests, guests.Last + BetweenGuests);
     }
 
@@ -48,15 +50,16 @@ public sealed class Visits(Game game) : IFeature
     {
         var guests = role.State<Guests>();
         if (guests.Count > 0) return;
-        Neighbours.Register(game);
-        for (var left = Neighbours.Count - 1; left >= 0; left--) Come(role, guests, game.Now - left * Hour / Neighbours.Count);
+        for (var left = Neighbours.Visitors - 1; left >= 0; left--) Come(role, guests, Math.Max(role.State<RoleRecord>().Created, game.Now - left * Hour / Neighbours.Visitors));
     }
 
     void Come(Role role, Guests guests, int time)
     {
         guests.Last = time;
+        var guest = Neighbours.IdOf(guests.Count++ % Neighbours.Visitors);
+        if (!Neighbours.IsHere(game, guest)) return;
         LeaveCoins(role);
-        BeLiked(role, Neighbours.IdOf(guests.Count++ % Neighbours.Count), time);
+        BeLiked(role, guest, time);
     }
 
     /// <summary>Another player's role.</summary>
@@ -120,7 +123,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var fame = role.State<Fame>();
         var from = Math.Max(0, fame.Read - Page);
-        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, Neighbours.Display(game.Role(visit.Role)), visit.Type, [], 0))];
+        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, [], 0))];
         fame.Read = from;
         role.Send(new building_visit_record_s2c(page, fame.Coins));
     }

@@ -28,10 +28,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     public Content Content => data.Content;
     public string Folder => data.Folder;
-    internal Ports Ports => store.Get<Ports>(Ports.Name);
+    internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
 
     /// <summary>Whose request is being answered.</summary>
     internal Asker? Asker { get; set; }
+
+    /// <summary>A time of a season that counts as the present one while it ends.</summary>
+    internal (Season Season, int Number)? Recalled { get; set; }
 
     /// <summary>All features, in the order in which they greet.</summary>
     internal List<IFeature> Features { get; } = [];
@@ -90,7 +93,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[RandomNumberGenerator.GetInt32(choices.Count)];
 
-    internal News NewsOf(long role) => store.Get<News>($"roles/{role}/{nameof(News)}");
+    internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 
     /// <summary>What an answer takes along for the role in the game, when no channel brings it.</summary>
     internal List<byte[]> NewsForAnswer(string uid)

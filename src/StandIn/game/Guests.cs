@@ -24,7 +24,7 @@ public sealed class Guests
     {
         stars = [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
         var shown = stage.ToDictionary(static show => show.list[0], static show => show.list[1]);
-        heroes = pool.GroupBy(hero => game.Table<servant_hero_proto>().Find($"{hero}")!.star)
+        heroes = pool.GroupBy(hero => game.Table<servant_hero_proto>().FindById(hero)!.star)
             .ToDictionary(static group => group.Key, group => group.Select(hero => (hero, shown.GetValueOrDefault(hero, 1))).ToArray());
         onStage = [.. heroes[Rarest].Where(hero => shown.ContainsKey(hero.Value))];
     }

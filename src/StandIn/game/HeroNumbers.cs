@@ -75,7 +75,7 @@ static class HeroNumbers
         return sums;
     }
 
-    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().Find($"{effect}")?.OfStars(stars) ?? 0;
+    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.OfStars(stars) ?? 0;
 
     static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
 

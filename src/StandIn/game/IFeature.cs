@@ -20,4 +20,7 @@ public interface IFeature
 
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
+
+    /// <summary>The role is about to be deleted: takes it out of whatever others see. Its name still stands.</summary>
+    void Forget(Role role) { }
 }

@@ -6,7 +6,7 @@ namespace StandIn;
 /// Other captains, who have towns of their own. Nobody plays them: they are there to be visited, and drop in from time to time. Their
 /// towns are built when somebody comes to see them.
 /// </summary>
-public static class Neighbours
+public static partial class Neighbours
 {
     const long First = 9_001;
     const string Uid = "neighbours";
@@ -19,7 +19,8 @@ public static class Neighbours
     /// <param name="Loves">Types of buildings that there are several of.</param>
     sealed record Neighbour(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
 
-    static readonly Neighbour[] all =
+    /// <summary>These drop in.</summary>
+    static readonly Neighbour[] visitors =
     [
         new("Otis", 20401, 9, "Pumpkin Bend", 41, [Field, Field, Field, Field, Field, Stall, Signpost, Lamp, Lamp]),
         new("Petra", 30801, 14, "Anvil Row", 87, [Quarry, Quarry, House, House, House, Fire, Lamp, Lamp, Lamp, Banner]),
@@ -35,25 +36,46 @@ public static class Neighbours
         new("Wilma", 41001, 42, "Return to Sender", 530, [House, House, House, House, House, Signpost, Signpost, Lamp, Lamp, Lamp, Flowers, Flowers]),
     ];
 
+    /// <summary>The others are met where players are many: names with faces and levels.</summary>
+    static readonly (string Name, int Face, int Level)[] townspeople =
+    [
+        ("Alba", 20401, 50), ("Anselm", 30501, 43), ("Beatrix", 40201, 21), ("Benno", 40901, 22), ("Birgit", 50401, 16), ("Caspian", 20301, 58),
+        ("Celeste", 30401, 17), ("Clem", 40101, 23), ("Dorothea", 40801, 41), ("Eamon", 50301, 47), ("Edith", 20201, 51), ("Elio", 30301, 54),
+        ("Esme", 31001, 37), ("Ezra", 40701, 14), ("Fabian", 50201, 5), ("Flora", 20101, 30), ("Gideon", 30201, 27), ("Gwen", 30901, 19),
+        ("Hanno", 40601, 57), ("Harriet", 50101, 33), ("Henrik", 50801, 29), ("Ingrid", 30101, 60), ("Isolde", 30801, 38), ("Ivo", 40501, 49),
+        ("Jasper", 41201, 26), ("Jolanda", 50701, 6), ("Kaspar", 20601, 45), ("Lenore", 30701, 24), ("Leopold", 40401, 40), ("Liesel", 41101, 13),
+        ("Magnus", 50601, 56), ("Malik", 20501, 35), ("Matilda", 30601, 36), ("Mina", 40301, 10), ("Nadia", 41001, 7), ("Nico", 50501, 20),
+        ("Olga", 20401, 42), ("Oskar", 30501, 55), ("Paloma", 40201, 48), ("Percy", 40901, 31), ("Quill", 50401, 12), ("Renata", 20301, 44),
+        ("Roderick", 30401, 9), ("Salome", 40101, 8), ("Silas", 40801, 52), ("Thea", 50301, 34), ("Ulric", 20201, 15), ("Winifred", 30301, 28),
+    ];
+
+    static readonly Neighbour[] all = [.. visitors, .. townspeople.Select(static (one, number) => new Neighbour(one.Name, one.Face, one.Level, "", 4 * one.Level + number % 9, TasteOf(number)))];
+
     public static int Count => all.Length;
+
+    /// <summary>The first of them visit other towns.</summary>
+    public static int Visitors => visitors.Length;
 
     /// <summary>The role of one of them, by a number from 0.</summary>
     public static long IdOf(int number) => First + number;
 
-    /// <summary>Nobody else may take their names.</summary>
+    /// <summary>Nobody else may take their names from now on.</summary>
     public static void Register(Game game)
     {
         for (var i = 0; i < all.Length; i++) game.Registry.Roles.TryAdd(all[i].Name.ToLowerInvariant(), IdOf(i));
     }
 
-    /// <summary>How a player sees another one, who may be one of them.</summary>
-    public static display_role Display(Role role) =>
-        Find(role) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, 0) : role.Display();
+    /// <summary>Whoever has lost his name to a player stays away.</summary>
+    public static bool IsHere(Game game, long id) => Find(id) is { } neighbour && game.Registry.Roles.GetValueOrDefault(neighbour.Name.ToLowerInvariant()) == id;
+
+    /// <summary>How players see one of them; none for a player. It takes no record of theirs.</summary>
+    public static display_role? Display(Role role) =>
+        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, 0) : null;
 
     /// <summary>Makes one of them a role like all others, with a town to look at. Until then there is only the name.</summary>
     public static void Settle(Role role)
     {
-        if (Find(role) is not { } neighbour || role.State<RoleRecord>() is not { Account: "" } record) return;
+        if (Find(role.Id) is not { } neighbour || role.State<RoleRecord>() is not { Account: "" } record) return;
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (neighbour.Name, "");
         (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame);
@@ -61,7 +83,16 @@ public static class Neighbours
         Build(role, neighbour, (int)(role.Id - First));
     }
 
-    static Neighbour? Find(Role role) => role.Id >= First ? all.ElementAtOrDefault((int)Math.Min(role.Id - First, int.MaxValue)) : null;
+    static Neighbour? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
+
+    /// <summary>What somebody builds a lot of, always the same.</summary>
+    static int[] TasteOf(int number)
+    {
+        int[] all = [House, Lamp, Bench, Flowers, Statue, Signpost, Banner, Stall, Fire, Field, Pear, Cherry, Plum, Wall, Tower, Tumble, Flutter];
+        var dice = new Random(number);
+        int[] loved = [.. Enumerable.Range(0, 4).Select(_ => all[dice.Next(all.Length)])];
+        return [.. Enumerable.Range(0, 10).Select(_ => loved[dice.Next(loved.Length)])];
+    }
 
     static void Build(Role role, Neighbour neighbour, int number)
     {

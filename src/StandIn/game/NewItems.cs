@@ -31,7 +31,7 @@ static class NewItems
     /// <summary>Three different skills of an amulet's pool.</summary>
     public static int[] DrawSkills(Role role, int amulet)
     {
-        int[] pool = [.. role.Game.Table<amulet_proto>().Find($"{amulet}")?.secondaryskill.Select(skill => skill.list[0]) ?? []];
+        int[] pool = [.. role.Game.Table<amulet_proto>().FindById(amulet)?.secondaryskill.Select(skill => skill.list[0]) ?? []];
         RandomNumberGenerator.Shuffle(pool.AsSpan());
         return pool[..Math.Min(AmuletSkills, pool.Length)];
     }

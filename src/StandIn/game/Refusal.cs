@@ -4,13 +4,14 @@ namespace StandIn;
 /// Ends a request that cannot be granted. Whatever it had changed is taken back, and the player sees the text
 /// "Error_" with the number.
 /// </summary>
-public sealed class Refusal(int number) : Exception($"refused with error {number}")
+/// <param name="price">What was asked for, when gold is missing: the player is then offered some.</param>
+public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
     // Numbers that the client knows by heart.
     public const int NotEnoughMoney = 10032;
     public const int NotEnoughGold = 10034;
     public const int NotEnoughStamina = 10036;
-    public const int BagIsFull = 10062;
+    public const int NotEnoughBoughtGold = 10075;
 
     // Ours.
     /// <summary>The servers cannot do this yet.</summary>
@@ -36,8 +37,20 @@ public sealed class Refusal(int number) : Exception($"refused with error {number
     public const int CodeIsUsed = 31;
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
+    public const int BagIsFull = 34;
+    /// <summary>A file of the servers cannot be read; their log names it.</summary>
+    public const int IsDamaged = 35;
 
     public int Number => number;
+
+    /// <summary>Tells the client what is missing, where the number alone says nothing to the player.</summary>
+    internal base_message? Lack => (number, (int)Math.Min(price, int.MaxValue)) switch
+    {
+        (_, 0) => null,
+        (NotEnoughGold, var need) => new gold_less_s2c(need),
+        (NotEnoughBoughtGold, var need) => new charge_gold_less_s2c(need),
+        _ => null,
+    };
 
     public static void If(bool isRefused, int number)
     {

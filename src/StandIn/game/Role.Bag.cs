@@ -15,7 +15,7 @@ public sealed partial class Role
 
     /// <summary>How much there is of a resource or an item. What heroes wear cannot be spent.</summary>
     public long Count(int proto) =>
-        proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)] : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
+        KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)] : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
 
     public void Give(params IEnumerable<rw> rewards)
     {
@@ -27,7 +27,8 @@ public sealed partial class Role
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (count == 0) return;
-        if (proto == Experience) GainExperience(count);
+        if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, count);
+        else if (proto == Experience) GainExperience(count);
         else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] += count;
         else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
         else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) Own(proto);
@@ -35,14 +36,15 @@ public sealed partial class Role
     }
 
     /// <summary>Takes a price, or refuses the request when the role does not own as much.</summary>
-    public void Pay(int proto, int count)
+    public void Pay(int proto, long count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
-        Refusal.If(Count(proto) < count, Lack(proto));
-        if (proto == Client.ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, count);
-        if (proto == Client.ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, count);
-        if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
-        else TakeItems(proto, count);
+        if (Count(proto) < count) throw new Refusal(Lack(proto), count);
+        if (proto == Client.ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
+        if (proto == Client.ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, checked((int)count));
+        if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
+        else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
+        else TakeItems(proto, checked((int)count));
     }
 
     public IEnumerable<i> Items() => Bag.Items.Select(ToWire);
@@ -68,24 +70,32 @@ public sealed partial class Role
 
     public Client.ItemDefine.ItemType TypeOf(int proto) => (ItemType)(Row(proto)?.type ?? 0);
 
-    public item_protoItem? Row(int proto) => Game.Table<item_proto>().Find($"{proto}");
+    public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
     /// <summary>A free place in the bag for an item, or a refusal.</summary>
     public int FreeSlot(int proto)
     {
         var type = TypeOf(proto);
-        var (first, last) = type switch
-        {
-            ItemType.ITEM_CLASS_IC => (Slots.IC_SLOT_INDEX, Slots.IC_SLOT_ENDEX),
-            ItemType.HERO_CHIP => (Slots.CHIP_STRT_INDEX, Slots.CHIP_END_INDEX),
-            ItemType.AMULET => (Slots.AMULET_SLOT_INDEX, Slots.AMULET_SLOT_ENDEX),
-            _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
-        };
-        var taken = Bag.Items.Where(item => item.Slot >= first && item.Slot <= last).Select(item => item.Slot).ToHashSet();
-        Refusal.If(Bag.Items.Count(item => !item.IsWorn && PlacesOf(TypeOf(item.Proto)) == PlacesOf(type)) >= Room(type), Refusal.BagIsFull);
-        for (var slot = first; slot <= last; slot++)
-            if (!taken.Contains(slot)) return slot;
-        throw new Refusal(Refusal.BagIsFull);
+        Refusal.If(FreePlaces(type) <= 0, Refusal.BagIsFull);
+        var (first, last) = SlotsOf(type);
+        var taken = Bag.Items.Select(static item => item.Slot).ToHashSet();
+        return Enumerable.Range(first, last - first + 1).First(slot => !taken.Contains(slot));
+    }
+
+    static (int First, int Last) SlotsOf(ItemType type) => type switch
+    {
+        ItemType.ITEM_CLASS_IC => (Slots.IC_SLOT_INDEX, Slots.IC_SLOT_ENDEX),
+        ItemType.HERO_CHIP => (Slots.CHIP_STRT_INDEX, Slots.CHIP_END_INDEX),
+        ItemType.AMULET => (Slots.AMULET_SLOT_INDEX, Slots.AMULET_SLOT_ENDEX),
+        _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
+    };
+
+    /// <summary>How many more stacks of a type there is room for.</summary>
+    int FreePlaces(ItemType type)
+    {
+        var ((first, last), places) = (SlotsOf(type), PlacesOf(type));
+        return Math.Min(last - first + 1 - Bag.Items.Count(item => item.Slot >= first && item.Slot <= last),
+            Room(type) - Bag.Items.Count(item => !item.IsWorn && PlacesOf(TypeOf(item.Proto)) == places));
     }
 
     internal static int Lack(int proto) => proto switch
@@ -116,11 +126,13 @@ public sealed partial class Role
         _ => Common(9) + Common(10) * (int)this[2001],
     };
 
-    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().Find($"{id}")?.value.ElementAtOrDefault(place) ?? 0;
+    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().FindById(id)?.value.ElementAtOrDefault(place) ?? 0;
+
+    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
 
     void GiveItems(int proto, int count)
     {
-        var pile = Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
+        var pile = PileOf(proto);
         foreach (var item in Bag.Items.Where(item => item.Proto == proto && !item.IsWorn && item.Count < pile).ToArray())
         {
             var added = Math.Min(count, pile - item.Count);

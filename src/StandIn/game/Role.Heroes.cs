@@ -10,6 +10,9 @@ public sealed partial class Role
     public Company Company => State<Company>();
     public Handbook Handbook => State<Handbook>();
 
+    /// <summary>Whom the role began with, by the class that was chosen.</summary>
+    public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
+
     /// <summary>One of the role's own heroes, or a refusal.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 
@@ -35,7 +38,7 @@ public sealed partial class Role
         hero.Hurt < HeroNumbers.Of(this, hero).Where(static attr => attr.key == Client.AttrKeyDefine.ATTR_HPMAX).Sum(static attr => Convert.ToInt64(attr.value))
         && !Game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
-    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Find($"{proto}") ?? throw new Refusal(Refusal.Failed);
+    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Places for heroes.</summary>
     public int RoomForHeroes => TownEffect(HeroPlaces) + Common(5) * Company.PlacesBought;
@@ -47,13 +50,13 @@ public sealed partial class Role
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();
-        return (limits.Find($"{hero.Breaks + 1}") ?? limits.Last()!).maxlevel + AwakenedLevels(hero);
+        return (limits.FindById(hero.Breaks + 1) ?? limits.Last()!).maxlevel + AwakenedLevels(hero);
     }
 
-    public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().Find($"{step}")!.level);
+    public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().FindById(step)!.level);
 
     /// <summary>The experience from the hero's level to the next.</summary>
-    public int NextLevel(Hero hero) => Game.Table<level_proto>().Find($"{hero.Level - AwakenedLevels(hero)}")?.hero_exp ?? 0;
+    public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
     /// <summary>Changes a hero, tells what is different, and returns what the hero has gained.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
@@ -144,13 +147,13 @@ public sealed partial class Role
     {
         var levels = Game.Table<level_proto>();
         var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.OfResource(Experience)] + count, 0);
-        while (levels.Find($"{level}") is { } row && levels.Find($"{level + 1}") is { } next && experience >= row.lord_exp)
+        while (levels.FindById(level) is { } row && levels.FindById(level + 1) is { } next && experience >= row.lord_exp)
         {
             experience -= row.lord_exp;
             level++;
             stamina += next.addplysical;
         }
-        this[RoleKey.NextLevelExperience] = levels.Find($"{level}")?.lord_exp ?? 0;
+        this[RoleKey.NextLevelExperience] = levels.FindById(level)?.lord_exp ?? 0;
         this[RoleKey.OfResource(Experience)] = experience;
         this[RoleKey.Level] = level;
         if (stamina == 0) return;

@@ -10,14 +10,14 @@ public sealed partial class Role
     /// <summary>The run under way, or a refusal.</summary>
     public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
 
-    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
+    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
     public Stretch? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
 
     /// <summary>Its chapter has begun, and whatever comes before it is done.</summary>
     public bool IsOpen(explore_section_protoItem level) =>
         StretchOf(level.own_chapter, level.difficulty) is { } stretch
-        && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().Find($"{level.own_chapter}")!.open_level[level.difficulty - 1]
+        && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]
         && (level.pre_task == 0 || stretch.Task == 0 || Journey.DoneTasks.Contains(level.pre_task));
 
     public int RoadNumber(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
@@ -25,7 +25,7 @@ public sealed partial class Role
     /// <summary>Gives what is won on the way, and notes it down for the run.</summary>
     public void Win(params rw[] rewards)
     {
-        Give(rewards);
+        Receive(Mail.NoRoom, rewards);
         NoteTrophies(rewards);
     }
 

@@ -15,10 +15,10 @@ public sealed class TaskRecord
 // What all tasks have in common: what counts for them, and what they pay.
 public sealed partial class Role
 {
-    public quest_protoItem Task(int id) => Game.Table<quest_proto>().Find($"{id}") ?? throw new Refusal(Refusal.Failed);
+    public quest_protoItem Task(int id) => Game.Table<quest_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Forgets what newer content does not know any more: nobody could enter the game with it.</summary>
-    public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().Find($"{task.Id}") is null);
+    public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
     public TaskRecord NewTask(int id)

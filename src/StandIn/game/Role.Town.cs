@@ -26,8 +26,8 @@ public sealed partial class Role
     /// <summary>One of the role's own buildings, or a refusal.</summary>
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().Find($"{type}") ?? throw new Refusal(Refusal.Failed);
-    public building_main_type_protoItem KindRow(int type) => Game.Table<building_main_type_proto>().Find($"{TypeRow(type).own_type}")!;
+    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().FindById(type) ?? throw new Refusal(Refusal.Failed);
+    public building_main_type_protoItem KindRow(int type) => Game.Table<building_main_type_proto>().FindById(TypeRow(type).own_type)!;
     public building_level_protoItem? LevelRow(int type, int level) => Game.Table<building_level_proto>().Find($"{type}_{level}");
     public int TownNumber(string key) => Game.Table<building_common_proto>().Find(key)?.value ?? 0;
 

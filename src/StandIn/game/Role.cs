@@ -13,20 +13,11 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
+    /// <summary>The player's client can be reached at this moment. <see cref="IsPlaying"/> stays true when it was killed.</summary>
+    public bool IsOnline => game.Channels.ContainsKey(id);
+
     /// <summary>What a feature keeps of this role: any class with public fields, fresh at first.</summary>
     public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{typeof(T).Name}");
-
-    /// <summary>The same for a day, a week that begins on Monday, or a month: fresh when the next one begins.</summary>
-    public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
-    public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
-    public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
-
-    T Since<T>(string period, int number) where T : class, new()
-    {
-        var kept = game.Store.Get<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
-        if (kept.Number != number) (kept.Number, kept.State) = (number, new T());
-        return kept.State;
-    }
 
     /// <summary>Tells the role's client: with the answer when it is asking, else as soon as it can be reached.</summary>
     public void Send(base_message message) => game.Send(this, message);
@@ -57,16 +48,9 @@ public sealed partial class Role(Game game, long id)
     }
 
     /// <summary>How other players see the role.</summary>
-    public display_role Display() => new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
+    public display_role Display() => Neighbours.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
-}
-
-/// <summary>What counts in one day, week or month only.</summary>
-public sealed class Period<T> where T : class, new()
-{
-    public int Number;
-    public T State = new();
 }
 
 public sealed class RoleRecord

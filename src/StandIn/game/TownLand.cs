@@ -27,7 +27,7 @@ static class TownLand
         var areas = new HashSet<int>();
         foreach (var tile in Tiles(row, at, direction))
         {
-            if (taken.Contains(tile) || land.Find($"{tile}") is not { valid: 1 } ground || !row.ownarea.Contains(ground.own_area)) return false;
+            if (taken.Contains(tile) || land.FindById(tile) is not { valid: 1 } ground || !row.ownarea.Contains(ground.own_area)) return false;
             areas.Add(ground.own_area);
         }
         return areas.Count == 1;

@@ -20,6 +20,7 @@ public sealed class GameServer
         foreach (var feature in game.Features) feature.Register(Routes);
         Logins = new LoginDesk(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
+        Neighbours.Register(game);
         store.Save();
     }
 

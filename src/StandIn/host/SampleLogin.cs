@@ -53,7 +53,7 @@ public sealed class SampleLogin
         if (isKnown) return role.Id;
         Lessons.SkipAll(role);
         role[RoleKey.Level] = Level;
-        var next = game.Table<level_proto>().Find($"{Level}")!.lord_exp;
+        var next = game.Table<level_proto>().FindById(Level)!.lord_exp;
         (role[RoleKey.NextLevelExperience], role[RoleKey.OfResource(ResourceTypeDefine.EXPRES)]) = (next, next / 3);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(TownLevel);

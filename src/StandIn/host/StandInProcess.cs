@@ -13,16 +13,17 @@ public static class StandInProcess
     /// <param name="folder">Where the servers keep what they know. Two cannot share one.</param>
     /// <param name="package">The program's own read-only folder. The build puts that of the content server beside it.</param>
     /// <param name="isAttached">They end when their input does, which is when whoever started them is gone.</param>
+    /// <param name="days">How far their clock is ahead.</param>
     /// <returns>The exit code.</returns>
-    public static int Run(string folder, string package, bool isAttached) => RunAsync(folder, Path.GetFullPath(package), isAttached).GetAwaiter().GetResult();
+    public static int Run(string folder, string package, bool isAttached, int days = 0) => RunAsync(folder, Path.GetFullPath(package), isAttached, days).GetAwaiter().GetResult();
 
-    static async Task<int> RunAsync(string folder, string package, bool isAttached)
+    static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
-        Directory.CreateDirectory(folder);
         try
         {
+            Directory.CreateDirectory(folder);
             using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            var (started, _) = await StartHere(folder, package);
+            var (started, _) = await StartHere(folder, package, days);
             await using var host = started;
             Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
@@ -36,9 +37,10 @@ public static class StandInProcess
     }
 
     /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
-    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package)
+    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
     {
-        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), log: Console.Error.WriteLine);
+        var clock = new MovableClock { Ahead = TimeSpan.FromDays(days) };
+        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
         LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);

@@ -72,6 +72,11 @@ public sealed class BattleResultTests : ContentFixture
         Assert.All(cells, cell => Assert.Equal(isShown, cell.Node.Child("hpform").Active));
     }
 
+    sealed class Mode(Action<BattleReturn> home) : BattleMode
+    {
+        public override void Home(BattleReturn way) => home(way);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -79,7 +84,7 @@ public sealed class BattleResultTests : ContentFixture
     {
         var session = BattleManager.Instance;
         var left = new List<BattleReturn>();
-        session.SetHome(BattleType.PLOAT, left.Add);
+        session.SetMode(BattleType.PLOAT, new Mode(left.Add));
         (session.p_battleType, session.p_statu) = (BattleType.PLOAT, BattleManager.BattleMgrStatu.ENDSHOW);
         var battle = BattleFixture.Data([BattleFixture.Hero(1)], [BattleFixture.Monster(1)]);
         session.p_BattleCore = new BattleCore(battle, BattleType.PLOAT);

@@ -11,7 +11,7 @@ public abstract partial class BattleBaseEffect
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;
-        if (effect_condition_proto.Instance.Find($"{conditionId}") is not { } row) return 0;
+        if (effect_condition_proto.Instance.FindById(conditionId) is not { } row) return 0;
         var args = row.args;
         switch (row.type)
         {

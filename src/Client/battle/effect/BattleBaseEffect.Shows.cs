@@ -15,7 +15,7 @@ public abstract partial class BattleBaseEffect
     protected void onTempEffectTrigger(bool needshowstuff)
     {
         if (p_carrier is BaseBattleSkill { p_isActive: false } passive) p_creature.p_battleDeActiveSkillManager.applyDisplayEffect(passive, true);
-        if (needshowstuff && effect_proto.Instance.Find($"{p_effectId}") is { stuffId: not 0 } row) Core.addStuffShow(row.stuffId);
+        if (needshowstuff && effect_proto.Instance.FindById(p_effectId) is { stuffId: not 0 } row) Core.addStuffShow(row.stuffId);
     }
 
     protected virtual void onEffectShowCarrierTrigger()
@@ -34,7 +34,7 @@ public abstract partial class BattleBaseEffect
         End(ref m_casterEffect);
     }
 
-    effect_show_protoItem? Row => effect_show_proto.Instance.Find($"{EffectType}");
+    effect_show_protoItem? Row => effect_show_proto.Instance.FindById(EffectType);
 
     void Show(BattleBaseController fighter, int side, string word, int effectId, string sound, ref BaseEffect? running)
     {

@@ -88,5 +88,5 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         delEffect.off_passtive_attrs();
     }
 
-    static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.Find($"{effect.p_effectId}")?.order ?? 0;
+    static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 }

@@ -22,7 +22,7 @@ public sealed class SkillEffectData
         m_effectId = effectId;
         foreach (var args in m_argsList) args.Clear();
         if (effectId == 0) return;
-        if (effect_proto.Instance.Find($"{effectId}") is not { } row)
+        if (effect_proto.Instance.FindById(effectId) is not { } row)
         {
             LoggerHelper.Error($"there is no effect {effectId}");
             return;

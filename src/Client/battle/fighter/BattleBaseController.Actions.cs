@@ -88,7 +88,7 @@ public sealed partial class BattleBaseController
     {
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.BraveShow, isHide ? 0 : 1);
         if (p_creature is not { isDesTroyed: false, p_Model: { } model } figure) return;
-        if (model_single_config.Instance.Find($"{model.p_mainModel?.p_modelId}")?.hideshow_effects is { Count: > 0 } effects)
+        if (model_single_config.Instance.FindById(model.p_mainModel?.p_modelId ?? 0)?.hideshow_effects is { Count: > 0 } effects)
         {
             m_hideEffect?.endAndDispose(false);
             m_hideEffect = isHide ? EffectManager.Instance.createEffectByModel(effects[0], model) : null;

@@ -135,7 +135,7 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure && !figure.isRendering()) figure.SetMaterialEffect(RendererMaterialSetter.MATER_HURT_INDEX, HurtFlash, null, "hurt", red, null);
     }
 
-    model_sound_configItem? Voice => model_sound_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
+    model_sound_configItem? Voice => model_sound_config.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
 
     void PlayHurtSount()
     {

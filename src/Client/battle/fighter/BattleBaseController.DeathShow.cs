@@ -24,7 +24,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>The player's great heroes take their leave.</summary>
-    bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}") is { showbigpic: 1 };
+    bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { showbigpic: 1 };
 
     public void setRealDeadAction()
     {

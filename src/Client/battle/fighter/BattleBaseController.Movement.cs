@@ -46,17 +46,17 @@ public sealed partial class BattleBaseController
 
     void initMove()
     {
-        var model = model_config.Instance.Find($"{p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)}");
+        var model = model_config.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
         (m_radius, m_needratate) = (model?.radius ?? 0, model?.needrotate == 1);
         PutInPlace();
     }
 
     public Vector3Ext PlaceInTeam => BattleFormation.PlaceOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
-    /// <summary>Puts him where his team's formation has him. In the wild heroes come out from behind their places.</summary>
+    /// <summary>Puts him where his team's formation has him, or behind it if heroes come from there.</summary>
     public void PutInPlace()
     {
-        var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.BattleType == BattleManager.BattleType.MAIN_WILD && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
+        var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesComeFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
         setLogicLocation(isFromBehind ? PlaceInTeam - Ahead(WILD_BORN_DISTANCE, yaw) : PlaceInTeam);
         SetYaw(yaw);
     }

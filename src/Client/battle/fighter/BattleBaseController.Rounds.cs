@@ -206,7 +206,7 @@ public sealed partial class BattleBaseController
     public void OnBeAttackByOther(BattleBaseController enemy)
     {
         if (!P_IsPlayer || enemy.P_IsPlayer) return;
-        if (creature_proto.Instance.Find($"{enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}") is { } monster) RollUnusual(monster.unusual_range, monster.unusual_rate);
+        if (creature_proto.Instance.FindById(enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } monster) RollUnusual(monster.unusual_range, monster.unusual_rate);
     }
 
     void RollUnusual(List<int> range, int rate)

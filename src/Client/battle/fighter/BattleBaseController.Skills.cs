@@ -45,7 +45,7 @@ public sealed partial class BattleBaseController
     {
         if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_SKILL_STRENGTHEN) is not { } stronger) return skill;
         var id = skill.p_skillProto.m_skillId;
-        for (var steps = stronger.get_value([]); steps > 0 && active_skill_proto.Instance.Find($"{id}")?.strength_skill is > 0 and var next; steps--) id = next;
+        for (var steps = stronger.get_value([]); steps > 0 && active_skill_proto.Instance.FindById(id)?.strength_skill is > 0 and var next; steps--) id = next;
         var made = new ActiveSkillData();
         made.initDataByServer(id, skill.p_skillProto.m_skilllevel, [.. skill.p_skillProto.m_skilladdtion]);
         return new BattleHeroActiveSkillData(made, p_id, true);

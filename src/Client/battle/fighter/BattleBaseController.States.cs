@@ -151,7 +151,7 @@ public sealed partial class BattleBaseController
         if (m_reliveshow is not { } show) return;
         m_reliveshow = null;
         p_core.TellStuffChange(show.Stuff);
-        if (effect_proto.Instance.Find($"{show.Effect}") is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
+        if (effect_proto.Instance.FindById(show.Effect) is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
     }
 
     public void setStatuDead()

@@ -15,7 +15,7 @@ public sealed partial class BattleBaseController
     {
         var kind = killed.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
         m_battle_kill[kind] = m_battle_kill.GetValueOrDefault(kind) + 1;
-        if (p_core.BattleType != BattleManager.BattleType.ADVENTURE_ASSIST) return;
+        if (!p_core.Rules.HasHopes) return;
         p_core.TellTaskChange(TaskDefine.TaskType.KILL_MONSTER);
         if (killed.P_IsBoss) p_core.TellTaskChange(TaskDefine.TaskType.KILL_BOSS);
     }
@@ -23,14 +23,14 @@ public sealed partial class BattleBaseController
     void AddActionTimes()
     {
         m_action_times++;
-        if (p_core.BattleType == BattleManager.BattleType.ADVENTURE_ASSIST) p_core.TellTaskChange(TaskDefine.TaskType.ACTION_TIMES);
+        if (p_core.Rules.HasHopes) p_core.TellTaskChange(TaskDefine.TaskType.ACTION_TIMES);
     }
 
     public int GetAssistHadKillBossNums() => Kills(areBosses: true);
     public int GetAssistHadKillMonsterExceptBossNums() => Kills(areBosses: false);
 
     int Kills(bool areBosses) => !p_core.getIsPVEBattle || !P_IsPlayer ? 0
-        : m_battle_kill.Sum(kill => creature_proto.Instance.Find($"{kill.Key}") is { } row && row.type == CreatureDefine.TYPE_BOSS == areBosses ? kill.Value : 0);
+        : m_battle_kill.Sum(kill => creature_proto.Instance.FindById(kill.Key) is { } row && row.type == CreatureDefine.TYPE_BOSS == areBosses ? kill.Value : 0);
 
     public int GetActionTimes() => m_action_times;
     public battle_kill[] GetBattleKillStatics() => [.. m_battle_kill.Select(kill => new battle_kill(kill.Key, kill.Value))];

@@ -24,7 +24,7 @@ public sealed partial class BattleBaseController : BaseCaster
         p_battleEffectMgr = new BattleEffectManager(this);
         var proto = $"{data.getValueInt32(ATTR_PROTOID)}";
         p_attrtype = (P_IsPlayer ? servant_hero_proto.Instance.Find(proto)?.attrtype : creature_proto.Instance.Find(proto)?.attrtype) ?? 0;
-        m_protodata = level_proto.Instance.Find($"{data.getValueInt32(ATTR_LEVEL)}");
+        m_protodata = level_proto.Instance.FindById(data.getValueInt32(ATTR_LEVEL));
         p_battleDeActiveSkillManager = new BattleDeActiveSkillManager(this, deActiveSkillDatas);
         p_battleDeActiveSkillManager.AddUnUsualSkills();
         InitAssistantData();

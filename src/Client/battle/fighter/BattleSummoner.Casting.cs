@@ -22,7 +22,7 @@ public sealed partial class BattleSummoner
     {
         if (!HasTargets(skill)) return false;
         setTeamPreSetSkillCommand(skill);
-        if (skill_proto.Instance.Find($"{skill.m_skillId}") is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
+        if (skill_proto.Instance.FindById(skill.m_skillId) is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
         return true;
     }
 

@@ -18,7 +18,7 @@ public sealed partial class BattleSummoner : BaseCaster
     {
         foreach (var id in team_skillids)
         {
-            if (skill_proto.Instance.Find($"{id}") is null) LoggerHelper.Error($"team {teamIndex} has the skill {id}, which has no row in skill_proto");
+            if (skill_proto.Instance.FindById(id) is null) LoggerHelper.Error($"team {teamIndex} has the skill {id}, which has no row in skill_proto");
             else if (BaseSkillData.createSkillProtoData(id, 1) is BeActiveSkillData passive) m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, teamIndex));
             else m_activeSkill.Add(new BattleSummonerActiveSkill(id, teamIndex));
         }

@@ -25,7 +25,7 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
     public bool GetIgnoreBeController() => p_ignorebecontroller;
 
     /// <summary>It is good for its targets.</summary>
-    public bool getIsGainCommand() => active_skill_proto.Instance.Find($"{p_skillId}")?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
+    public bool getIsGainCommand() => active_skill_proto.Instance.FindById(p_skillId)?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
 }
 
 /// <summary>Who is to do it, and what.</summary>

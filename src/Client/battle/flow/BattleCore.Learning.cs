@@ -6,12 +6,10 @@ public sealed partial class BattleCore
     /// <summary>Asks the player, and calls back when the next wave may come. None when nobody watches.</summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 
-    public bool GetIsNeedChooseSkill() => GetIsAdventure() || m_battletype == BattleManager.BattleType.LIMIT_ADVENTURE;
-    public bool GetIsAdventure() => m_battletype is BattleManager.BattleType.INSTANCE_EXPLORE or BattleManager.BattleType.ADVENTURE_ASSIST;
+    public bool GetIsNeedChooseSkill() => Rules.Lessons is not null;
 
     /// <summary>All that can be learnt on a level of an adventure.</summary>
-    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) =>
-        (type == BattleManager.BattleType.LIMIT_ADVENTURE ? limit_explore_level_proto.Instance.Find($"{level}")?.teamskills : instance_explore_level_proto.Instance.Find($"{level}")?.teamskills) ?? [];
+    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).Lessons?.Invoke(level) ?? [];
 
     /// <summary>Three skills by chance, or what is left of them. Without anybody to ask the first of all is learnt, so that such a battle always goes the same way.</summary>
     void DoShowChooseSkillAction()

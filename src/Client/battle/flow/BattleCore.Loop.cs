@@ -24,7 +24,7 @@ public sealed partial class BattleCore
     public bool GetIsCanDoTeamActionImmetily => WaveWinFaction == AttackStatu.FIGHTING && isNoActionNow(false);
 
     public bool GetTeamIsFinAction(int teamIndex) => getTeamInfo(teamIndex)?.P_GetIsFinAction ?? true;
-    public int GetMaxBattleRound() => m_battletype == BattleManager.BattleType.ZOMBIEBOSS ? MAX_BATTLE_ZOMBIE_ROUND : MAX_BATTLE_ROUND;
+    public int GetMaxBattleRound() => Rules.Rounds;
 
     public void onUpdate(int FrameTime)
     {

@@ -8,7 +8,7 @@ public sealed partial class BattleCore
     /// <summary>Whom a skill may choose, by the number of the row. Asked very often.</summary>
     public active_skill_choose_protoItem? RuleOf(int id)
     {
-        if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.Find($"{id}");
+        if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.FindById(id);
         return rule;
     }
 

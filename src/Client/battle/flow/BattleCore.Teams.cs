@@ -38,7 +38,7 @@ public sealed partial class BattleCore
     }
 
     static bool IsBossRow(BattleBaseController fighter) =>
-        !fighter.P_IsPlayer && creature_proto.Instance.Find($"{fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}")?.type == CreatureDefine.TYPE_BOSS;
+        !fighter.P_IsPlayer && creature_proto.Instance.FindById(fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID))?.type == CreatureDefine.TYPE_BOSS;
 
     /// <summary>A fighter from what the servers say of him. Skills without a row are left out.</summary>
     public BattleBaseController createController(int location, int teamIndex, int[] skillids, int[] skilladds, battle_o hero_o)
@@ -47,7 +47,7 @@ public sealed partial class BattleCore
         List<BattleDeActiveSkillData> passive = [];
         foreach (var id in skillids)
         {
-            if (skill_proto.Instance.Find($"{id}") is null)
+            if (skill_proto.Instance.FindById(id) is null)
             {
                 LoggerHelper.Error($"fighter {hero_o.objectid} has the skill {id}, which has no row in skill_proto");
                 continue;
@@ -66,7 +66,7 @@ public sealed partial class BattleCore
         var data = new BaseData(hero_o.attrs, hero_o.objectid);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, 0L);
         // Names are for whoever watches.
-        if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER && creature_proto.Instance.Find($"{data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}") is { } row)
+        if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER && creature_proto.Instance.FindById(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } row)
             data.init(AttrKeyDefine.ATTR_NAME, LanguageManager.Instance.getLanStr(row.namekey));
         data.init(AttrKeyDefine.ATTR_TEAM_INDEX, teamIndex);
         data.init(AttrKeyDefine.ATTR_LOCATION_INDEX, location);

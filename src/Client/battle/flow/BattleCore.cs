@@ -45,6 +45,7 @@ public sealed partial class BattleCore
 
     readonly BattleManager.BattleType m_battletype;
 
+    public BattleRules Rules => field ??= BattleRules.Of(m_battletype);
     public BattleData p_battledata { get; }
     public BattleManager.ReplayType p_replayType { get; }
     public UICenterManager? p_screen { get; }
@@ -67,10 +68,10 @@ public sealed partial class BattleCore
     public bool IsBoosBattle => p_bossController is not null;
 
     /// <summary>False in battles of player against player.</summary>
-    public bool getIsPVEBattle => m_battletype is not (BattleManager.BattleType.MIRROR or BattleManager.BattleType.TEST_MIRROR);
+    public bool getIsPVEBattle => !Rules.IsDuel;
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
     /// <summary>The same fight can be tried again.</summary>
-    public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && m_battletype != BattleManager.BattleType.GUILD_MYSTRAY;
+    public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanBeginAnew;
     /// <summary>It is a replay: the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 

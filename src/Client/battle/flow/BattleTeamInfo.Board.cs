@@ -24,7 +24,7 @@ public sealed partial class BattleTeamInfo
         var outpost = p_core.p_battledata.p_battle_outpostid;
         if (outpost == 0) return;
         m_fixunitlimit = common_data_proto.Instance.Find("17")?.value.Contains(outpost) ?? false;
-        m_fixunitorder = fixunit_proto.Instance.Find($"{outpost}") is not null;
+        m_fixunitorder = fixunit_proto.Instance.FindById(outpost) is not null;
     }
 
     void InitSelfActionUnit()
@@ -109,7 +109,7 @@ public sealed partial class BattleTeamInfo
     void ResetToFixOrder()
     {
         List<BattleActionUnit> placed = [];
-        foreach (var (j, order) in fixunit_proto.Instance.Find($"{p_core.p_battledata.p_battle_outpostid}")!.orders.Index())
+        foreach (var (j, order) in fixunit_proto.Instance.FindById(p_core.p_battledata.p_battle_outpostid)!.orders.Index())
         {
             var unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == order.list[0]);
             if (unit is null)

@@ -23,7 +23,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>The whole board is one command.</summary>
     public bool GetBreakThroughCondition()
     {
-        if (p_core.BattleType == BattleManager.BattleType.TESTBATTLE) return m_testbattlebreaktimes < MostInTest;
+        if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MostInTest;
         return GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>For a record: with so many points, and once in a wave.</summary>
-    bool CouldBreakThrough(long points) => p_core.BattleType == BattleManager.BattleType.TESTBATTLE
+    bool CouldBreakThrough(long points) => p_core.Rules.IsTrial
         || !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;
 
     /// <summary>It takes the place of all actions that the round still had.</summary>

@@ -26,7 +26,7 @@ public sealed partial class BattleUIWnd
 
     void ShowAssistant()
     {
-        m_assistantform.Active = Type == BattleManager.BattleType.ADVENTURE_ASSIST;
+        m_assistantform.Active = Battle.Rules.HasHopes;
         if (!m_assistantform.Active || Battle.GetAssistantController() is not { } helper) return;
         m_assistantLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
     }

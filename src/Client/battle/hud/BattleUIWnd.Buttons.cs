@@ -1,5 +1,3 @@
-using static Client.BattleManager;
-
 namespace Client;
 
 // Speed, automatic play and the cog.
@@ -29,9 +27,9 @@ public sealed partial class BattleUIWnd
     /// <summary>The battle that tells the story's beginning is watched; a replay cannot be played by itself.</summary>
     void ShowButtons()
     {
-        m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = Type != BattleType.PLOAT;
-        if (Type == BattleType.PLOAT) return;
-        updateSpeed(Type == BattleType.GUIDE_FIGHT ? GuideSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
+        m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
+        if (Battle.Rules.IsStory) return;
+        updateSpeed(Battle.Rules.IsDemonstration ? GuideSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
         if (Battle.GetIsHadActionCommandBattle) m_isauto = m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
     }
@@ -53,7 +51,7 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    static bool IsAutoAtStart() => Type == BattleType.GUIDE_FIGHT
+    static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
     public void SetIsAuto(bool isauto)

@@ -27,7 +27,6 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
 
     static BattleManager Session => BattleManager.Instance;
     static BattleCore Battle => Session.p_BattleCore!;
-    static BattleManager.BattleType Type => Battle.BattleType;
 
     /// <summary>Comes when the templates have loaded, before the battle begins or after it.</summary>
     public void setHelperWnd(Template? additionCell)
@@ -73,7 +72,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
         ShowAssistant();
         board.Active = true;
         m_commandUnitSetWnd.SetData(m_stuffCellTemplate);
-        environment.Active = Type == BattleManager.BattleType.FLEXIBLE;
+        environment.Active = Battle.Rules.HasSurroundings;
         if (environment.Active) m_environmentUI.SetData(Battle.p_battledata.p_s_extra_args.FirstOrDefault());
     }
 

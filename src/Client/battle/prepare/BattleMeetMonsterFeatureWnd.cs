@@ -84,9 +84,9 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         if (m_showIndex >= m_data.p_featureIds.Count) return;
         var id = m_data.p_featureIds[m_showIndex];
         BattleManager.Instance.AddNewMeetFeature(id);
-        var skill = skill_proto.Instance.Find($"{id}");
+        var skill = skill_proto.Instance.FindById(id);
         (m_featureSp.SpriteName, m_featureLb.Text) = (skill?.icon ?? "", LanguageManager.Instance.getLanStr(skill?.name));
-        var report = monster_feature_proto.Instance.Find($"{id}");
+        var report = monster_feature_proto.Instance.FindById(id);
         m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
     }
 

@@ -86,7 +86,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
 
     void initMonsterInfo()
     {
-        if (m_data.p_monsters.ElementAtOrDefault(m_curshowindex) is { } monster && creature_proto.Instance.Find($"{monster.p_protoid}") is { } row) Show(monster, row);
+        if (m_data.p_monsters.ElementAtOrDefault(m_curshowindex) is { } monster && creature_proto.Instance.FindById(monster.p_protoid) is { } row) Show(monster, row);
         m_leftherorowGo.Active = m_curshowindex != 0;
         m_rightherorowGo.Active = m_curshowindex != m_data.p_monsters.Count - 1;
     }
@@ -148,7 +148,7 @@ public abstract partial class BattleMonsterCell : QorBaseCell
     {
         SkillId = (int)data;
         SetIsChoosed(false);
-        Show(skill_proto.Instance.Find($"{SkillId}"));
+        Show(skill_proto.Instance.FindById(SkillId));
     }
 
     public void SetIsChoosed(bool ischoosed) => bgsp.SpriteName = ischoosed ? StringDefine.SKILL_BG_CHOOSE_SP : StringDefine.SKILL_BG_UNCHOOSE_SP;
@@ -169,7 +169,7 @@ public sealed partial class BattleMonsterSkillCell : BattleMonsterCell
     [Node("cdbgsp/cdLb")] UILabel cdLb;
 
     protected override void Show(skill_protoItem? row) =>
-        (skillnameLb.Text, cdLb.Text) = (LanguageManager.Instance.getLanStr(row?.name), $"{active_skill_proto.Instance.Find($"{SkillId}")?.cost_magic ?? 0}");
+        (skillnameLb.Text, cdLb.Text) = (LanguageManager.Instance.getLanStr(row?.name), $"{active_skill_proto.Instance.FindById(SkillId)?.cost_magic ?? 0}");
 }
 
 [Template("Battle/Prepare/TexingInfoCell")]

@@ -137,7 +137,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// <summary>What heroes say as they join a fight.</summary>
     void Speak(int model)
     {
-        if (model_sound_config.Instance.Find($"{model}")?.go_battle is { Count: > 0 } lines)
+        if (model_sound_config.Instance.FindById(model)?.go_battle is { Count: > 0 } lines)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model, lines[GameUtils.getRandom(lines.Count - 1)], null);
     }
 

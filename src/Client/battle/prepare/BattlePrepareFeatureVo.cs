@@ -30,10 +30,10 @@ public sealed class BattlePrepareFeatureVo
     public static int CompareFeature(int a, int b) => b.CompareTo(a);
 
     /// <summary>The model whose head stands for it.</summary>
-    public int GetModelResId() => IsMonster ? creature_proto.Instance.Find($"{p_protoid}")?.modelid ?? 0 : servant_hero_proto.Instance.Find($"{p_protoid}")?.resId ?? 0;
+    public int GetModelResId() => IsMonster ? creature_proto.Instance.FindById(p_protoid)?.modelid ?? 0 : servant_hero_proto.Instance.FindById(p_protoid)?.resId ?? 0;
 
     public bool GetIsNeedShowLevel() => !IsMonster;
-    public bool GetIsBoss() => IsMonster && creature_proto.Instance.Find($"{p_protoid}")?.type == CreatureDefine.TYPE_BOSS;
+    public bool GetIsBoss() => IsMonster && creature_proto.Instance.FindById(p_protoid)?.type == CreatureDefine.TYPE_BOSS;
     public bool GetIsNeedShowHp() => p_hp_max != 0;
 
     public BaseData ToHero()

@@ -1,6 +1,5 @@
 using System.Globalization;
 using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
@@ -83,51 +82,26 @@ public sealed partial class BattlePrepareWnd
     void Challenge()
     {
         battle_location[] team = [.. places.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
-        Remember(team);
+        m_data.Mode.Remember(team);
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
         GuideManager.Instance.execuitNextGuide(true);
-    }
-
-    void Remember(battle_location[] team)
-    {
-        if (m_data.GetIsFlexible()) FlexibleManager.Instance.RecordBattleHeroData(team);
-        else if (m_data.GetIsExpedition()) ExpeditionManager.Instance.RecordBattleHeroData(team);
-        else if (m_data.GetIsExploreBattle()) ExploreManager.Instance.RecordBattleHeroData(team);
     }
 
     // Back
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        switch (m_data.Type)
-        {
-            case BattleType.EXPLORE:
-                ExploreManager.Instance.QuitExplore();
-                break;
-            case BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST:
-                PopWindowManager.Instance.hide(MyWndname, false);
-                AdventureManager.Instance.BackFromAdventure();
-                break;
-            case BattleType.EXPEDITION:
-                PopWindowManager.Instance.hide(MyWndname, false);
-                ExpeditionManager.Instance.BackToGoEnterExpedition();
-                break;
-            default:
-                if (SceneManager.Instance.getIsInBattleScene()) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
-                base.CloseWnd(formclickcloseBtn);
-                break;
-        }
+        if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
 
     public override void CloseAllWnd()
     {
-        if (!m_data.GetIsExploreBattle())
+        if (!m_data.Mode.AsksBeforeBack())
         {
             base.CloseAllWnd();
             return;
         }
         SoundManager.Instance.playUIEffectSound("back.mp3");
-        ExploreManager.Instance.QuitExplore();
         SoundManager.Instance.playSceneSound();
     }
 }

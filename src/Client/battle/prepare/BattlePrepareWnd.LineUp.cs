@@ -51,20 +51,8 @@ public sealed partial class BattlePrepareWnd
     /// <param name="auto">Nobody is told why it does not work.</param>
     /// <param name="needorder">The hero stands where the usual order wants them; else behind the others.</param>
     /// <returns>Whether the line-up has changed.</returns>
-    public bool OnChooseCellData(BattleheroStatusVo hero, bool fromclickUI, bool auto, bool needorder)
-    {
-        if (m_data.GetIsExploreBattle() && hero.GetIsDead())
-        {
-            if (fromclickUI) ExploreManager.Instance.ShowQuickReliveTip(hero.p_heroid);
-            return false;
-        }
-        if (!m_data.GetIsExploreBattle() && m_data.GetIsNeedConsiderState() && ExploreManager.Instance.GetHeroIsInExplore(hero.p_heroid))
-        {
-            if (fromclickUI) ExploreManager.Instance.ShowCallBackTip();
-            return false;
-        }
-        return OnChooseHeroData(hero, auto, needorder);
-    }
+    public bool OnChooseCellData(BattleheroStatusVo hero, bool fromclickUI, bool auto, bool needorder) =>
+        m_data.Mode.CanGo(hero, fromclickUI) && OnChooseHeroData(hero, auto, needorder);
 
     public bool OnChooseHeroData(BattleheroStatusVo hero, bool auto, bool needorder)
     {

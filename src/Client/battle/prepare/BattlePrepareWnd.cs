@@ -31,7 +31,8 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     SortType m_currentsorttype;
     bool m_asce = true;
 
-    int MostHeroes => m_protodata?.maxnum ?? Places;
+    /// <summary>On the road only those can fight who have come along.</summary>
+    int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 
@@ -44,7 +45,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = (BattlePrepareWndData)list[0]!;
-        m_protodata = battle_outpost_proto.Instance.Find($"{m_data.p_outpost_id}");
+        m_protodata = battle_outpost_proto.Instance.FindById(m_data.p_outpost_id);
         var amulet = AmuletManager.Instance.GetLastAmuletId();
         // It may have left the bag since.
         m_amulet_itemid = ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
@@ -64,8 +65,8 @@ public sealed partial class BattlePrepareWnd : BaseWnd
 
     protected override void initWithOutLoad()
     {
-        m_baseWndTitle!.setTitle(Text(m_data.GetIsAdventure() ? "BATTLE_PREPARE_ADVENTURE_TITLE_CHOOSE" : "BATTLE_PREPARE_TITLE_CHOOSE"));
-        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.GetIsExpedition() ? ResourceTypeDefine.EXPEDITION_SCORE : ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_baseWndTitle!.setTitle(Text(m_data.Mode.Title));
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.Mode.Resource, 0, 0);
         m_challengeBtnLb.Text = Text(m_data.GetIsPveBattle() ? "BATTLE_PREPARE_GO_BTN" : "BATTLE_PVP_PREPARE_GO_BTN");
         _initAmulet();
         _initFightValue();
@@ -126,13 +127,8 @@ public sealed partial class BattlePrepareWnd : BaseWnd
         var cell = node.GetOrAdd<BaseHeroWithStateChooseCell>();
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
         (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
-        cell.SetHeroCellGo(m_herohpcellGo, KindOfHero(), TaskOfHero());
+        cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, TaskOfHero());
     }
-
-    BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType KindOfHero() =>
-        m_data.GetIsExploreBattle() ? BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle
-        : m_data.GetIsExpedition() ? BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExpeditionBattle
-        : BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
 
     HeroCellOpenType TaskOfHero() =>
         m_data.GetIsShowMoodBattle() ? HeroCellOpenType.FAVOR_TASK_EXPLORE
@@ -147,12 +143,11 @@ public sealed partial class BattlePrepareWnd : BaseWnd
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
-    /// <summary>Explorers are few and need no order; their stage says how hard it is instead.</summary>
     void ShowHeader()
     {
-        var isExploring = m_data.GetIsExploreBattle();
-        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isExploring, !isExploring, isExploring);
-        if (!isExploring) return;
+        var isTold = m_data.Mode.TellsDifficulty;
+        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold, isTold);
+        if (!isTold) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }

@@ -20,7 +20,7 @@ sealed class FeatureRow(Node place, Node template)
         {
             var cell = template.Clone(place);
             cell.Active = true;
-            cell.Child("specialsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.Find($"{feature}")?.icon ?? "";
+            cell.Child("specialsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.FindById(feature)?.icon ?? "";
             cell.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(IconWidth, first + i, features.Count), 0, 0);
             shown.Add(cell);
         }

@@ -39,8 +39,9 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(m_worldpos);
         m_cells.ForEach(static cell => cell.Node.Active = false);
-        if (AdventureManager.Instance.GetAssistDataById(BattleManager.Instance.GetAdventureOutPostId()) is not { } helper) return;
-        List<BattleAssistantTargetCellVo> targets = [.. helper.p_targets.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
+        var hopes = BattleManager.Instance.Mode.HopesOn(BattleManager.Instance.GetAdventureOutPostId());
+        if (hopes.Count == 0) return;
+        List<BattleAssistantTargetCellVo> targets = [.. hopes.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
         foreach (var (cell, target) in m_cells.Zip([.. targets, new BattleAssistantTargetCellVo(targets)]))
         {
             cell.Node.Active = true;
@@ -65,7 +66,7 @@ public sealed class BattleAssistantTargetCellVo
     public BattleAssistantTargetCellVo(AdventureAssistTargetVo target)
     {
         (p_index, p_id) = (target.p_index, target.p_id);
-        row = quest_proto.Instance.Find($"{p_id}");
+        row = quest_proto.Instance.FindById(p_id);
     }
 
     public BattleAssistantTargetCellVo(List<BattleAssistantTargetCellVo> alltargets) => (p_index, p_alltargets) = (All, alltargets);

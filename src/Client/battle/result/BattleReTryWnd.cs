@@ -9,12 +9,12 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public bool GetIsFinish() => p_battleEnd == 1;
 
     public string GetContentTip() => LanguageManager.Instance.getLanStr(
-        p_battleType == BattleManager.BattleType.EXPLORE && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
+        BattleRules.Of(p_battleType).OffersAnotherTry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
     /// <summary>For scripts to replace: another try is free.</summary>
     public static bool GetIsNeedShowCost() => false;
 
-    public int GetCostValue() => p_battleType == BattleManager.BattleType.EXPLORE ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
+    public int GetCostValue() => BattleRules.Of(p_battleType).OffersAnotherTry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
 }
 
 /// <summary>A lost battle can be fought again, or be over.</summary>

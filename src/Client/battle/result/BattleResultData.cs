@@ -5,7 +5,7 @@ namespace Client;
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
     /// <summary>The hero's looks.</summary>
-    public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.Find($"{HeroUtil.getHeroResId(hero)}") : null;
+    public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) : null;
 
     public bool GetIsWin() => p_result.result == BattleManager.WON;
 

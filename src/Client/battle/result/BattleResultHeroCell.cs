@@ -26,8 +26,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     /// <summary>Heroes that are not the player's own are known from the battle alone.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
-        var own = battletype == BattleManager.BattleType.EXPEDITION ? ExpeditionManager.Instance.GetHeroData(info.heroid) : HeroListManager.Instance.getHeroDataById(info.heroid);
-        var hero = own ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
+        var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
         if (hero is not null) m_herocell.SetData(hero);
         m_herocell.SetIsBlack(p_isshowHp && info.left_hp == 0);
         m_hpform.Active = p_isshowHp;

@@ -140,7 +140,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     void OnResultShowEnd()
     {
         m_stepindex = SECOND_STEP_INDEX;
-        if (m_data.p_battletype == BattleManager.BattleType.PLOAT)
+        if (BattleRules.Of(m_data.p_battletype).IsStory)
         {
             DoCloseWnd();
             return;
@@ -160,7 +160,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     {
         if (m_data.p_laseroundherodata is not { } hero) return;
         var look = HeroUtil.getHeroResId(hero);
-        var row = model_sound_config.Instance.Find($"{look}");
+        var row = model_sound_config.Instance.FindById(look);
         var lines = !m_data.GetIsWin() ? row?.fail : m_data.p_isboss ? row?.win_boss : row?.win_normal;
         if (lines is { Count: > 0 }) SoundManager.Instance.playRoleSoundByModelId(look, lines[GameUtils.getRandom(lines.Count - 1)], null);
     }

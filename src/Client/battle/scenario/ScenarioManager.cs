@@ -44,7 +44,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
     /// <summary>Whoever waits for the end of a script is told of it even if a row is wrong.</summary>
     public void runAction(int id, Action? callback)
     {
-        if (scenario_proto.Instance.Find($"{id}") is not { } row)
+        if (scenario_proto.Instance.FindById(id) is not { } row)
         {
             LoggerHelper.Error($"a script goes on with {id}, which has no row in scenario_proto");
             callback?.Invoke();

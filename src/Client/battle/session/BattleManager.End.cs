@@ -12,20 +12,15 @@ public sealed partial class BattleManager
 {
     public const int WON = 1, LOST = 2;
 
-    /// <summary>The modes that want their battles back. All others end in the city.</summary>
-    readonly Dictionary<BattleType, Action<BattleReturn>> homes = [];
-
     BattleIsFinish m_leavefinish;
     bool isLeaving;
 
     public BattleLevelType m_leavetype { get; private set; } = BattleLevelType.NORMAL;
     public BattleEndShowHandle? p_endshowHandle { get; private set; }
 
-    public void SetHome(BattleType type, Action<BattleReturn> home) => homes[type] = home;
-
     void onBattleEnd(bool iswin)
     {
-        if (p_battleType == BattleType.EXPLORE && !iswin && p_replayType == ReplayType.NULL)
+        if (Rules.OffersAnotherTry && !iswin && p_replayType == ReplayType.NULL)
             OpenAndFollow(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
         else ShowBattleEnd();
     }
@@ -36,7 +31,7 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
-        if (p_battleType == BattleType.GUIDE_FIGHT || p_replayType != ReplayType.NULL)
+        if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)
         {
             onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
             return;
@@ -45,7 +40,7 @@ public sealed partial class BattleManager
         p_endshowHandle.runOnBattle(p_battleType);
     }
 
-    public int getBattleResult() => p_battleType == BattleType.PLOAT
+    public int getBattleResult() => Rules.IsStory
         ? p_BattleCore?.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? WON : LOST
         : p_data.p_result?.result.result ?? 0;
 
@@ -54,7 +49,7 @@ public sealed partial class BattleManager
     {
         UICenterManager.Instance.hideAllBattleUIEffect();
         GuideManager.Instance.stopGuide();
-        var result = p_battleType == BattleType.PLOAT ? new battle_result(WON, [], []) : p_data.p_result?.result;
+        var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
         else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND, [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle)], Finish);
 
@@ -69,20 +64,11 @@ public sealed partial class BattleManager
     {
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
-        AskWhileWaiting(p_battleType == BattleType.EXPLORE && p_replayType == ReplayType.NULL ? ExploreManager.Instance.QuitQuestion(BreakOff, GiveUp) : Question("BATTLE_EXIT_TIP_STR", BreakOff));
-
-        void BreakOff() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL);
-        void GiveUp()
-        {
-            ExploreManager.Instance.send_explore_quit_c2s();
-            BreakOff();
-        }
+        AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
     }
 
     /// <summary>Asks whether to fight the battle anew.</summary>
-    public void AskForRetry() => AskWhileWaiting(Question("BATTLE_RETRY_TIP_STR", () => send_battle_retry_c2s(0)));
-
-    static DialogArgs Question(string text, Action yes) => new() { info = LanguageManager.Instance.getLanStr(text), btnLeftFunc = _ => yes() };
+    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = LanguageManager.Instance.getLanStr("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => send_battle_retry_c2s(0) });
 
     static void AskWhileWaiting(DialogArgs question)
     {
@@ -110,8 +96,7 @@ public sealed partial class BattleManager
         var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH, getBattleResult() == WON, p_replayType == ReplayType.NULL, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
         SoundManager.Instance.playSceneSoundWhenLevelBattle();
-        if (homes.TryGetValue(way.Type, out var home)) home(way);
-        else WorldManager.Instance.showMainCity(way.Type == BattleType.PLOAT, BackCityFrom.NORMAL);
+        ModeOf(way.Type).Home(way);
     }
 
     public void BeforeLeaveBattle()

@@ -31,14 +31,12 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) BeforeLeaveBattle();
         UpdataLastBattleType(msg.battle_type);
-        // Explorers have to get there first.
-        if (msg.battle_type == (int)BattleType.EXPLORE) ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, msg);
-        else OpenBattlePrepareWnd(msg);
+        ModeOf((BattleType)msg.battle_type).Offer(msg);
     }
 
     public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
     {
-        var name = msg.battle_type == (int)BattleType.GROUP_CHALLENGE ? WndNameDefine.GROUP_BATTLE_PREPARE_WND : WndNameDefine.BATTLE_PREPARE_WND;
+        var name = ModeOf((BattleType)msg.battle_type).LineUpWnd;
         // One that stands may have been made for another mode.
         PopWindowManager.Instance.hide(name, false);
         PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
@@ -111,7 +109,7 @@ public sealed partial class BattleManager
 
     /// <summary>What a lent hero has kept count of, or how the things brought along have changed.</summary>
     List<int> OtherExtraArgs() =>
-        p_battleType == BattleType.ADVENTURE_ASSIST && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
+        Rules.HasHopes && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 
     static battle_statistics_info StatisticsOf(BattleBaseController member) =>
         new(member.p_id, member.GetBattleKillStatics(), member.GetBattleEffectTriggerStatics(), member.GetActionTimes(), member.total_damage);

@@ -40,7 +40,7 @@ public sealed partial class BattleManager
     {
         var (type, replay) = (p_battleType, p_replayType);
         cleanBattle();
-        p_data.p_currentdefendwave = 1;
+        p_data.p_currentdefendwave = p_data.FirstWave;
         foreach (var (stuff, change) in p_data.p_changestuffs.ToArray()) p_data.ChangeStuffPoint(stuff, (short)-change);
         p_data.p_changestuffs.Clear();
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
@@ -50,14 +50,15 @@ public sealed partial class BattleManager
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);
+        p_data.BeginBehind(Beginning.Waves);
         createBattleByData(ReplayType.NULL, BattleType.PLOAT);
     }
 
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {
         (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
-        if (battleType == BattleType.TESTBATTLE) P_SkillCloseUpRate = AlwaysClose;
-        else if (GetIsPveBattle(battleType) && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
+        if (Rules.IsTrial) P_SkillCloseUpRate = AlwaysClose;
+        else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
         var map = MapOfPlace();
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
         showBattleScene(map);
@@ -65,7 +66,7 @@ public sealed partial class BattleManager
 
     int MapOfPlace()
     {
-        var place = instance_proto.Instance.Find($"{p_data.getCurrentInstaceId()}");
+        var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
         if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
         return place?.map_id ?? NoPlace;
     }
@@ -104,7 +105,7 @@ public sealed partial class BattleManager
             p_BattleCore = MakeCore();
             p_ScenarioMgr = new ScenarioManager();
             p_showHandle = new BattleShowHandle();
-            p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.p_defense[0], p_data.p_random_key);
+            p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.getTeamBattleDefenseWaveIndex(p_data.p_currentdefendwave), p_data.p_random_key);
             PreloadManager.Instance.startLoad();
             p_statu = BattleMgrStatu.CREATING;
             startTimer();
@@ -115,7 +116,7 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
-        AssistTasks = [.. (AdventureManager.Instance.GetAssistDataById(GetAdventureOutPostId())?.p_targets ?? []).Select(static target => quest_proto.Instance.Find($"{target.p_id}")).OfType<quest_protoItem>()],
+        AssistTasks = [.. Mode.HopesOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
         OnBigRound = TellNewRound,
         OnNextWave = prepareBattleNextWave,
@@ -205,6 +206,7 @@ public sealed partial class BattleManager
         LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         UICenterManager.Instance.BeforeNextBattle();
         var place = p_data.getCurrentInstaceId();
+        if (Rules.IsStory && p_replayType == ReplayType.NULL) Beginning.PassWave(getCurrentWave());
         p_data.p_currentdefendwave++;
         if (p_data.getCurrentInstaceId() != place)
         {

@@ -60,6 +60,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     {
         m_packet = new BattlePacket(this);
         RegisterWindows();
+        SetMode(BattleType.PLOAT, new StoryBattle());
+        Global.schedulerMgr.register(BringHomeIfStranded, LookEvery, true);
     }
 
     public BattleMgrStatu p_statu { get; internal set; }
@@ -78,7 +80,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     /// <summary>A battle is being fought, or has been halted in its midst.</summary>
     public bool IsInbattle => p_statu == BattleMgrStatu.FIGHTING || p_statu == BattleMgrStatu.BATTLE_PAUSE && m_pauselaststatu == BattleMgrStatu.FIGHTING;
 
-    public static bool GetIsPveBattle(BattleType type) => type is not (BattleType.MIRROR or BattleType.TEST_MIRROR);
+    public static bool GetIsPveBattle(BattleType type) => !BattleRules.Of(type).IsDuel;
 
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
     /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
@@ -92,7 +94,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately) => p_BattleCore?.ChangeStuffPoint(stuffId, changevalue, immediately);
 
-    battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{GetBattleOutpostId()}");
+    battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(GetBattleOutpostId());
 
     /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }

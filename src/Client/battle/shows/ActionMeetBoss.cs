@@ -7,7 +7,7 @@ public sealed class ActionMeetBoss : ActionBase
 
     static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
 
-    static creature_protoItem? Row(BattleBaseController boss) => creature_proto.Instance.Find($"{boss.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}");
+    static creature_protoItem? Row(BattleBaseController boss) => creature_proto.Instance.FindById(boss.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
 
     internal static bool HasMusic(BattleBaseController boss) => Row(boss) is { boss_bgm: not (NoMusic or "") };
 

@@ -34,9 +34,10 @@ public sealed class BattleEndShowHandle : BattleShow
 
     IEnumerable<ActionBase> Report()
     {
-        if (m_battleType == BattleType.PLOAT)
+        if (Rules.IsStory)
         {
             Session.send_role_plot_battle_end_c2s();
+            Beginning.End();
             return [];
         }
         // The answer may come before the step begins.

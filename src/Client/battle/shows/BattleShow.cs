@@ -10,14 +10,14 @@ public abstract class BattleShow
 
     protected static BattleManager Session => BattleManager.Instance;
     protected static BattleCore Battle => Session.p_BattleCore!;
-    protected BattleManager.BattleType m_battleType { get; private set; }
+    protected BattleRules Rules { get; private set; } = null!;
 
     /// <summary>What is seen first, and then; none after the last step. What happens at once happens while the list is made.</summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
     protected void Begin(BattleManager.BattleType battletype)
     {
-        (m_battleType, IsFininsh) = (battletype, false);
+        (Rules, IsFininsh) = (BattleRules.Of(battletype), false);
         run(0);
     }
 
@@ -54,7 +54,7 @@ public abstract class BattleShow
         if (!member.isDeadHp) member.p_creature?.setVisible(visible);
     });
 
-    protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.Find($"{Session.GetBattleOutpostId()}");
+    protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 
     /// <summary>Talks of a place are heard until it has been won.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
@@ -63,5 +63,5 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 
-    protected bool IsNewPlace => m_battleType == BattleManager.BattleType.EXPLORE && !Session.GetHadWon();
+    protected bool IsNewPlace => Rules.HasEntrances && !Session.GetHadWon();
 }

@@ -16,14 +16,10 @@ public sealed class BattleShowHandle : BattleShow
         Begin(battletype);
     }
 
-    protected override IEnumerable<ActionBase>? runAction(int index) => m_battleType switch
-    {
-        BattleType.EXPLORE => Explore(index),
-        BattleType.TESTBATTLE => Test(index),
-        _ => Usual(index),
-    };
+    protected override IEnumerable<ActionBase>? runAction(int index) =>
+        Rules.HasEntrances ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
 
-    IEnumerable<ActionBase>? Explore(int index)
+    IEnumerable<ActionBase>? Entrances(int index)
     {
         switch (index)
         {
@@ -42,7 +38,7 @@ public sealed class BattleShowHandle : BattleShow
         }
     }
 
-    static IEnumerable<ActionBase>? Test(int index)
+    static IEnumerable<ActionBase>? Trial(int index)
     {
         if (index == 0) setAllCreatureShow(true);
         return index switch { 0 => [new ActionWait(100)], 1 => Start(), _ => null };
@@ -52,7 +48,7 @@ public sealed class BattleShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0 when m_battleType == BattleType.PLOAT && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle:
+            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !Beginning.IsPast(Beginning.Question):
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
             case 0: return [];
@@ -89,7 +85,7 @@ public sealed class BattleShowHandle : BattleShow
         for (var i = 0; i < team.Count; i++)
         {
             var speaker = team[(first + i) % team.Count];
-            var row = model_sound_config.Instance.Find($"{HeroUtil.getHeroResId(speaker.p_data)}");
+            var row = model_sound_config.Instance.FindById(HeroUtil.getHeroResId(speaker.p_data));
             var lines = Battle.IsBoosBattle ? row?.before_boss_battle : row?.before_normal_battle;
             if (lines is { Count: > 0 } && speaker.p_creature is { } figure) return [new ActionHeroTalk(figure, lines[GameUtils.getRandom(lines.Count - 1)])];
         }
@@ -102,7 +98,7 @@ public sealed class BattleShowHandle : BattleShow
         if (Battle.GetIsHadActionCommandBattle) return [];
         var features = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
             .SelectMany(static foe => foe.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas()).Select(static skill => skill.m_skillId).Distinct()
-            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.Find($"{id}") is not null).ToList();
+            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
         return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features)) ? [shown] : Dropped(shown);

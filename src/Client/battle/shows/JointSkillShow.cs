@@ -98,7 +98,7 @@ public sealed class JointSkillShow(BattleCore battle)
             Effect(LastBlow);
             return;
         }
-        blows = jointskill_show_proto.Instance.Find($"{heroes[turn].p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)}");
+        blows = jointskill_show_proto.Instance.FindById(heroes[turn].p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
         if (blows is { joint_hit_fx: not 0 and var effect }) Effect(effect);
     }
 
@@ -148,7 +148,7 @@ public sealed class JointSkillShow(BattleCore battle)
         {
             if (frames[hit] * BattleDefine.FRAME_TIME > time) continue;
             lastHit = hit;
-            if (hit < blows!.hit_show_Ids.Count && hit_show_proto.Instance.Find($"{blows.hit_show_Ids[hit]}") is { } shown) Hit(shown);
+            if (hit < blows!.hit_show_Ids.Count && hit_show_proto.Instance.FindById(blows.hit_show_Ids[hit]) is { } shown) Hit(shown);
             return;
         }
     }

@@ -38,7 +38,7 @@ public sealed partial class ActiveSkillData
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);
-        if (active_skill_proto.Instance.Find($"{skillId}") is not { } found)
+        if (active_skill_proto.Instance.FindById(skillId) is not { } found)
         {
             LoggerHelper.Error($"there is no active skill {skillId}");
             return;

@@ -88,7 +88,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     /// <summary>The side that the skill is for, one of the SIDE constants of <see cref="SkillDefine"/>.</summary>
     public int TargetEffectUnit => m_target_type_condition
-        .Select(rule => active_skill_choose_proto.Instance.Find($"{rule}"))
+        .Select(rule => active_skill_choose_proto.Instance.FindById(rule))
         .FirstOrDefault(rule => rule?.type == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE)?.args[0] ?? SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL;
 
     /// <summary>Targets are chosen anew at each frame that hurts.</summary>

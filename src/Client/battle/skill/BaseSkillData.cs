@@ -31,7 +31,7 @@ public abstract class BaseSkillData
     /// <summary>A skill of its kind, active or passive.</summary>
     public static BaseSkillData createSkillProtoData(int skillid, int level)
     {
-        BaseSkillData skill = skill_proto.Instance.Find($"{skillid}")?.type == Active ? new ActiveSkillData() : new BeActiveSkillData();
+        BaseSkillData skill = skill_proto.Instance.FindById(skillid)?.type == Active ? new ActiveSkillData() : new BeActiveSkillData();
         skill.initDataByServer(skillid, level, null);
         return skill;
     }
@@ -59,7 +59,7 @@ public abstract class BaseSkillData
     /// <summary>Takes over the rows of a skill, which may be another than this one.</summary>
     public virtual void initProtoData(int skillId)
     {
-        if (skill_proto.Instance.Find($"{skillId}") is not { } row)
+        if (skill_proto.Instance.FindById(skillId) is not { } row)
         {
             LoggerHelper.Error("Don not have this skill: " + skillId);
             return;
@@ -90,7 +90,7 @@ public abstract class BaseSkillData
 
     void resetSkill()
     {
-        var additions = m_skilladdtion.Select(id => skilladd_proto.Instance.Find($"{id}")).OfType<skilladd_protoItem>().Where(row => row.skillid == m_skillId).ToArray();
+        var additions = m_skilladdtion.Select(id => skilladd_proto.Instance.FindById(id)).OfType<skilladd_protoItem>().Where(row => row.skillid == m_skillId).ToArray();
         var replacement = additions.Where(row => row.replace_index != 0).MaxBy(row => row.replace_index)?.replace_skillid ?? 0;
         initProtoData(replacement == 0 ? m_skillId : replacement);
         addtionAttrbute(additions);

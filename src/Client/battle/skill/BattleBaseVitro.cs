@@ -21,7 +21,7 @@ public sealed class BattleBaseVitro
     public BattleBaseVitro(BattleCore core, int affectTime, int vitroId, int delay, List<SpellFrameResult> results)
     {
         (this.core, p_spellResults) = (core, [.. results]);
-        var row = vitro_display_proto.Instance.Find($"{vitroId}") ?? nothing;
+        var row = vitro_display_proto.Instance.FindById(vitroId) ?? nothing;
         if (row == nothing) LoggerHelper.Error($"vitro_display_proto has no row {vitroId}, which skill {results[0].p_skillData.m_skillId} throws");
         var stay = row.affect_time * BattleDefine.FRAME_TIME;
         m_affectTimePoint = core.BattleTime + (delay + affectTime) * BattleDefine.FRAME_TIME;

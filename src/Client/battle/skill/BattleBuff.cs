@@ -28,7 +28,7 @@ public abstract partial class BattleBuff : EffectCarrier
         (m_bufftype, p_carrier, p_caster, m_buffdata, m_isMain, p_ownSpellResult) = (type, carrier, caster, data, isMain, ownSpellResult);
         if (p_buffid == 0) LoggerHelper.Error($"p_buffid  {p_buffid}");
         p_key = makeBuffKey(caster.p_Key, p_buffid);
-        p_buffproto = buff_proto.Instance.Find($"{p_buffid}");
+        p_buffproto = buff_proto.Instance.FindById(p_buffid);
         m_decDurationValue = p_durationValue;
         m_buffLevels = [new(data.m_duration_time, data.m_buffLevel)];
     }

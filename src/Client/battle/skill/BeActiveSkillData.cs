@@ -21,7 +21,7 @@ public sealed class BeActiveSkillData : BaseSkillData
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);
-        if (passive_skill_proto.Instance.Find($"{m_skillId}") is not { } own || passive_skill_proto.Instance.Find($"{skillId}") is not { } shown)
+        if (passive_skill_proto.Instance.FindById(m_skillId) is not { } own || passive_skill_proto.Instance.FindById(skillId) is not { } shown)
         {
             LoggerHelper.Error($"there is no passive skill {skillId}");
             return;

@@ -43,7 +43,7 @@ public sealed class SkillBuffData
     {
         (m_buffId, m_buffLevel) = (buffId, buffLevel);
         if (buffId == 0) return;
-        if (buff_proto.Instance.Find($"{buffId}") is not { } found)
+        if (buff_proto.Instance.FindById(buffId) is not { } found)
         {
             LoggerHelper.Error($"there is no buff {buffId}");
             return;

@@ -15,7 +15,7 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
     /// <summary>Any skill, owned or not; none for an id without a row.</summary>
     public BaseSkillData? createSkillData(int skillId, int skilllevel, int[]? skillAddIds)
     {
-        if (skill_proto.Instance.Find($"{skillId}") is null)
+        if (skill_proto.Instance.FindById(skillId) is null)
         {
             LoggerHelper.Debug("NO HAD Skill Id + " + skillId);
             return null;

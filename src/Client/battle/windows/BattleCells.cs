@@ -52,7 +52,7 @@ public sealed partial class BattleTexingCell : WoxComponent
     public void setData(int skillId)
     {
         m_skillId = skillId;
-        specialsp.SpriteName = skill_proto.Instance.Find($"{skillId}")?.icon ?? "";
+        specialsp.SpriteName = skill_proto.Instance.FindById(skillId)?.icon ?? "";
     }
 
     protected override void onCreated()

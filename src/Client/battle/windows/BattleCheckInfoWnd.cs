@@ -93,7 +93,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     {
         var data = Fighter.p_data;
         var hero = Fighter.P_IsPlayer ? HeroUtil.Row(data) : null;
-        var monster = Fighter.P_IsPlayer ? null : creature_proto.Instance.Find($"{data.getValueInt32(ATTR_PROTOID)}");
+        var monster = Fighter.P_IsPlayer ? null : creature_proto.Instance.FindById(data.getValueInt32(ATTR_PROTOID));
         m_rolenameLb.Text = LanguageManager.Instance.getLanStr(hero?.namekey ?? monster?.namekey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, hero?.trend ?? monster?.trend ?? 0);
         RoleUtil.setIconByModelResId(m_heroSp, data.getValueInt32(ATTR_CLOTH_DISPLAYID));

@@ -113,9 +113,9 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         NewBattleFlyType.BraveShow => Localized(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),
         NewBattleFlyType.Guard => Localized("BATTLE_EFFECT_GUARD_TIP_STR"),
         NewBattleFlyType.Resist => Localized("BATTLE_BUFF_RESIST_STR"),
-        NewBattleFlyType.Buff => buff_proto.Instance.Find($"{p_data.args[0]}") is { } buff
+        NewBattleFlyType.Buff => buff_proto.Instance.FindById((int)p_data.args[0]) is { } buff
             ? Localized(p_data.args[1] != 0 ? buff.fly_name : buff.caster_fly_name) : null,
-        NewBattleFlyType.EFFECT => effect_show_proto.Instance.Find($"{p_data.args[0]}") is { } effect
+        NewBattleFlyType.EFFECT => effect_show_proto.Instance.FindById((int)p_data.args[0]) is { } effect
             ? Localized(KeyOf(effect, (NewBattleEffectFlyContentType)p_data.args[1])) : null,
         _ => null,
     };
@@ -137,7 +137,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
 
     void ShowArrow()
     {
-        var buff = buff_proto.Instance.Find($"{p_data.args[0]}")!;
+        var buff = buff_proto.Instance.FindById((int)p_data.args[0])!;
         m_buffRowSp.SpriteName = buff.type == 2 ? "xiajiantou" : "shangjiantou";
         m_buffRowSp.Node.Active = buff.showrow == 1;
         m_buffRowSp.Node.LocalPosition = m_buffRowSp.Node.LocalPosition with

@@ -59,7 +59,7 @@ public static partial class GameUtils
     {
         0 => LanguageManager.Instance.getLanStr("LANGUAGE_ALL_LANGUAGE_STR"),
         -1 => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
-        _ => mutil_language_setting.Instance.Find($"{index}")?.name ?? "",
+        _ => mutil_language_setting.Instance.FindById(index)?.name ?? "",
     };
 
     /// <summary>The place of a slot in a row of slots around the middle.</summary>

@@ -98,7 +98,7 @@ public sealed class GameLanguageManager
         Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
 
     /// <summary>Players can use the language.</summary>
-    internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.Find($"{(int)lan}")?.isopen == IsOpenFlag;
+    internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.FindById((int)lan)?.isopen == IsOpenFlag;
 
     /// <summary>For tests, which start many times in one process.</summary>
     internal static void Restore() => m_instance = null;

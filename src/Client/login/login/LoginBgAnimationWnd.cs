@@ -68,7 +68,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)));
         if (m_allshowIds.Count == 0) return;
         var index = GameUtils.getRandom(m_allshowIds.Count - 1);
-        var row = login_hero_show_proto.Instance.Find($"{m_allshowIds[index]}")!;
+        var row = login_hero_show_proto.Instance.FindById(m_allshowIds[index])!;
         m_allshowIds.RemoveAt(index);
         var isLeft = m_lastdirection == 1;
         m_lastdirection = (m_lastdirection + 1) % 2;

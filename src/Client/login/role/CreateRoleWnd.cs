@@ -138,7 +138,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     void onInitClassType(int classtype)
     {
-        if (class_proto.Instance.Find($"{classtype}") is not { isopen: not 0 })
+        if (class_proto.Instance.FindById(classtype) is not { isopen: not 0 })
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_CLASS_UNOPEN_TIP_STR");
             return;
@@ -149,7 +149,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     void updateClassTypeSelect()
     {
-        if (class_proto.Instance.Find($"{m_classtype}") is not { } row) return;
+        if (class_proto.Instance.FindById(m_classtype) is not { } row) return;
         if (m_lastSelectedClass != m_classtype) OnSelectedRole(m_classtype);
         foreach (var cell in m_classtypecells) cell.UpdateIsSelected();
         m_radar.SetDatas([row.survive / 100f, row.output / 100f, row.control / 100f, row.burst / 100f, row.aid / 100f]);

@@ -114,7 +114,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         _ => false,
     };
 
-    static funcopen_protoItem? Row(int funcId) => funcopen_proto.Instance.Find($"{funcId}");
+    static funcopen_protoItem? Row(int funcId) => funcopen_proto.Instance.FindById(funcId);
 
     static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
 

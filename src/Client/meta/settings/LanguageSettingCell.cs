@@ -31,7 +31,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
 
     bool IsClosed => m_languageId is not (AllLanguages or NoLimit) && Row?.isopen == 0;
 
-    mutil_language_settingItem? Row => mutil_language_setting.Instance.Find($"{m_languageId}");
+    mutil_language_settingItem? Row => mutil_language_setting.Instance.FindById(m_languageId);
 
     public override void SetData(object data)
     {

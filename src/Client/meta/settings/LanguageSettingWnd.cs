@@ -29,7 +29,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
         var languages = PlatformManager.Instance.CurPlatform.ChannelType == PlatformChannelType.Orrin
             ? [(int)ELanguage.ZH_CN, (int)ELanguage.ZH_TW]
             : mutil_language_setting.Instance._table.Select(static row => int.Parse(row.id));
-        var sorted = languages.OrderBy(static id => mutil_language_setting.Instance.Find($"{id}")?.order);
+        var sorted = languages.OrderBy(static id => mutil_language_setting.Instance.FindById(id)?.order);
         m_grid.SetData([.. Extras().Concat(sorted).Cast<object>()]);
     }
 
@@ -64,7 +64,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     void ChangeLanguage(int id)
     {
         if (id == (int)GameLanguageManager.Instance.Lan) CloseWnd(false);
-        else if (mutil_language_setting.Instance.Find($"{id}") is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
+        else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
         else DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), null);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     {
         m_accountLb.Text = Edition.Account ?? "";
         m_accountBtn.Active = Edition.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
-        m_languageLb.Text = mutil_language_setting.Instance.Find($"{(int)GameLanguageManager.Instance.Lan}")?.name ?? "";
+        m_languageLb.Text = mutil_language_setting.Instance.FindById((int)GameLanguageManager.Instance.Lan)?.name ?? "";
         volumes.Load();
         quality!.Load();
     }

@@ -3,6 +3,12 @@ namespace Client;
 /// <summary>Adventures and their levels.</summary>
 public sealed partial class AdventureManager : BaseManager<AdventureManager>
 {
+    public AdventureManager()
+    {
+        BattleManager.Instance.SetMode(BattleManager.BattleType.INSTANCE_EXPLORE, new AdventureBattle(this));
+        BattleManager.Instance.SetMode(BattleManager.BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
+    }
+
     /// <summary>The levels whose first reward waits for the player.</summary>
     public HashSet<int> Claimable { get; } = [];
 

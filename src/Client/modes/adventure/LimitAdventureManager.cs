@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The limited adventure. None has been fought yet.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
+    public LimitAdventureManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
+
     public int GetScore() => 0;
 
     /// <summary>When it closes.</summary>

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The event dungeon. None has been entered yet.</summary>
 public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 {
+    public FlexibleManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
+
     public int GetPoint() => 0;
 
     public int GetScore() => 0;

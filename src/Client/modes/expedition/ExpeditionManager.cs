@@ -5,6 +5,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
     const int UsualMood = 2;
 
+    public ExpeditionManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
+
     /// <summary>The mood of a hero at this site. Nobody is lucky yet.</summary>
     public int GetMoodFunc(BattleheroStatusVo hero) => UsualMood;
 

@@ -31,7 +31,7 @@ public sealed partial class ExploreManager
     });
 
     /// <summary>A battle of a level leads back to it; one that was broken off, or outlived its level, to the city.</summary>
-    void OnBattleLeft(BattleReturn way)
+    internal void OnBattleLeft(BattleReturn way)
     {
         if (m_sectiondata is null) ReturnToCity(null);
         else if (way.IsFinished || way.Type == BattleManager.BattleType.MAIN_QUEST) BackFormBattle(way.HadWon);

@@ -38,8 +38,8 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
         m_packet = new ExplorePacket(this);
         RegisterMapWindows();
         RegisterChapterWindows();
-        BattleManager.Instance.SetHome(BattleType.EXPLORE, OnBattleLeft);
-        BattleManager.Instance.SetHome(BattleType.MAIN_QUEST, OnBattleLeft);
+        BattleManager.Instance.SetMode(BattleType.EXPLORE, new ExploreBattle(this));
+        BattleManager.Instance.SetMode(BattleType.MAIN_QUEST, new QuestBattle(this));
     }
 
     /// <summary>The map, while it is open.</summary>

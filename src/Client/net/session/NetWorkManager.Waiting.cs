@@ -17,7 +17,7 @@ public sealed partial class NetWorkManager
     {
         Global.httpClietnMgr.deleteMsg(sn);
         m_recordList.RemoveAll(wait => wait.p_sn == sn);
-        if (IsAnyLocked()) return;
+        if (IsWaiting) return;
         if (m_isShowError)
         {
             m_isShowError = false;
@@ -29,7 +29,7 @@ public sealed partial class NetWorkManager
     /// <summary>While the player waits, they decide. Otherwise the request simply goes out again.</summary>
     public void onHttpRequestError()
     {
-        if (IsAnyLocked()) showReconnectDialog();
+        if (IsWaiting) showReconnectDialog();
         else Global.httpClietnMgr.reTrySend();
     }
 
@@ -42,7 +42,8 @@ public sealed partial class NetWorkManager
         Global.httpClietnMgr.reTrySend();
     }
 
-    bool IsAnyLocked() => m_recordList.Exists(wait => wait.p_isLock);
+    /// <summary>A request holds the screen until its answer comes.</summary>
+    public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
     /// <summary>Looks for another way to the server, and tries again whether there is one or not.</summary>
     void Reconnect()

@@ -75,5 +75,5 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
     public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
 
-    static amulet_protoItem? Row(int proto) => amulet_proto.Instance.Find($"{proto}");
+    static amulet_protoItem? Row(int proto) => amulet_proto.Instance.FindById(proto);
 }

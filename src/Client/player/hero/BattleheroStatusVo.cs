@@ -20,7 +20,7 @@ public sealed class BattleheroStatusVo
 
     public BattleheroStatusVo(AdventureAssistVo assist)
     {
-        if (dummy_hero_proto.Instance.Find($"{assist.p_assist_id}") is not { } hero || adventure_assist_proto.Instance.Find($"{assist.p_assist_id}") is not { } helper)
+        if (dummy_hero_proto.Instance.FindById(assist.p_assist_id) is not { } hero || adventure_assist_proto.Instance.FindById(assist.p_assist_id) is not { } helper)
         {
             LoggerHelper.Error($"there is no helper {assist.p_assist_id}");
             return;

@@ -39,7 +39,7 @@ public sealed class HeroListData
         foreach (var hero in heros)
         {
             var record = new BaseData(hero.attrs, hero.objectid);
-            record.init(ATTR_NAME, servant_hero_proto.Instance.Find($"{record.getValueInt32(ATTR_PROTOID)}")?.namekey);
+            record.init(ATTR_NAME, servant_hero_proto.Instance.FindById(record.getValueInt32(ATTR_PROTOID))?.namekey);
             m_assistants[hero.objectid] = record;
         }
         EventCenterManager.Instance.disPatch(EventCenterType.HERO_NUMCHANGE);

@@ -67,7 +67,7 @@ public sealed partial class HeroListManager
 
     /// <summary>How much health a remedy gives back to this hero.</summary>
     public int getSupplyEffect(BaseData hero, int item_proto) =>
-        servant_hero_proto.Instance.Find($"{hero.getValueInt32(ATTR_PROTOID)}")?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
+        servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID))?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
 
     static void OpenInfirmary()
     {

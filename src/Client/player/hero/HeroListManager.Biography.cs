@@ -34,8 +34,8 @@ public sealed partial class HeroListManager
     public string getBiographyText(int type, int value) => type switch
     {
         1 or 4 => Condition(type, value),
-        2 => Condition(type, LanguageManager.Instance.getLanStr(item_proto.Instance.Find($"{value}")?.name)),
-        3 => Condition(type, LanguageManager.Instance.getLanStr(servant_hero_proto.Instance.Find($"{value}")?.namekey)),
+        2 => Condition(type, LanguageManager.Instance.getLanStr(item_proto.Instance.FindById(value)?.name)),
+        3 => Condition(type, LanguageManager.Instance.getLanStr(servant_hero_proto.Instance.FindById(value)?.namekey)),
         _ => "",
     };
 

@@ -52,5 +52,5 @@ public sealed partial class HeroListManager
         _ => byTime,
     };
 
-    static int StarOf(BaseData hero) => servant_hero_proto.Instance.Find($"{hero.getValueInt32(ATTR_PROTOID)}")?.star ?? 0;
+    static int StarOf(BaseData hero) => servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID))?.star ?? 0;
 }

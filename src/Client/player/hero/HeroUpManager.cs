@@ -58,7 +58,11 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 
-    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.execuitNextGuide(true);
+    /// <summary>Whoever trains on while the finger leads out is still led.</summary>
+    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg)
+    {
+        if (!GuideManager.Instance.IsLeadingOn) GuideManager.Instance.execuitNextGuide(true);
+    }
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
 
@@ -99,7 +103,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;
-        var next = hero_weak_proto.Instance.Find($"{best.getValueInt32(ATTR_WEAK_TIMES) + 1}");
+        var next = hero_weak_proto.Instance.FindById(best.getValueInt32(ATTR_WEAK_TIMES) + 1);
         return next is not null && heroes.Count - 1 + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
     }
 }

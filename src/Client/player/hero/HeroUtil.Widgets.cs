@@ -38,7 +38,7 @@ public static partial class HeroUtil
     public static void setHeroName(UILabel label, BaseData roledata)
     {
         var proto = roledata.getValueInt32(ATTR_PROTOID);
-        var key = roledata.getValueInt32(ATTR_TYPE) == CreatureDefine.TYPE_PLAYER ? Row(proto)?.namekey : creature_proto.Instance.Find($"{proto}")?.namekey;
+        var key = roledata.getValueInt32(ATTR_TYPE) == CreatureDefine.TYPE_PLAYER ? Row(proto)?.namekey : creature_proto.Instance.FindById(proto)?.namekey;
         label.Text = LanguageManager.Instance.getLanStr(key);
     }
 

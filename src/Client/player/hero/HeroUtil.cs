@@ -24,10 +24,10 @@ public static partial class HeroUtil
     public static bool GetHeroIsNew(long heroid) => HeroListManager.Instance.getHeroDataById(heroid)?.getValueInt32(ATTR_IS_NEW) == 1;
 
     /// <summary>The levels that so many awakenings have added.</summary>
-    public static int getbreaklevel(int v) => Enumerable.Range(1, Math.Max(0, v)).Sum(step => hero_weak_proto.Instance.Find($"{step}")?.level ?? 0);
+    public static int getbreaklevel(int v) => Enumerable.Range(1, Math.Max(0, v)).Sum(step => hero_weak_proto.Instance.FindById(step)?.level ?? 0);
 
     /// <summary>The experience from the first level to this one.</summary>
-    public static int getAllexpwithLevel(int v) => Enumerable.Range(1, Math.Max(0, v - 1)).Sum(level => level_proto.Instance.Find($"{level}")?.hero_exp ?? 0);
+    public static int getAllexpwithLevel(int v) => Enumerable.Range(1, Math.Max(0, v - 1)).Sum(level => level_proto.Instance.FindById(level)?.hero_exp ?? 0);
 
     /// <summary>How far a speciality of a hero can rise; 0 for one that the hero does not have.</summary>
     public static int getmaxskillbyHeroid(int protoid, int m_skillId) =>

@@ -57,7 +57,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
 
     /// <summary>A robot that was made for this hero.</summary>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
-        robot_proto.Instance.Find($"{itemproto}")?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+        robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
     /// <summary>The hero who wears an item, and in which place, 1 or 2. A mere picture lies in no slot and is worn by nobody.</summary>
     public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
@@ -90,5 +90,5 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         return protoA != protoB ? protoB.CompareTo(protoA) : b.getValueInt32(ITEM_ATTR_LEVEL).CompareTo(a.getValueInt32(ITEM_ATTR_LEVEL));
     }
 
-    static int ColourOf(int proto) => robot_ic_proto.Instance.Find($"{proto}")?.color ?? 0;
+    static int ColourOf(int proto) => robot_ic_proto.Instance.FindById(proto)?.color ?? 0;
 }

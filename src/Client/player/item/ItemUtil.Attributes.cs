@@ -56,7 +56,7 @@ public static partial class ItemUtil
         robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
 
     /// <summary>What a robot of some stars gives of an attribute.</summary>
-    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.Find($"{key}")?.OfStars(start) ?? 0);
+    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.OfStars(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 

@@ -98,6 +98,7 @@ public static partial class ItemUtil
     /// <summary>How much of it the player owns; of a find, how much the explorers carry.</summary>
     public static long getItemNum(int protoid) => protoid switch
     {
+        ResourceTypeDefine.LINKAGE_SCORE => LinkageManager.Instance.GetScore(),
         ResourceTypeDefine.FLEXIBLE_POINT => FlexibleManager.Instance.GetPoint(),
         ResourceTypeDefine.FLEXIBLE_SCORE => FlexibleManager.Instance.GetScore(),
         ResourceTypeDefine.LIMIT_SCORE_SCORE => LimitAdventureManager.Instance.GetScore(),

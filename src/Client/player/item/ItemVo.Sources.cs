@@ -47,7 +47,7 @@ public sealed partial class ItemVo
     /// <summary>Takes over the columns of an item's row.</summary>
     public void initProtoData(int protoid, bool isreinitproto)
     {
-        if (item_proto.Instance.Find($"{protoid}") is not { } row)
+        if (item_proto.Instance.FindById(protoid) is not { } row)
         {
             LoggerHelper.Error($"item_proto has no item {protoid}");
             return;
@@ -79,7 +79,7 @@ public sealed partial class ItemVo
 
     void InitResource(int resource)
     {
-        if (res_type_proto.Instance.Find($"{resource}") is not { } row)
+        if (res_type_proto.Instance.FindById(resource) is not { } row)
         {
             LoggerHelper.Error($"res_type_proto has no resource {resource}");
             return;

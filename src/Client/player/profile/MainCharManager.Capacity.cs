@@ -22,7 +22,7 @@ public sealed partial class MainCharManager
     public int addbagExpand()
     {
         var bought = Common("5") is > 0 and var step ? (getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) - FirstHeroPlaces()) / step : 0;
-        return hero_bag_expand_proto.Instance.Find($"{bought + 1}")?.expandnum ?? 0;
+        return hero_bag_expand_proto.Instance.FindById(bought + 1)?.expandnum ?? 0;
     }
 
     /// <summary>For scripts to fill.</summary>

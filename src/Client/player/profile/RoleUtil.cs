@@ -5,9 +5,9 @@ namespace Client;
 /// <summary>How players and creatures look in widgets: portraits, frames, grades and the signs of attributes.</summary>
 public static class RoleUtil
 {
-    public static void SetRoleIconById(UISprite sprite, int iconid) => sprite.SpriteName = head_portrait_proto.Instance.Find($"{iconid}")?.icon ?? "";
+    public static void SetRoleIconById(UISprite sprite, int iconid) => sprite.SpriteName = head_portrait_proto.Instance.FindById(iconid)?.icon ?? "";
 
-    public static void SetRoleFrameBgById(UISprite sprite, int framebgid) => sprite.SpriteName = frame_proto.Instance.Find($"{framebgid}")?.icon ?? "";
+    public static void SetRoleFrameBgById(UISprite sprite, int framebgid) => sprite.SpriteName = frame_proto.Instance.FindById(framebgid)?.icon ?? "";
 
     /// <summary>The badge of a grade of the arena.</summary>
     /// <param name="isreflect">The one for dark ground.</param>
@@ -59,10 +59,10 @@ public static class RoleUtil
         _ => 0,
     };
 
-    static mirror_grade_protoItem? Grade(int id) => mirror_grade_proto.Instance.Find($"{id}");
+    static mirror_grade_protoItem? Grade(int id) => mirror_grade_proto.Instance.FindById(id);
 
     static void SetModelIcon(UISprite sprite, int resId, string ending)
     {
-        if (model_config.Instance.Find($"{resId}") is { } model) sprite.SpriteName = model.head_icon + ending;
+        if (model_config.Instance.FindById(resId) is { } model) sprite.SpriteName = model.head_icon + ending;
     }
 }

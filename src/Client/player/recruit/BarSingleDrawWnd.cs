@@ -15,7 +15,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     const float BeforeWords = 0.3f, BeforeWeapon = 0.6f, AfterNewMark = 0.25f, BetweenStars = 0.2f;
     const float StarWidth = 70;
     const int RareStars = 4;
-    const string RareHero = "Hero obtained";
+    const string RareHero = "heroget";
 
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;
@@ -134,6 +134,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
+        // Until now they would have lain over the stars.
+        TipsManager.Instance.OpenAchieveTips();
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
@@ -186,7 +188,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         {
             if (model == m_heroModel) onHeroCreateEnd(model);
         });
-        TipsManager.Instance.OpenAchieveTips();
     }
 
     void onHeroCreateEnd(BaseModel model)

@@ -74,7 +74,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     {
         if (frame.m_hit_fx != "0") preloadEffectFx(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture));
         foreach (var effect in frame.m_frame_fx) preloadEffectFx(effect);
-        if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.Find($"{frame.m_vitro_id}") is { } vitro) preloadEffectFx(vitro.effect_id);
+        if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.FindById(frame.m_vitro_id) is { } vitro) preloadEffectFx(vitro.effect_id);
     }
 
     /// <summary>Asks for one template a frame.</summary>

@@ -63,7 +63,7 @@ public sealed class BaseScene(int scenenId)
     /// <summary>Plays an animation of the map by its row.</summary>
     public void playMapAnim(int animId, Action? fincall)
     {
-        if (map_action_proto.Instance.Find($"{animId}") is not { } row || p_rootGo?.Find(row.actionpath) is not { } node || node.Get<Animator>() is null)
+        if (map_action_proto.Instance.FindById(animId) is not { } row || p_rootGo?.Find(row.actionpath) is not { } node || node.Get<Animator>() is null)
         {
             fincall?.Invoke();
             return;
@@ -102,7 +102,7 @@ public sealed class BaseScene(int scenenId)
     {
         isLoading = true;
         LoadingManager.Instance.ShowLoading(LoadingType.BUILDING_LOAD);
-        var row = map_proto.Instance.Find($"{p_sceneId}");
+        var row = map_proto.Instance.FindById(p_sceneId);
         if (row is null) Log.Error($"There is no map {p_sceneId}");
         var name = row?.path[(row.path.LastIndexOf('/') + 1)..] ?? "";
         var settings = row?.prefabName is { Length: > 0 } own ? own : name + "Prefab";

@@ -55,7 +55,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         GuideManager.Instance.onBeforeChangeScene();
         SmallTipsManager.Instance.OnChangeSceneStart();
-        var row = map_proto.Instance.Find($"{sceneId}");
+        var row = map_proto.Instance.FindById(sceneId);
         showSceneNoTable(sceneId, row?.path ?? "", row?.prefabName ?? "", load_fininsh, process, destroycurrent, realseOnSceneChange);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         m_change = change;
         SceneId = change.SceneId;
-        p_mapType = SceneId != SceneDefine.SCENE_ID_LOGIN && map_proto.Instance.Find($"{SceneId}") is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
+        p_mapType = SceneId != SceneDefine.SCENE_ID_LOGIN && map_proto.Instance.FindById(SceneId) is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
         if (change.Process is not null) return;
         isMasked = true;
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE);

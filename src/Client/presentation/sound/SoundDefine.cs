@@ -135,7 +135,7 @@ public static class SoundDefine
 
     /// <summary>What a building says when it is tapped.</summary>
     public static string GetBuildingChooseSound(int buildingtype) =>
-        building_proto.Instance.Find($"{buildingtype}")?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
+        building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
 
     public static string GetBuildingStartRemovingSound(int buildingtype) => BUILD_REMOVE_STONE_START;
     public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;

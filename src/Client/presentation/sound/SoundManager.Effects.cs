@@ -109,5 +109,5 @@ public sealed partial class SoundManager
     }
 
     static string LineOf(int modelid, string soundFile) =>
-        soundFile != Silence && model_sound_config.Instance.Find($"{modelid}") is { } voice ? $"{voice.directory}/{soundFile}.mp3" : Silence;
+        soundFile != Silence && model_sound_config.Instance.FindById(modelid) is { } voice ? $"{voice.directory}/{soundFile}.mp3" : Silence;
 }

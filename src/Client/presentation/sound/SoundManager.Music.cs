@@ -99,11 +99,11 @@ public sealed partial class SoundManager
     {
         if (CurrentMap is not { } map) return null;
         var isOfTown = map.maptype == (int)SceneDefine.SceneMapType.BATTLE && !BattleManager.Instance.IsInbattleScene;
-        return (isOfTown ? map_proto.Instance.Find($"{SceneDefine.SCENE_ID_MAINCITY}") ?? map : map).music;
+        return (isOfTown ? map_proto.Instance.FindById(SceneDefine.SCENE_ID_MAINCITY) ?? map : map).music;
     }
 
     static string? getPreCurSceneSound() => CurrentMap is { pre_music: not ("" or Silence) and { } lead } ? lead : null;
 
     static map_protoItem? CurrentMap =>
-        SceneManager.Instance.SceneId is not (0 or SceneDefine.SCENE_ID_LOGIN) and var id ? map_proto.Instance.Find($"{id}") : null;
+        SceneManager.Instance.SceneId is not (0 or SceneDefine.SCENE_ID_LOGIN) and var id ? map_proto.Instance.FindById(id) : null;
 }

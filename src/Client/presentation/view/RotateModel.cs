@@ -174,7 +174,7 @@ public sealed partial class RotateModel : WoxComponent
             p_actionController.SetUpdateModel(AnimatorMode.Unscaled);
         }
         model.setShadowDisplay(m_isShadow && !p_isneedSelfShadow);
-        var row = model_config.Instance.Find($"{m_resId}");
+        var row = model_config.Instance.FindById(m_resId);
         var yaw = !float.IsNaN(p_modelEulerY) ? p_modelEulerY : (p_modeltype == ModelType.NORMAL ? row?.angle : row?.battle_angle) ?? 0;
         var offset = p_modeltype == ModelType.BATTLE && row?.battle_offset is [var x, var y, var z, ..] ? new Vector3(x, y, z) : Vector3.Zero;
         model.SetDynBonesEnable(false);

@@ -3,6 +3,13 @@ namespace Client;
 /// <summary>Fights against the teams that other players have left there.</summary>
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
+    public MirrorManager()
+    {
+        var duel = new MirrorBattle(this);
+        BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);
+        BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);
+    }
+
     /// <summary>The arena is open and fights are left.</summary>
     public bool GetIsShowTip() => false;
 

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Challenges that players take on together. None has begun yet.</summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
+    public GroupChallengeManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle());
+
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => false;
 

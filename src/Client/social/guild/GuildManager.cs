@@ -19,7 +19,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public bool isHaveGuild() => getData().p_guildid != 0;
 
     /// <summary>What the guild's level allows; none without a guild.</summary>
-    public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.Find($"{getData().p_level}") : null;
+    public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.FindById(getData().p_level) : null;
 
     /// <summary>Shows the player's guild, or those that he could join.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrTell(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);

@@ -7,7 +7,7 @@ public sealed partial class UICenterManager
     public void ShowBattleExitTip()
     {
         var battle = BattleManager.Instance;
-        if (battle.IsInbattleScene && battle.p_battleType == BattleManager.BattleType.PLOAT) return;
+        if (battle.IsInbattleScene && battle.Rules.IsStory) return;
         m_battleWnd?.ShowBattleExitTip();
     }
 

@@ -104,11 +104,11 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     List<ItemVo> getShowItemdata() => m_type switch
     {
-        BoxRewardGetType.FROM_EXPLORE_BOX => ItemRow.Items(explore_box_proto.Instance.Find($"{Id}")?.rewards),
+        BoxRewardGetType.FROM_EXPLORE_BOX => ItemRow.Items(explore_box_proto.Instance.FindById(Id)?.rewards),
         BoxRewardGetType.FROM_DECOMPOSE_BOX => ItemRow.Items((rw[])m_typeparam[0]!),
         BoxRewardGetType.FROM_WEAK_BOX => [ItemRow.Item(Id, (int)m_typeparam[1]!), .. ItemRow.Items((rw[])m_typeparam[2]!)],
-        BoxRewardGetType.FROM_ADVENTURE => ItemRow.Items(instance_explore_level_proto.Instance.Find($"{Id}")?.first_rewards),
-        BoxRewardGetType.FROM_MIRROR_BOX => ItemRow.Items(mirror_box_proto.Instance.Find($"{Id}")?.rewards),
+        BoxRewardGetType.FROM_ADVENTURE => ItemRow.Items(instance_explore_level_proto.Instance.FindById(Id)?.first_rewards),
+        BoxRewardGetType.FROM_MIRROR_BOX => ItemRow.Items(mirror_box_proto.Instance.FindById(Id)?.rewards),
         _ => [],
     };
 

@@ -60,19 +60,19 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         base.initWnd();
-        if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.Find($"{m_data.p_typeparam}"));
-        if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.Find($"{m_data.p_typeparam}"));
+        if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.FindById(m_data.p_typeparam));
+        if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.FindById(m_data.p_typeparam));
     }
 
     void ShowSite(expedition_site_protoItem? site)
     {
-        m_passLb.Text = Localized("EXPEDITION_REWARD_TITLE_STR", Localized(expedition_difficulty_proto.Instance.Find($"{site?.difficulty}")?.name));
+        m_passLb.Text = Localized("EXPEDITION_REWARD_TITLE_STR", Localized(expedition_difficulty_proto.Instance.FindById(site?.difficulty ?? 0)?.name));
         ShowRewards(ItemRow.Items(site?.final_rewards));
     }
 
     void ShowLevel(instance_explore_level_protoItem? level)
     {
-        m_passLb.Text = $"{Localized(instance_explore_proto.Instance.Find($"{level?.own_id}")?.name)} {Localized(level?.name)}";
+        m_passLb.Text = $"{Localized(instance_explore_proto.Instance.FindById(level?.own_id ?? 0)?.name)} {Localized(level?.name)}";
         ShowRewards(ItemRow.Items(level?.first_rewards));
     }
 

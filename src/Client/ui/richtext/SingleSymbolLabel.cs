@@ -50,7 +50,7 @@ public sealed class SingleSymbolLabel : WoxComponent
     void AddIcon(int resource)
     {
         var icon = Add<UISprite>(m_resGo, IconRise);
-        icon.SpriteName = res_type_proto.Instance.Find($"{resource}")?.smallicon ?? "";
+        icon.SpriteName = res_type_proto.Instance.FindById(resource)?.smallicon ?? "";
         icon.Node.GetOrAdd<HitBox>();
         icon.Node.GetOrAdd<BaseResTips>().setProtoId(resource, 0, false);
         m_posX += icon.Width;

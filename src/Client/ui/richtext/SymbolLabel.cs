@@ -77,7 +77,7 @@ public sealed partial class SymbolLabel : Component
     static void Show(UISprite icon, int resource)
     {
         icon.Node.GetOrAdd<BaseResTips>().setProtoId(resource, 0, false);
-        icon.SpriteName = res_type_proto.Instance.Find($"{resource}")?.smallicon ?? "";
+        icon.SpriteName = res_type_proto.Instance.FindById(resource)?.smallicon ?? "";
     }
 
     /// <summary>Lays each icon over the letters of its tag and hides them.</summary>

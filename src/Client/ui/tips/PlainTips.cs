@@ -7,7 +7,7 @@ namespace Client;
 public abstract class ItemTip : PlainTip
 {
     internal static string Description(int protoid) =>
-        Localized(item_proto.Instance.Find($"{protoid}")?.des ?? res_type_proto.Instance.Find($"{protoid}")?.des);
+        Localized(item_proto.Instance.FindById(protoid)?.des ?? res_type_proto.Instance.FindById(protoid)?.des);
 
     protected void Show(int protoid) => Show(ItemUtil.getItemName(protoid), Description(protoid));
 

@@ -114,7 +114,7 @@ public static class BuildingDefine
     public static bool GetIsOnlyEfficiencyByGarrison(int effecttype) => effecttype == (int)DURABLE;
 
     public static bool GetIsNeedShowLevel(int buildingtype) =>
-        building_proto.Instance.Find($"{buildingtype}") is { } row && building_main_type_proto.Instance.Find($"{row.own_type}") is { show_level: 1 };
+        building_proto.Instance.FindById(buildingtype) is { } row && building_main_type_proto.Instance.FindById(row.own_type) is { show_level: 1 };
 
     /// <summary>A broken building does without the effect.</summary>
     public static bool GetIsNeedShowFault(int effecttype) =>

@@ -55,12 +55,12 @@ public sealed partial class BuildingManager
 
     bool CanBeBuiltNow(building_protoItem row)
     {
-        if (row.isshow != 1 || building_main_type_proto.Instance.Find($"{row.own_type}") is not { show_type: (int)BuildingShowType.FUNC, can_build: 1 }) return false;
+        if (row.isshow != 1 || building_main_type_proto.Instance.FindById(row.own_type) is not { show_type: (int)BuildingShowType.FUNC, can_build: 1 }) return false;
         var type = int.Parse(row.id, System.Globalization.CultureInfo.InvariantCulture);
         return GetCanGoOnConstructBuilding(type) && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
     }
 
-    static bool IsResBuilding(int buildingType) => building_proto.Instance.Find($"{buildingType}")?.own_type == (int)BuildingMainOwnType.RES;
+    static bool IsResBuilding(int buildingType) => building_proto.Instance.FindById(buildingType)?.own_type == (int)BuildingMainOwnType.RES;
 
     static int CountRows(Func<int, bool> exists)
     {

@@ -69,7 +69,7 @@ public sealed partial class BuildingVo
     public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
     /// <summary>How full a stock must be to call for the player, in thousandths.</summary>
-    public int GetResShowPerecnt() => level_proto.Instance.Find($"{MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL)}")?.rescollect_percent ?? 0;
+    public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);
     public bool GetIsOnlyCanCollect() => p_stocks.Exists(stock => IsWorthFetching(stock) && !ItemUtil.GetResIsFull(stock.protoid));

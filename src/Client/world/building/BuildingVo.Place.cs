@@ -45,7 +45,7 @@ public sealed partial class BuildingVo
     public int GetModelResId()
     {
         if (GetIsFault() && GetBrokenModelResId() != 0) return GetBrokenModelResId();
-        if (GetIsFruitTree()) return fruit_tree_proto.Instance.Find($"{p_type}")?.ripe_modelId ?? 0;
+        if (GetIsFruitTree()) return fruit_tree_proto.Instance.FindById(p_type)?.ripe_modelId ?? 0;
         return LevelRow(p_level)?.resId ?? 0;
     }
 

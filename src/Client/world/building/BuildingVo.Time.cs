@@ -28,7 +28,7 @@ public sealed partial class BuildingVo
     /// <summary>It is finished, and waits for the player to say so.</summary>
     public bool GetIsCanSentAcceptance() => GetIsUpGrading() && GetLeftTime() == 0;
 
-    public int GetRemoveTotalTime() => GetIsObstacleBuilding() ? obstacle_proto.Instance.Find($"{p_id}")?.cost_time ?? 0 : 0;
+    public int GetRemoveTotalTime() => GetIsObstacleBuilding() ? obstacle_proto.Instance.FindById(p_id)?.cost_time ?? 0 : 0;
 
     /// <summary>Seconds until the next level, from their beginning.</summary>
     public int GetUpGradeTotalTime()

@@ -48,7 +48,7 @@ public sealed partial class BuildingVo
     public int p_helptimes { get; private set; }
 
     /// <summary>What its kind of building may do.</summary>
-    public building_main_type_protoItem MainType => building_main_type_proto.Instance.Find($"{p_protodata.own_type}") ?? noFlags;
+    public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? noFlags;
 
     public void InitBuilding(building_base msg)
     {
@@ -113,7 +113,7 @@ public sealed partial class BuildingVo
     {
         if (p_type != type)
         {
-            p_protodata = building_proto.Instance.Find($"{type}") ?? unknown;
+            p_protodata = building_proto.Instance.FindById(type) ?? unknown;
             if (p_protodata == unknown) LoggerHelper.Error($"building_proto has no type {type}");
         }
         (p_type, p_level) = (type, level);

@@ -35,7 +35,7 @@ public sealed partial class BuildingCityManager
             return data.GetCanRemove();
         }
         if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;
-        if (BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.Find($"{data.p_id}")?.mainbase_level ?? 0)) return true;
+        if (BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(data.p_id)?.mainbase_level ?? 0)) return true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_MAINBASE_UNENOUGH_TIP");
         return false;
     }

@@ -86,7 +86,7 @@ public sealed partial class BaseData
     void InitEntiyByProto(int protoId)
     {
         init(AttrKeyDefine.ATTR_TYPE, CreatureDefine.TYPE_PLAYER);
-        if (servant_hero_proto.Instance.Find($"{protoId}") is not { } row)
+        if (servant_hero_proto.Instance.FindById(protoId) is not { } row)
         {
             LoggerHelper.Error($"servant_hero_proto has no hero {protoId}");
             return;
@@ -107,6 +107,6 @@ public sealed partial class BaseData
     void _initonlyProto(int protoId)
     {
         if (getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER) return;
-        if (servant_hero_proto.Instance.Find($"{protoId}") is { } row) init(AttrKeyDefine.ATTR_SPEED, row.speed);
+        if (servant_hero_proto.Instance.FindById(protoId) is { } row) init(AttrKeyDefine.ATTR_SPEED, row.speed);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class BaseModel
             SoundManager.Instance.playObjectSound(source, PathManager.Instance.getSound(soundFile), false, SoundManager.SoundType.UIEffect, false, null);
     }
 
-    public string GetSoundPath(string soundFile) => $"{model_sound_config.Instance.Find($"{p_modelId}")?.directory}/{soundFile}.mp3";
+    public string GetSoundPath(string soundFile) => $"{model_sound_config.Instance.FindById(p_modelId)?.directory}/{soundFile}.mp3";
 
     /// <summary>Says a line. Whoever waits for its end goes on in any case.</summary>
     public void playRoleSound(string soundPath, Action? endcall)

@@ -107,5 +107,5 @@ public sealed partial class BaseModel
         p_depth = m_scale.Z * row.depth / Thousand;
     }
 
-    static model_configItem? RowOf(int modelId) => model_config.Instance.Find($"{modelId}");
+    static model_configItem? RowOf(int modelId) => model_config.Instance.FindById(modelId);
 }

@@ -173,7 +173,7 @@ public sealed partial class BaseSingleModel
 
     static model_single_configItem FindRow(int modelId)
     {
-        if (model_single_config.Instance.Find($"{modelId}") is { } found) return found;
+        if (model_single_config.Instance.FindById(modelId) is { } found) return found;
         LoggerHelper.Error($"model_single_config has no model {modelId}");
         return new model_single_configItem
         {

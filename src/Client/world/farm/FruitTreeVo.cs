@@ -18,6 +18,6 @@ public sealed class FruitTreeVo
     public void UpdateData(fruit_tree msg)
     {
         (p_building_id, p_type, m_start_timestamp, p_be_steal_roleids) = (msg.building_id, msg.type, msg.start_timestamp, [.. msg.be_steal_roleids]);
-        row = fruit_tree_proto.Instance.Find($"{p_type}");
+        row = fruit_tree_proto.Instance.FindById(p_type);
     }
 }

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The bosses that friends fight together.</summary>
 public sealed class ZombieBossManager : BaseManager<ZombieBossManager>
 {
+    public ZombieBossManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.ZOMBIEBOSS, new ZombieBossBattle(this));
+
     /// <summary>A friend has helped, or a reward waits.</summary>
     public bool GetNeedShowTip() => false;
 

@@ -26,7 +26,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     /// <summary>How far the danger of a stage has gone, and how far it can go.</summary>
     public (int Value, int Limit) GetDangerProgressShow(zombie_tide_danger danger)
     {
-        var degree = zombie_tide_degree_proto.Instance.Find($"{Degree}");
+        var degree = zombie_tide_degree_proto.Instance.FindById(Degree);
         return (ZombieTideDefine.ZombieStage)danger.stage switch
         {
             ZombieTideDefine.ZombieStage.RED => (danger.danger_value, degree?.red_limit ?? 0),

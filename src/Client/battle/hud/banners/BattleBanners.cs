@@ -72,9 +72,9 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
 
     public override void playAction(int id)
     {
-        var foe = creature_proto.Instance.Find($"{id}");
+        var foe = creature_proto.Instance.FindById(id);
         m_nameLb.Text = LanguageManager.Instance.getLanStr(foe?.namekey);
-        bossSp.SpriteName = $"boss_{model_config.Instance.Find($"{foe?.modelid}")?.role_path}";
+        bossSp.SpriteName = $"boss_{model_config.Instance.FindById(foe?.modelid ?? 0)?.role_path}";
         m_bgtexture.SetSize(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CaptureTextureByCamera(camera);
         Play(Node, "BattleMeetBossShow");

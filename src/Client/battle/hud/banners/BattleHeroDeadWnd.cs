@@ -24,7 +24,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
         (m_playindex, m_intertime) = (Stage.Entering, 0);
         wordLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_STR");
         tipLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_TIP_STR");
-        if (model_config.Instance.Find($"{m_resId}") is not { } look)
+        if (model_config.Instance.FindById(m_resId) is not { } look)
         {
             Enter();
             return;
@@ -45,7 +45,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
     {
         m_playindex = Stage.Staying;
         Motion.PlayAndReset("ActionNode_chixu");
-        if (model_sound_config.Instance.Find($"{m_resId}") is { dead: not (NoVoice or "") } row)
+        if (model_sound_config.Instance.FindById(m_resId) is { dead: not (NoVoice or "") } row)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(Node.GetOrAdd<AudioSourceEvent>(), m_resId, row.dead, null);
     });
 

@@ -10,7 +10,7 @@ public sealed class BattleCommandPreSkillCell : WoxComponent
 {
     public void SetData(BattleCommandPreSkillCellData data)
     {
-        Node.Child("skillsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.Find($"{data.p_skillData.m_skillId}")?.icon ?? "";
+        Node.Child("skillsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.FindById(data.p_skillData.m_skillId)?.icon ?? "";
         Node.Child("costLb").Get<UILabel>()!.Text = $"{data.P_CostValue}";
     }
 }

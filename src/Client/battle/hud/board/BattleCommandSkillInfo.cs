@@ -51,7 +51,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     {
         ShowGround(m_data.p_costunitvalue);
         m_amuletnode.Active = false;
-        if (model_config.Instance.Find($"{HeroUtil.getHeroResId(caster.p_data)}") is { } model) Picture(PathManager.Instance.getHeroHalfMat(model.role_path));
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model) Picture(PathManager.Instance.getHeroHalfMat(model.role_path));
         var reason = caster.GetCanDoAttackStatu(0);
         m_skillnode.Active = reason == 0;
         if (reason != 0)

@@ -58,7 +58,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
     /// <summary>Small skills have no show.</summary>
     public void showHeroSkillTip(int skillid, BaseData roledata, BattleCore.Faction teamfaction, Action? fincall)
     {
-        switch (active_skill_proto.Instance.Find($"{skillid}")?.skillindex)
+        switch (active_skill_proto.Instance.FindById(skillid)?.skillindex)
         {
             case BigShow:
                 m_showAction.Use(Node, show =>

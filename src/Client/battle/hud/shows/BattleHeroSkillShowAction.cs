@@ -27,14 +27,14 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
         m_fincallFunc = fincall;
-        m_skillnameLb.Text = LanguageManager.Instance.getLanStr(skill_proto.Instance.Find($"{skillId}")?.name);
+        m_skillnameLb.Text = LanguageManager.Instance.getLanStr(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
         // Until the pictures are there it stands at its start, out of sight.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
         var model = HeroUtil.getHeroResId(herodata);
-        if (model_config.Instance.Find($"{model}") is not { } look)
+        if (model_config.Instance.FindById(model) is not { } look)
         {
             Play(model);
             return;
@@ -84,7 +84,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     void Speak(int model)
     {
         var mine = ++line;
-        var voice = model_sound_config.Instance.Find($"{model}")?.skill ?? "";
+        var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
         DelayCall(isSilent ? WithoutVoice : LongestVoice, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);

@@ -12,7 +12,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     {
         Node.Active = true;
         itemstrLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ITEM_EFFECT_STR");
-        itemsp.SpriteName = explore_stuff_proto.Instance.Find($"{stuffId}")?.icon ?? "";
+        itemsp.SpriteName = explore_stuff_proto.Instance.FindById(stuffId)?.icon ?? "";
         BattleTips.Play(Node, m_actionnode, "BattleItemEffectTip", fincall);
         SoundManager.Instance.playUIEffectSound("daojushengxiao.mp3");
     }

@@ -12,9 +12,9 @@ public sealed class FrameVo : WornVo
     public FrameVo(int id, bool islock, FramType type) : base(id)
     {
         p_type = type;
-        if (type == FramType.ICONBG && frame_proto.Instance.Find($"{id}") is { } frame)
+        if (type == FramType.ICONBG && frame_proto.Instance.FindById(id) is { } frame)
             (p_nameStr, p_desStr, p_iconStr, p_isspecial, p_achieveid) = (frame.name, frame.des, frame.icon, frame.isspecial == 1, frame.achieveid);
-        else if (type == FramType.ICON && head_portrait_proto.Instance.Find($"{id}") is { } icon)
+        else if (type == FramType.ICON && head_portrait_proto.Instance.FindById(id) is { } icon)
             (p_nameStr, p_desStr, p_iconStr, p_isspecial) = (icon.name, icon.des, icon.icon, icon.isspecial == 1);
         Update(islock, 0);
     }

@@ -5,7 +5,7 @@ public sealed class TitleVo : WornVo
 {
     public TitleVo(int id, bool state) : base(id)
     {
-        if (title_proto.Instance.Find($"{id}") is { } row)
+        if (title_proto.Instance.FindById(id) is { } row)
         {
             p_name = LanguageManager.Instance.getLanStr(row.name);
             p_des = LanguageManager.Instance.getLanStr(row.des);

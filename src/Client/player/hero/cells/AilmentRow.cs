@@ -13,7 +13,7 @@ sealed class AilmentRow
     public AilmentRow(Node row)
     {
         (this.row, more) = (row, row.Child("Label"));
-        while (row.Find($"{icons.Count}") is { } icon) icons.Add(icon.Get<UISprite>()!);
+        while (row.FindDeep($"{icons.Count}") is { } icon) icons.Add(icon.Get<UISprite>()!);
         foreach (var part in icons.Select(static icon => icon.Node).Append(more)) part.OnClick(Explain);
     }
 

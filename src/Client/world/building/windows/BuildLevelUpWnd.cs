@@ -57,7 +57,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         UpdateTime();
         var item = getItemVo();
-        var seconds = item_proto.Instance.Find($"{item.getValueInt32(ITEM_ATTR_PROTO)}")?.use_param is [{ list: [var first, ..] }, ..] ? first : 0;
+        var seconds = item_proto.Instance.FindById(item.getValueInt32(ITEM_ATTR_PROTO))?.use_param is [{ list: [var first, ..] }, ..] ? first : 0;
         m_grid.SetData(
         [
             new BuildLevelUpVo(BuildLevelType.Money) { m_leftaction = _ => subject.Pay(), m_getCostFunc = () => subject.Price },

@@ -82,7 +82,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     {
         m_restipnode.Active = data.GetIsResBuilding();
         m_modelnode.Active = !m_restipnode.Active;
-        var other = building_proto.Instance.Find($"{GetEffectBuildingDependBuildingType(data.p_type)}");
+        var other = building_proto.Instance.FindById(GetEffectBuildingDependBuildingType(data.p_type));
         Write(m_restipnode, "tipsLb", Text("BUILDING_RES_TIP_STR", Text(other?.namekey ?? "")));
         var kind = data.GetBuildingShowType();
         ShowKind(kind);

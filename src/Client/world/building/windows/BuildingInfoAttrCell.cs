@@ -36,7 +36,7 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",
         BuildingDefine.BuildingEffectType.EFFICIENCY => "BUINDLING_EFFICIENCY_STR",
-        _ => building_effect_proto.Instance.Find($"{effect}")?.name ?? "",
+        _ => building_effect_proto.Instance.FindById(effect)?.name ?? "",
     });
 
     internal static void ShowFault(BuildingVo building, int effect, UILabel value, Node breakdown, Node repairBtn)

@@ -102,7 +102,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
             var row = m_changecell.Clone(m_content.Child("startpos"));
             (row.Active, row.LocalPosition) = (true, new(0, -rows.Count * RowHeight, 0));
             var now = m_data.getEffectValue(effect);
-            Write(row, "attrstrLb", Text(building_effect_proto.Instance.Find($"{effect}")?.name ?? ""));
+            Write(row, "attrstrLb", Text(building_effect_proto.Instance.FindById(effect)?.name ?? ""));
             Write(row, "nowLb", now.ToString(CultureInfo.InvariantCulture));
             Write(row, "nextLb", (now + gain).ToString(CultureInfo.InvariantCulture));
             rows.Add(row);

@@ -26,7 +26,7 @@ public partial class BuildingWithModel
 
     void PlaceHero()
     {
-        if (m_interheroCreature is not { } hero || m_buildingGo is null || building_interaction_proto.Instance.Find($"{m_data.p_type}") is not { } row) return;
+        if (m_interheroCreature is not { } hero || m_buildingGo is null || building_interaction_proto.Instance.FindById(m_data.p_type) is not { } row) return;
         var place = row.hero_pos[row.hero_protoIds.IndexOf(hero.GetHeroData().getValueInt32(AttrKeyDefine.ATTR_PROTOID))];
         var name = string.Format(CultureInfo.InvariantCulture, CreatureDefine.BONE_BUILDING_ANIM_POS, place);
         hero.StandAt(UtilsGame.GetChild(m_buildingGo, name) ?? m_buildingGo, row.action_name);

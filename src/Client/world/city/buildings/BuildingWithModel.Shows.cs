@@ -57,7 +57,7 @@ public partial class BuildingWithModel
 
     void PlayClearing()
     {
-        if (obstacle_proto.Instance.Find($"{m_data.p_id}") is not { remove_effectId: > 0 } row) return;
+        if (obstacle_proto.Instance.FindById(m_data.p_id) is not { remove_effectId: > 0 } row) return;
         var offset = row.off_pos is [var x, var y, var z, ..] ? new System.Numerics.Vector3(x, y, z) : default;
         EffectManager.Instance.createWorldEffect(row.remove_effectId, m_data.GetWorldPos() + offset, new(0, row.effect_rotation, 0), false)?.play(null, row.effect_scale, 1, true);
     }

@@ -74,10 +74,10 @@ public sealed class BuildingCityInterationManager
     // Who stands where
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHero(BuildingVo building) =>
-        building_interaction_proto.Instance.Find($"{building.p_type}") is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+        building_interaction_proto.Instance.FindById(building.p_type) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
-        buildingcity_interaction_proto.Instance.Find($"{spot}") is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
+        buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     /// <summary>The same hero stands in one place only, and not while out exploring.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !GetHeroInInteraction(heroId);

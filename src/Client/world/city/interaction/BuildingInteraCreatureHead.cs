@@ -14,7 +14,7 @@ public sealed partial class BuildingInteraCreatureHeadUI : WoxComponent
 
     public void setData(BaseData data, int interId)
     {
-        m_tipSp.SpriteName = hero_interaction_proto.Instance.Find($"{interId}")?.tip_icon ?? m_tipSp.SpriteName;
+        m_tipSp.SpriteName = hero_interaction_proto.Instance.FindById(interId)?.tip_icon ?? m_tipSp.SpriteName;
         m_bgBtn.OnClick(() => CampInteractiveManager.Instance.send_camp_interactive_do_c2s(data.getValueInt64(AttrKeyDefine.ATTR_ID)));
     }
 }

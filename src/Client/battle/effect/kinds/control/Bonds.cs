@@ -46,7 +46,7 @@ public sealed partial class BattleEffectComa
         Self.p_buffMgr.removeBuffLevel(buff.p_buffid, value);
         var isOver = buff.p_reallevel < 1;
         Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, isOver ? EndWord : CostWord);
-        if (isOver && effect_show_proto.Instance.Find($"{EffectType}")?.target_end_sound is { Length: > 1 } sound) Self.p_creature?.playSkillSound(sound, false);
+        if (isOver && effect_show_proto.Instance.FindById(EffectType)?.target_end_sound is { Length: > 1 } sound) Self.p_creature?.playSkillSound(sound, false);
     }
 }
 

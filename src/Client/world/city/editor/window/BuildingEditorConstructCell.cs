@@ -67,14 +67,14 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     {
         m_canconstructnode.Active = m_cannotconstructnode.Active = false;
         UIUtils.setSpNormal(m_buildingSp);
-        if (ground_floor_proto.Instance.Find($"{m_data!.p_id}") is not { } row) return;
+        if (ground_floor_proto.Instance.FindById(m_data!.p_id) is not { } row) return;
         (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBack, row.icon, Text(row.name_key));
     }
 
     void ShowBuilding()
     {
         var id = m_data!.p_id;
-        if (building_proto.Instance.Find($"{id}") is not { } row) return;
+        if (building_proto.Instance.FindById(id) is not { } row) return;
         (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon, Text(row.namekey));
         InitBuildingNumShow(id);
     }

@@ -48,7 +48,7 @@ public sealed partial class BuildingEditorUI
     {
         if (m_editormodel != (int)BuildingEditorModel.CLEANUP) return;
         m_costnode.Active = buildingIds.Count > 0;
-        List<obstacle_protoItem> rows = [.. buildingIds.Select(id => obstacle_proto.Instance.Find($"{id}")).OfType<obstacle_protoItem>()];
+        List<obstacle_protoItem> rows = [.. buildingIds.Select(id => obstacle_proto.Instance.FindById(id)).OfType<obstacle_protoItem>()];
         initCostResUI(ResourceTypeDefine.ELECTOR, rows.Sum(row => row.cost_elector));
         m_costtimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(rows.Sum(row => row.cost_time));
     }
@@ -58,7 +58,7 @@ public sealed partial class BuildingEditorUI
     {
         if (!IsFloor) return;
         m_costnode.Active = floors.Count > 0;
-        List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.Find($"{floor}")?.cost.Take(1) ?? [])];
+        List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.FindById(floor)?.cost.Take(1) ?? [])];
         if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
     }
 

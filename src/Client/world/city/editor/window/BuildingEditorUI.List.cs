@@ -52,7 +52,7 @@ public sealed partial class BuildingEditorUI
 
     /// <summary>As their rows stand.</summary>
     IEnumerable<int> Types() => building_proto.Instance._table
-        .Where(row => row.isshow == 1 && building_main_type_proto.Instance.Find($"{row.own_type}") is { can_build: 1 } kind && kind.show_type == m_editormodel)
+        .Where(row => row.isshow == 1 && building_main_type_proto.Instance.FindById(row.own_type) is { can_build: 1 } kind && kind.show_type == m_editormodel)
         .Select(row => IdOf(row.id));
 
     /// <summary>First what can be built, then what can be soonest.</summary>
@@ -64,7 +64,7 @@ public sealed partial class BuildingEditorUI
         var levels = canOne ? 0 : rules.GetBuildingConstructNeedMainBaseLevelByType(one).CompareTo(rules.GetBuildingConstructNeedMainBaseLevelByType(other));
         return levels != 0 ? levels : OrderOf(one).CompareTo(OrderOf(other));
 
-        static int OrderOf(int type) => building_proto.Instance.Find($"{type}")!.order;
+        static int OrderOf(int type) => building_proto.Instance.FindById(type)!.order;
     }
 
     void OnChooseBuilding(BuildingEditorConstructCellData data)
@@ -82,8 +82,8 @@ public sealed partial class BuildingEditorUI
     /// <summary>Why a type cannot be built yet.</summary>
     internal static string GetLockReason(int type)
     {
-        if (building_proto.Instance.Find($"{type}") is not { isopen: not 0 }) return Text("BUILDING_UNOPEN_STR");
-        var other = building_proto.Instance.Find($"{GetEffectBuildingDependBuildingType(type)}");
+        if (building_proto.Instance.FindById(type) is not { isopen: not 0 }) return Text("BUILDING_UNOPEN_STR");
+        var other = building_proto.Instance.FindById(GetEffectBuildingDependBuildingType(type));
         return Text("BUILDING_DEPEND_OTHER_WITH_LEVEL_STR", Text(other?.namekey ?? ""), BuildingManager.Instance.GetBuildingConstructNeedOtherLevelByType(type));
     }
 

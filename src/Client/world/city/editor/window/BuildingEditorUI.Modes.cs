@@ -46,6 +46,9 @@ public sealed partial class BuildingEditorUI
         m_numLb.Text = Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(m_editormodel), BuildingManager.Instance.GetBuildingShowTypeMaxNum(m_editormodel));
     }
 
+    /// <summary>The name of what is chosen may hang where the count stands.</summary>
+    public void OnChoice(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
+
     void OnBuildingNumChange()
     {
         if (!IsBuilding) return;
@@ -77,7 +80,7 @@ public sealed partial class BuildingEditorUI
     void ShowFloorChoice()
     {
         if (!IsFloor) return;
-        var floor = ground_floor_proto.Instance.Find($"{City.GetChooseFloorId()}");
+        var floor = ground_floor_proto.Instance.FindById(City.GetChooseFloorId());
         m_floorcancelBtn.Active = City.GetChooseFloorId() != 0;
         m_floornameLb.Text = Text(m_floorcancelBtn.Active && floor is not null ? floor.name_key : "BUILDING_EDITOR_FLOOR_CHOOSE_STR");
         Paint(m_mulchooseBtn, City.GetIsInFloorMul());

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>A floor of an adventure.</summary>
+class AdventureBattle(AdventureManager adventures) : BattleMode
+{
+    protected AdventureManager Adventures => adventures;
+
+    public override string Title => "BATTLE_PREPARE_ADVENTURE_TITLE_CHOOSE";
+    public override int? Price => instance_explore_level_proto.Instance.FindById(adventures.GetLastFloorId())?.cost_res ?? 0;
+    public override IEnumerable<long> LastTeam => adventures.GetLastBattleArray();
+
+    public override void Back(Action close)
+    {
+        PopWindowManager.Instance.hide(LineUpWnd, false);
+        adventures.BackFromAdventure();
+    }
+}
+
+/// <summary>The same with a hero who is lent for it. The player chooses who goes with him.</summary>
+sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adventures)
+{
+    public override IEnumerable<BattleheroStatusVo> Guests =>
+        Adventures.GetAssistDataById(Adventures.GetLastAssistFloorId()) is { } helper ? [new BattleheroStatusVo(helper)] : [];
+    public override IEnumerable<long> LastTeam => [];
+    public override bool FillsUp => false;
+
+    public override IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
+}

@@ -1,0 +1,30 @@
+namespace Client;
+
+/// <summary>A site of the expedition, fought by the copies who travel and stay hurt.</summary>
+sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
+{
+    public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;
+    public override List<BattleheroStatusVo> Heroes => [.. expedition.GetAllHeroStatusData().Select(hero => Traveller(hero.p_herodata))];
+    public override IEnumerable<long> LastTeam => expedition.GetRecordBattleHeroData().Select(static place => place.heroid);
+    public override bool HasMoods => true;
+    public override bool HasCopies => true;
+    public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExpeditionBattle;
+
+    public override void Remember(battle_location[] team) => expedition.RecordBattleHeroData(team);
+
+    public override void Back(Action close)
+    {
+        PopWindowManager.Instance.hide(LineUpWnd, false);
+        expedition.BackToGoEnterExpedition();
+    }
+
+    public override BaseData? HeroOf(long id) => expedition.GetHeroData(id);
+
+    BattleheroStatusVo Traveller(BaseData hero)
+    {
+        var entry = new BattleheroStatusVo();
+        entry.InitWithHeroData(hero);
+        entry.p_mood = (byte)expedition.GetMoodFunc(entry);
+        return entry;
+    }
+}

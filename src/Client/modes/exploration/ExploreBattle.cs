@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>A battle of the story: it leads back to the level where it was fought.</summary>
+class QuestBattle(ExploreManager exploration) : BattleMode
+{
+    protected ExploreManager Exploration => exploration;
+
+    public override void Home(BattleReturn way) => exploration.OnBattleLeft(way);
+}
+
+/// <summary>A fight on a floor, by those who are there.</summary>
+sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration)
+{
+    /// <summary>The team walks there first.</summary>
+    public override void Offer(battle_before_info_s2c battle) => Exploration.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, battle);
+
+    public override List<BattleheroStatusVo> Heroes => Exploration.GetAllHeroStatusData();
+    public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
+    public override bool HasMoods => true;
+    public override bool TellsDifficulty => true;
+    public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
+
+    public override bool CanGo(BattleheroStatusVo hero, bool isTapped)
+    {
+        if (!hero.GetIsDead()) return true;
+        if (isTapped) Exploration.ShowQuickReliveTip(hero.p_heroid);
+        return false;
+    }
+
+    public override void Remember(battle_location[] team) => Exploration.RecordBattleHeroData(team);
+
+    public override bool AsksBeforeBack()
+    {
+        Exploration.QuitExplore();
+        return true;
+    }
+
+    /// <summary>The level waits, or is given up. Who only watches a fight again leaves just that.</summary>
+    public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
+    {
+        Exploration.send_explore_quit_c2s();
+        leave();
+    });
+}

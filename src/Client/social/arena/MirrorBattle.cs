@@ -1,0 +1,9 @@
+namespace Client;
+
+/// <summary>A duel, fought by copies: whom the player does not choose stays out.</summary>
+sealed class MirrorBattle(MirrorManager arena) : BattleMode
+{
+    public override IEnumerable<long> LastTeam => arena.GetBattleArray();
+    public override bool FillsUp => false;
+    public override bool HasCopies => true;
+}

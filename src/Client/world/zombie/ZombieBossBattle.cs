@@ -1,0 +1,6 @@
+namespace Client;
+
+sealed class ZombieBossBattle(ZombieBossManager bosses) : BattleMode
+{
+    public override IEnumerable<long> LastTeam => bosses.GetBattleArray();
+}

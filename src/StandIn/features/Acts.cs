@@ -1,0 +1,32 @@
+namespace StandIn;
+
+/// <summary>Begins and ends whatever goes on for a season.</summary>
+public sealed class Acts(Game game) : IFeature
+{
+    /// <summary>Acts themselves look at the time after this.</summary>
+    public int Order => 1;
+
+    public void CatchUp(Role role)
+    {
+        var joined = role.State<Joined>().Times;
+        foreach (var act in game.Features.OfType<IAct>())
+        {
+            var (name, now) = (act.GetType().Name, act.Season.At(game.Now));
+            int? current = now.State == Season.Runs ? now.Number : null;
+            if (joined.TryGetValue(name, out var last) && last != current)
+            {
+                joined.Remove(name);
+                role.Recall(act.Season, last, () => act.End(role));
+            }
+            if (current is not { } number || joined.ContainsKey(name) || role[RoleKey.Level] < act.FirstLevel) continue;
+            joined[name] = number;
+            act.Begin(role);
+        }
+    }
+
+    /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
+    public sealed class Joined
+    {
+        public SortedDictionary<string, int> Times = [];
+    }
+}

@@ -1,0 +1,140 @@
+namespace StandIn;
+
+/// <summary>The letters of a role.</summary>
+public sealed class Mailbox
+{
+    public long LastId;
+    public List<Letter> Letters = [];
+}
+
+public sealed class Letter
+{
+    /// <summary>What clients call the town and its keepers.</summary>
+    public const byte FromTown = 1, FromKeepers = 2;
+
+    public long Id;
+    public byte Type = FromTown;
+    public int Time;
+    /// <summary>The player who wrote it; 0 for the town.</summary>
+    public long From;
+    public string FromName = "";
+    /// <summary>As the player wrote them. Those of the town are keys of texts, which each client shows in its language.</summary>
+    public string Title = "", Text = "";
+    /// <summary>What stands in the places of the town's text.</summary>
+    public string[] Words = [];
+    /// <summary>What lies in it.</summary>
+    public rw[] Things = [];
+    public bool IsRead;
+}
+
+/// <summary>Letters are read, emptied and thrown away. An emptied one goes by itself.</summary>
+public sealed class Mail(Game game) : IFeature
+{
+    /// <summary>Won or given, but there was no room for it.</summary>
+    public const string NoRoom = "MAIL_NO_ROOM";
+
+    /// <summary>Days that letters are kept: those of the town, and those of players.</summary>
+    const int KeptFromTown = 10, KeptFromPlayers = 3;
+
+    public void Register(Routes on)
+    {
+        on.Msg<mail_read_c2s>(static (role, ask) =>
+        {
+            if (role.State<Mailbox>().Letters.Find(letter => letter.Id == ask.mailid) is { } letter) letter.IsRead = true;
+        });
+        on.Msg<mail_obtain_addition_c2s>(Empty);
+        on.Msg<mail_obtain_all_c2s>(EmptyAll);
+        on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
+        on.Msg<mail_delete_all_c2s>(static (role, ask) => RemoveAll(role, [.. OfType(role, ask.type)]));
+    }
+
+    public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Select(letter => ToWire(role, letter))]));
+
+    public void NewDay(Role role)
+    {
+        Letter[] old = [.. role.State<Mailbox>().Letters.Where(letter => game.Now - letter.Time >= Season.Day * (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers))];
+        if (old.Length > 0) RemoveAll(role, old);
+    }
+
+    /// <summary>Puts a letter into a role's box.</summary>
+    internal static void Deliver(Role role, Letter letter)
+    {
+        var box = role.State<Mailbox>();
+        (letter.Id, letter.Time) = (++box.LastId, role.Game.Now);
+        box.Letters.Add(letter);
+        role.Send(new mail_arrived_s2c(ToWire(role, letter)));
+    }
+
+    static void Empty(Role role, mail_obtain_addition_c2s ask)
+    {
+        var letter = Find(role, ask.mailid);
+        Refusal.If(letter.Things.Length == 0, Refusal.Failed);
+        role.Give(letter.Things);
+        role.Send(new mail_obtain_success_s2c(letter.Id, letter.Things));
+        Remove(role, letter);
+    }
+
+    /// <summary>Letters whose things find no room stay as they are.</summary>
+    static void EmptyAll(Role role, mail_obtain_all_c2s ask)
+    {
+        Letter[] full = [.. OfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
+        Refusal.If(full.Length == 0, Refusal.Failed);
+        var emptied = new List<Letter>();
+        foreach (var letter in full.Where(letter => role.HasRoomFor(letter.Things)))
+        {
+            role.Give(letter.Things);
+            emptied.Add(letter);
+        }
+        Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
+        role.Send(new mail_obtain_all_success_s2c(ask.type, [.. emptied.SelectMany(static letter => letter.Things)]));
+        RemoveAll(role, emptied);
+    }
+
+    static void Remove(Role role, Letter letter)
+    {
+        role.State<Mailbox>().Letters.Remove(letter);
+        role.Send(new mail_delete_s2c(letter.Id));
+    }
+
+    static void RemoveAll(Role role, IReadOnlyCollection<Letter> letters)
+    {
+        role.State<Mailbox>().Letters.RemoveAll(letters.Contains);
+        role.Send(new mail_delete_all_s2c([.. letters.Select(static letter => letter.Id)]));
+    }
+
+    static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>Letters of the town and of its keepers lie together, and clients ask for either.</summary>
+    static IEnumerable<Letter> OfType(Role role, byte type) =>
+        role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);
+
+    static bool IsOfTown(Letter letter) => letter.Type is Letter.FromTown or Letter.FromKeepers;
+
+    static mi ToWire(Role role, Letter letter)
+    {
+        var ((title, builtTitle), (text, builtText)) = (Shown(role, letter, letter.Title), Shown(role, letter, letter.Text));
+        return new mi
+        {
+            mailid = letter.Id, type = letter.Type, fromid = letter.From, from = letter.FromName, toid = role.Id, toname = role.Name,
+            title = title, title_1 = builtTitle, content = text, content_1 = builtText,
+            systemitems = letter.Things, send_time = letter.Time, has_read = letter.IsRead ? 1 : 0,
+        };
+    }
+
+    /// <summary>Either the plain text, or the number of one that the client knows.</summary>
+    static (string Plain, msg_str Built) Shown(Role role, Letter letter, string text)
+    {
+        const uint word = 5001;
+        var row = IsOfTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
+        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(int.Parse(row.id), [.. letter.Words.Select(static each => new kvobject { key = word, value = each })]));
+    }
+}
+
+public sealed partial class Role
+{
+    /// <summary>Writes a letter of the town to the player.</summary>
+    /// <param name="text">A key of server_language. Its title is the same with "_TITLE" behind it.</param>
+    /// <param name="things">What lies in it.</param>
+    /// <param name="words">What stands in the places of the text, {0} and so on.</param>
+    public void Write(string text, rw[] things, params string[] words) => Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Things = things, Words = words });
+}

@@ -1,0 +1,31 @@
+namespace StandIn;
+
+/// <summary>What comes back in the town's four weeks, and on which of their days, the first a Monday.</summary>
+public static class Almanac
+{
+    const int Month = 4 * Season.Week;
+
+    public static readonly Season Pass = Days(1, 26);
+    /// <summary>Twice in the four weeks.</summary>
+    public static readonly Season CheckIn = Days(5, 7, 2 * Season.Week);
+    public static readonly Season Spending = Days(8, 14);
+    public static readonly Season Rebates = Days(22, 28);
+    public static readonly Season LimitedTower = Days(3, 12);
+    public static readonly Season EventDungeon = Days(15, 26);
+
+    /// <summary>From Friday to Sunday.</summary>
+    public static readonly Season Fair = Days(5, 7, Season.Week);
+    /// <summary>Other heroes are on the tavern's stage.</summary>
+    public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
+
+    const int GuestListRow = 3, CounterRow = 8;
+
+    /// <summary>The tavern's counter, for as long as its row says.</summary>
+    public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(Month, row.duration, Notice: row.pre_time) : new Season(1, 0);
+
+    /// <summary>The tavern's guest list opens between two openings of the counter.</summary>
+    public static Season GuestList(Game game) => new(Month, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
+
+    /// <param name="first">Counted from 1; the last one is a part of it.</param>
+    static Season Days(int first, int last, int every = Month) => new(every, (last - first + 1) * Season.Day, (first - 1) * Season.Day);
+}

@@ -1,0 +1,20 @@
+namespace StandIn;
+
+// How far the player must have come for the functions of the game, as the clients know it, too.
+public sealed partial class Role
+{
+    // open_type
+    const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
+
+    /// <summary>Refuses whoever has not come far enough for a function: a client would not even show it.</summary>
+    /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
+    public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
+
+    public bool Has(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
+    {
+        (ByLevel, [var level, ..]) => this[RoleKey.Level] >= level,
+        (ByBuilding, [var type, var level, ..]) => Town.Buildings.Exists(building => building.Type == type && building.Level >= level),
+        (ByStage, [var stage, ..]) => State<Story>() is var story && (story.Stage == 0 && story.Told > 0 || story.Told >= stage),
+        _ => false,
+    };
+}

@@ -1,0 +1,61 @@
+using ItemType = Client.ItemDefine.ItemType;
+
+namespace StandIn;
+
+// What comes to the role, and what it buys.
+public sealed partial class Role
+{
+    /// <summary>
+    /// Gives what comes to the player without his doing: victories, gifts, prizes. What finds no room comes by mail. <see cref="Give(IEnumerable{rw})"/>
+    /// refuses instead, which is right for what he does himself.
+    /// </summary>
+    /// <param name="text">What the letter says, as <see cref="Write"/> takes it.</param>
+    public void Receive(string text, params rw[] rewards)
+    {
+        var (fitting, left) = Sort(rewards);
+        Give(fitting);
+        if (left.Length > 0) Write(text, left);
+    }
+
+    /// <summary>All of it finds room at once.</summary>
+    public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
+
+    /// <summary>Sells goods of a stock, for as many as the player may still have.</summary>
+    /// <param name="most">How often they can be had in all; 0 for no limit.</param>
+    /// <param name="price">Of one.</param>
+    /// <param name="goods">What one purchase brings.</param>
+    /// <returns>What the player gets.</returns>
+    public rw Buy(Sold stock, int id, int count, int most, rw price, rw goods)
+    {
+        stock.Take(id, count, most > 0 ? most : int.MaxValue);
+        Pay(price.protoid, (long)price.count * count);
+        var bought = new rw(goods.protoid, checked(goods.count * count), 0);
+        Give(bought);
+        return bought;
+    }
+
+    /// <summary>What there is room for, and the rest.</summary>
+    (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
+    {
+        var (taken, beds) = (new Dictionary<ItemType, int>(), RoomForHeroes - Company.Heroes.Count);
+        (int Proto, int Count, int Fits)[] sorted = [.. rewards.GroupBy(static reward => reward.protoid)
+            .Select(same => (Proto: same.Key, Count: same.Sum(static reward => reward.count))).Select(each => (each.Proto, each.Count, Fit(each.Proto, each.Count)))];
+        return ([.. sorted.Where(static each => each.Fits > 0).Select(static each => new rw(each.Proto, each.Fits, 0))],
+            [.. sorted.Where(static each => each.Fits < each.Count).Select(static each => new rw(each.Proto, each.Count - each.Fits, 0))]);
+
+        int Fit(int proto, int count)
+        {
+            var type = TypeOf(proto);
+            if (proto <= RoleKey.LastResource || type is ItemType.TITLE or ItemType.FRAME) return count;
+            var joining = type == ItemType.HERO ? Math.Clamp(beds, 0, count) : 0;
+            beds -= joining;
+            var (pile, places) = (PileOf(proto), PlacesOf(type));
+            var known = joining + Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)Math.Max(0, pile - item.Count));
+            var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreePlaces(type) - taken.GetValueOrDefault(places)));
+            taken[places] = taken.GetValueOrDefault(places) + (int)stacks;
+            return (int)Math.Min(count, known + stacks * pile);
+        }
+    }
+
+    IKeepsResource? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IKeepsResource>().FirstOrDefault(keeper => keeper.Keeps(proto));
+}

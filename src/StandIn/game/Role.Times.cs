@@ -1,0 +1,57 @@
+namespace StandIn;
+
+// What a feature keeps of the role for some time only.
+public sealed partial class Role
+{
+    /// <summary>The same for a day, a week that begins on Monday, or a month: fresh when the next one begins.</summary>
+    public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
+    public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
+    public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
+
+    /// <summary>The same for a season: fresh each time that it begins, and still there when it is over.</summary>
+    public T During<T>(Season season) where T : class, new()
+    {
+        const int kept = 2;
+        var number = game.Recalled is { } past && past.Season == season ? past.Number : season.Latest(game.Now);
+        var times = game.Store.Get<Times<T>>($"roles/{id}/{typeof(T).Name}.season").States;
+        if (times.TryGetValue(number, out var state)) return state;
+        times[number] = state = new T();
+        // The last time may not have ended for a player who is away.
+        if (times.Count > kept) times.Remove(times.Keys.First());
+        return state;
+    }
+
+    /// <summary>Does something as if an earlier time of the season still ran.</summary>
+    internal void Recall(Season season, int number, Action work)
+    {
+        game.Recalled = (season, number);
+        try
+        {
+            work();
+        }
+        finally
+        {
+            game.Recalled = null;
+        }
+    }
+
+    T Since<T>(string period, int number) where T : class, new()
+    {
+        var kept = game.Store.Get<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
+        if (kept.Number != number) (kept.Number, kept.State) = (number, new T());
+        return kept.State;
+    }
+}
+
+/// <summary>What counts in one day, week or month only.</summary>
+public sealed class Period<T> where T : class, new()
+{
+    public int Number;
+    public T State = new();
+}
+
+/// <summary>What counts in one time of a season only, by its number.</summary>
+public sealed class Times<T> where T : class, new()
+{
+    public SortedDictionary<int, T> States = [];
+}

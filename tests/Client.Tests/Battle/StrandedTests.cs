@@ -1,0 +1,55 @@
+using Client.Tests.Windows;
+using SceneMapType = Client.SceneDefine.SceneMapType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>A player who is alone on the field of a battle, whatever has gone wrong.</summary>
+public sealed class StrandedTests : WindowFixture
+{
+    static bool IsGoingHome => SceneManager.Instance.P_IsInMainCity;
+
+    public StrandedTests() => SceneManager.Instance.p_mapType = SceneMapType.BATTLE;
+
+    [Fact]
+    public void He_is_brought_home_when_nothing_has_come_for_a_while()
+    {
+        RunSeconds(0.4);
+        Assert.False(IsGoingHome);
+        RunSeconds(0.9);
+        Assert.True(IsGoingHome);
+    }
+
+    [Theory]
+    [InlineData("a battle", true)]
+    [InlineData("a loading", true)]
+    [InlineData("a window", true)]
+    [InlineData("the finger", false)]
+    [InlineData("another place", true)]
+    public void Whatever_comes_keeps_him(string what, bool keeps)
+    {
+        switch (what)
+        {
+            case "a battle": BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.START_UP; break;
+            case "a loading": LoadingManager.Instance.ShowLoading(LoadingType.MSG); break;
+            case "a window": DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = "?" }); break;
+            case "the finger": Teach(); break;
+            default: SceneManager.Instance.p_mapType = SceneMapType.WORLD; break;
+        }
+        RunSeconds(2);
+        Assert.Equal(!keeps, IsGoingHome);
+    }
+
+    /// <summary>Windows that follow one another leave gaps.</summary>
+    [Fact]
+    public void A_short_gap_is_none()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+            RunSeconds(0.5);
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            RunSeconds(0.45);
+        }
+        Assert.False(IsGoingHome);
+    }
+}

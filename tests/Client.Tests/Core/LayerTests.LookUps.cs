@@ -1,0 +1,19 @@
+using System.Text.RegularExpressions;
+
+namespace Client.Tests.Core;
+
+public partial class LayerTests
+{
+    [GeneratedRegex(@"\.Find\(\$""\{[^{}""]*\}""\)")]
+    private static partial Regex TextOfNumber();
+
+    /// <summary>A text made for each look-up is felt where lists scroll; FindById takes the number.</summary>
+    [Fact]
+    public void Rows_are_looked_up_by_number()
+    {
+        var top = Path.Combine(SourceTree.Top, "src");
+        Assert.Empty(from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
+                     from match in TextOfNumber().Matches(File.ReadAllText(file))
+                     select $"{Path.GetRelativePath(top, file)}: {match.Value}");
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.RegularExpressions;
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>What comes to a player, also when there is no room for it, and what he buys.</summary>
+public sealed partial class GainTests : RoleFixture
+{
+    const int Gift = 2001, Robot = 14001;
+
+    [Fact]
+    public async Task What_finds_no_room_comes_by_mail_and_is_taken_out_once()
+    {
+        Own(Fill);
+        Own(role => role.Receive(Mail.NoRoom, new rw(ResourceTypeDefine.GOLD, 5, 0), new rw(Robot, 2, 0)));
+        Assert.Equal((505, 0), Own(role => ((int)role.Count(ResourceTypeDefine.GOLD), (int)role.Count(Robot))));
+        var letter = (await Ask<mail_arrived_s2c>(null!)).mail_info;
+        Assert.Equal([(Robot, 2)], letter.systemitems.Select(static thing => (thing.protoid, thing.count)));
+        Assert.True(letter.title_1.str_id > 0 && letter.content_1.str_id > 0);
+
+        Assert.Equal(Refusal.BagIsFull, (await Ask<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid))).errno);
+        Assert.Equal(Refusal.BagIsFull, (await Ask<mail_error_s2c>(new mail_obtain_all_c2s(letter.type))).errno);
+        Own(role => role.Bag.Items.RemoveRange(0, 2));
+        var answer = await Player.Ask(new mail_obtain_addition_c2s(letter.mailid));
+        Assert.Equal([typeof(mail_obtain_success_s2c), typeof(mail_delete_s2c)], answer.Select(static message => message.GetType()).TakeLast(2));
+        await Refused<mail_error_s2c>(new mail_obtain_addition_c2s(letter.mailid));
+        Assert.Equal(2, Own(role => role.Count(Robot)));
+
+        static void Fill(Role role)
+        {
+            while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
+            Assert.Throws<Refusal>(() => role.Give(Robot, 1));
+            foreach (var item in role.Bag.Items) item.Proto = item.Proto == Robot ? Robot + 1 : item.Proto;
+        }
+    }
+
+    [Fact]
+    public async Task All_letters_of_a_tab_are_emptied_as_far_as_there_is_room()
+    {
+        Own(role =>
+        {
+            role.Write(Mail.NoRoom, [new rw(Gift, 3, 0)]);
+            role.Write(Mail.NoRoom, []);
+            while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
+            role.Write(Mail.NoRoom, [new rw(Robot, 1, 0)]);
+        });
+        await Player.Ask(null);
+        var answer = await Player.Ask(new mail_obtain_all_c2s(1));
+        Assert.Equal([(Gift, 3)], answer.OfType<mail_obtain_all_success_s2c>().Single().rewards.Select(static thing => (thing.protoid, thing.count)));
+        Assert.Equal("1", string.Join(' ', answer.OfType<mail_delete_all_s2c>().Single().mailids));
+        Assert.Equal("2 3", string.Join(' ', (await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(1))).mailids));
+        // Clients ask for the keepers' letters, too.
+        Assert.Empty((await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(2))).mailids);
+    }
+
+    [Fact]
+    public async Task Letters_are_kept_for_ten_days()
+    {
+        Own(role => role.Write(Mail.NoRoom, []));
+        var letter = (await Ask<mail_arrived_s2c>(null!)).mail_info;
+        await Player.Ask(new mail_read_c2s(letter.mailid));
+        Servers.Clock.Ahead += TimeSpan.FromDays(9);
+        await Player.LogIn();
+        Assert.Equal(1, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Single().has_read);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Equal(letter.mailid, (await Ask<mail_delete_all_s2c>(null!)).mailids.Single());
+    }
+
+    [GeneratedRegex(@"""(MAIL_\w+)""")]
+    private static partial Regex KeyOfLetter();
+
+    [Fact]
+    public void Every_letter_of_the_town_has_a_text_and_a_title()
+    {
+        var known = Own(role => role.Game.Table<server_language>()._table.Select(static row => row.wordkey).ToHashSet());
+        string[] keys = [.. Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn"), "*.cs", SearchOption.AllDirectories).SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
+        Assert.Contains(Mail.NoRoom, keys);
+        Assert.Empty(keys.SelectMany(static key => (string[])[key, key + "_TITLE"]).Except(known));
+    }
+
+    [Theory]
+    [InlineData(1, 0, Refusal.NotEnoughGold)]
+    [InlineData(0, 0, Refusal.Failed)]
+    [InlineData(-1, 0, Refusal.Failed)]
+    [InlineData(4, 3, Refusal.SoldOut)]
+    // The product would be negative in 32 bits.
+    [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
+    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int most, int refusal) =>
+        Assert.Equal(refusal, Assert.Throws<Refusal>(() => Own(role => role.Buy(role.Today<Sold>(), 1, count, most, new rw(ResourceTypeDefine.GOLD, most > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
+
+    [Fact]
+    public async Task A_price_beyond_the_player_s_gold_is_named()
+    {
+        Own(role => role.Pay(ResourceTypeDefine.GOLD, 402));
+        await Player.Ask(null);
+        var price = Own(role => role.Common(1));
+        await Player.Ask(new modify_name_gender_c2s("First"));
+        var answer = await Player.Ask(new modify_name_gender_c2s("Second"));
+        Assert.Equal(price, answer.OfType<gold_less_s2c>().Single().need_count);
+    }
+}
