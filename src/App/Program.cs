@@ -37,6 +37,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
@@ -53,7 +54,7 @@ world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();
 };
-ChooseEnglish();
+ChooseLanguage();
 try
 {
     if (servers is WindowTrial trial)
@@ -79,6 +80,18 @@ void End(PosixSignalContext signal)
 {
     signal.Cancel = true;
     isAskedToEnd = true;
+}
+
+static void TryToWrite(string folder)
+{
+    try
+    {
+        new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        throw new IOException($"The game cannot write to its data folder {folder}. Choose another folder with --data.", e);
+    }
 }
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
@@ -127,11 +140,12 @@ WindowTrial StartTrial(string window)
 }
 
 // The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
-void ChooseEnglish()
+void ChooseLanguage()
 {
     if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
-    if (GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Unknown)
-        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
+    var isMalay = DeviceLocale.Name.Split('-')[0] == "ms";
+    if (isMalay || GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown)
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)(isMalay ? ELanguage.MA : ELanguage.EN));
 }
 
 // The servers have come up while the window did.

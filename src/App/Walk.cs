@@ -65,9 +65,23 @@ sealed class Walk
     /// <summary>The player has reached the end.</summary>
     public bool IsDone { get; private set; }
 
+    /// <summary>A line that cannot be followed ends the game before the player has reached the end.</summary>
     void Next()
     {
         if (Engine.App.IsQuitting || IsDone) return;
+        try
+        {
+            Advance();
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"The player gives up: {e}");
+            Engine.App.Quit();
+        }
+    }
+
+    void Advance()
+    {
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !way.MoveNext();
         else if (!answer.MoveNext()) answer = null;

@@ -33,9 +33,8 @@ public sealed class BattleTests : RoleFixture
     [Fact]
     public async Task Only_a_sound_team_may_go_and_each_offer_is_one_battle()
     {
-        var stage = Stage(Shambler);
-        stage.Stamina = 6;
-        Offer(stage);
+        Servers.Host.Server.Run(static game => game.Features.Insert(0, new TrialMode { Price = 6 }));
+        Offer(Stage(Shambler));
         var team = Team();
         await Refused<battle_error_s2c>(new battle_start_c2s([], 0));
         await Refused<battle_error_s2c>(new battle_start_c2s([team[0], new(3, team[1].heroid)], 0));

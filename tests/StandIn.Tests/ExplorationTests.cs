@@ -134,7 +134,8 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        await Refused<explore_error_s2c>(new explore_touch_site_c2s(1));
+        // Nobody gets past a fight.
+        Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c), typeof(explore_section_pass_s2c), typeof(battle_result_common_s2c)));
         Assert.Equal(1, end.OfType<explore_section_pass_s2c>().Single().is_success);
@@ -161,9 +162,11 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(site, back.OfType<explore_return_s2c>().Single().cur_site);
         Assert.Single(back.OfType<battle_before_info_s2c>());
         Assert.Equal(hurt, Own(static role => role.Company.Heroes[0].Hurt));
-        // The line-up still stands on the player's screen when the servers begin again.
+        // The line-up still stands on the player's screen when the servers begin again, and then the battle.
         await Servers.Restart();
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
+        await Servers.Restart();
+        await Ask<battle_result_common_s2c>(new battle_result_c2s([], [], [], [], [], [], []));
     }
 
     [Fact]

@@ -4,12 +4,15 @@ namespace StandIn.Tests;
 
 public sealed class LessonTests : RoleFixture
 {
-    const int PaidStep = 401, Step = 206;
+    const int PaidStep = 401, Step = 206, Unknown = 77_777;
 
     [Fact]
     public async Task A_lesson_is_remembered_and_pays_once()
     {
         var before = Own(role => role.Count(ResourceTypeDefine.GOLD));
+        // Nobody has given these lessons: one belongs to a battle, and one does not exist.
+        foreach (var step in (int[])[PaidStep, Unknown]) await Player.Ask(new role_guide_add_c2s(step));
+        Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var step in (int[])[PaidStep, Step, PaidStep]) await Player.Ask(new role_guide_add_c2s(step));
         Assert.Equal(before + 10, Own(role => role.Count(ResourceTypeDefine.GOLD)));
         await Player.LogIn();

@@ -51,6 +51,16 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_cannot_be_written_to_is_named()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no folder is closed to everybody.");
+        using var game = Start("--headless", "--data", "/sys");
+        Assert.Contains("cannot write to its data folder /sys", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
+    }
+
+    [Fact]
     public void Servers_that_fail_come_back_where_they_were()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
@@ -60,7 +70,12 @@ public sealed class ProgramTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience));
+        // At first something keeps them from starting again: another process has their folder.
+        FileStream? obstacle = null;
+        Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
+        Thread.Sleep(TimeSpan.FromSeconds(3));
+        Assert.False(IsOpen(port));
+        obstacle!.Dispose();
         Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");
         client.Kill();
         client.WaitForExit();
@@ -90,6 +105,18 @@ public sealed class ProgramTests : IDisposable
     {
         var start = new ProcessStartInfo(Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         return Process.Start(start)!;
+    }
+
+    static FileStream? TryToTake(string file)
+    {
+        try
+        {
+            return new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
     }
 
     /// <summary>The web port, as the configuration for clients names it.</summary>

@@ -42,11 +42,27 @@ public sealed class RoadTests : IDisposable
         Play("return", "--weak");
     }
 
+    [Fact]
+    public void A_road_that_nobody_can_follow_is_no_success()
+    {
+        var road = Path.Combine(folder, "odd.road");
+        File.WriteAllText(road, "dance");
+        var (code, told) = Run(road, NoWindow);
+        Assert.NotEqual(0, code);
+        Assert.Contains("a player cannot \"dance\"", told);
+    }
+
     void Play(string road, params string[] more)
     {
         var hasScreen = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || !OperatingSystem.IsLinux();
         string[] show = more.Contains(NoWindow) ? [] : hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : [NoWindow];
-        var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", Path.Combine(SourceTree.Top, "tests/StandIn.Tests/Roads", road + ".road"), .. show, .. more])
+        var (code, told) = Run(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/Roads", road + ".road"), [.. show, .. more]);
+        Assert.True(code == 0, $"{road}: {told}");
+    }
+
+    (int Code, string Told) Run(string road, params string[] more)
+    {
+        var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", road, .. more])
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
@@ -54,7 +70,7 @@ public sealed class RoadTests : IDisposable
         var (said, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
         if (!game.WaitForExit(patience)) game.Kill();
         game.WaitForExit();
-        Assert.True(game.ExitCode == 0, $"{road}: {said.Result}{complained.Result}");
+        return (game.ExitCode, said.Result + complained.Result);
     }
 
     /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>

@@ -16,6 +16,8 @@ public abstract class ServedFixture : GameFixture
     {
         (Servers, isGuest) = (servers, true);
         WebCall.Transport = new SocketsHttpHandler();
+        // On a busy machine frames wait for answers under way: otherwise the time for them would run out.
+        World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         LoadGameTables();
     }
 
@@ -24,7 +26,7 @@ public abstract class ServedFixture : GameFixture
     /// <summary>What else there is to know when the game does not get on.</summary>
     protected virtual string State => "";
 
-    /// <summary>Runs the game at its own speed, since the servers do not hurry. On a busy machine frames wait for answers under way.</summary>
+    /// <summary>Runs the game at its own speed, since the servers do not hurry.</summary>
     /// <param name="seconds">Of game time.</param>
     /// <param name="pause">Milliseconds a frame, in which pushed news may come.</param>
     protected void SpinUntil(Func<bool> isDone, string otherwise, int seconds = 20, int pause = 5)
@@ -32,7 +34,6 @@ public abstract class ServedFixture : GameFixture
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
             if (pause > 0) Thread.Sleep(pause);
         }
         Assert.True(isDone(), $"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");

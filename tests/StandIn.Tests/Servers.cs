@@ -10,6 +10,11 @@ public sealed class Servers : IAsyncDisposable
 {
     static readonly Lazy<Dictionary<string, byte[]>> tables = new(() => new TablePacker(SourceTree.Top).Pack().ToDictionary());
 
+    const string Bundle = "data/tables.bundle";
+
+    /// <summary>Most tests bring no rows of their own.</summary>
+    static readonly Lazy<byte[]> archive = new(() => Pack(tables.Value));
+
     readonly string folder = Directory.CreateTempSubdirectory("standin").FullName;
 
     Servers() { }
@@ -49,21 +54,30 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add);
+    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {
-        const string bundle = "data/tables.bundle";
         const string digest = "d1";
-        var assets = new Dictionary<string, byte[]>(tables.Value);
-        foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
-        var bytes = new MemoryStream();
-        AssetBundle.Write(bytes, [.. assets.Select(asset => (ResourceManager.LoadNameOf(asset.Key), asset.Value))]);
-        Put($"{digest}/{bundle}", Zip(bundle, bytes.ToArray()));
+        Put($"{digest}/{Bundle}", ownTables.Length == 0 ? archive.Value : Pack(With(ownTables)));
         var list = new FileJsonParser { smallVersion = "7" };
-        list.fileInfoDict[bundle] = new VersionFile { version = digest };
+        list.fileInfoDict[Bundle] = new VersionFile { version = digest };
         Put("7/files.json", list.Write());
         Put("version.txt", Encoding.UTF8.GetBytes("version=1.0.0;content=7"));
+    }
+
+    static Dictionary<string, byte[]> With((string Table, string Rows)[] ownTables)
+    {
+        var assets = new Dictionary<string, byte[]>(tables.Value);
+        foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
+        return assets;
+    }
+
+    static byte[] Pack(Dictionary<string, byte[]> assets)
+    {
+        var bytes = new MemoryStream();
+        AssetBundle.Write(bytes, [.. assets.Select(asset => (ResourceManager.LoadNameOf(asset.Key), asset.Value))]);
+        return Zip(Bundle, bytes.ToArray());
     }
 
     static void Replace(Dictionary<string, byte[]> assets, string table, string rows)

@@ -10,6 +10,9 @@ public static class Screen
     /// <summary>A window that keeps its size; asking for another changes nothing.</summary>
     public static bool IsFixed { get; set; }
 
+    /// <summary>The screen does not go dark by itself while the game is in front.</summary>
+    public static bool StaysOn { get; set; }
+
     static UiView View => World.Current.Ui.View;
 
     public static void SetResolution(int width, int height)

@@ -23,6 +23,7 @@ public sealed class WebCall : IDisposable
     readonly CancellationTokenSource cancel = new();
     bool isImpatient;
     (string Path, bool Append)? target;
+    long most = MostInMemory;
     long received;
     long expected;
     volatile bool isDone;
@@ -91,6 +92,13 @@ public sealed class WebCall : IDisposable
     public WebCall Into(string path, bool append = false)
     {
         target = (path, append);
+        return this;
+    }
+
+    /// <summary>A longer answer is a failure, and is not read to its end.</summary>
+    public WebCall AtMost(long bytes)
+    {
+        most = bytes;
         return this;
     }
 
@@ -190,11 +198,11 @@ public sealed class WebCall : IDisposable
         using var memory = new MemoryStream();
         try
         {
-            await Copy(body, memory, MostInMemory).ConfigureAwait(false);
+            await Copy(body, memory, most).ConfigureAwait(false);
         }
         finally
         {
-            Bytes = Received > MostInMemory ? [] : memory.ToArray();
+            Bytes = Received > most ? [] : memory.ToArray();
         }
     }
 

@@ -81,7 +81,7 @@ sealed partial class TemplateCompiler
         }
         catch (FormatException)
         {
-            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, panel); texts stand in quotes");
+            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes");
         }
     }
 
@@ -113,6 +113,8 @@ sealed partial class TemplateCompiler
             case "off": node.Active = false; return true;
             case "on": node.Active = true; return true;
             case "box": node.Component(typeof(HitBox)); return true;
+            case "enter": node.Component(typeof(HitBox)).Set("keys", KeyTouch.Enter); return true;
+            case "tap": node.Component(typeof(HitBox)).Set("keys", KeyTouch.Any); return true;
             case "panel": node.Component(typeof(UIPanel)); return true;
             default: return false;
         }

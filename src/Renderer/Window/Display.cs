@@ -25,6 +25,14 @@ public static unsafe class Display
         return HasOpenGl33(x11, gl) ? null : WindowException.NoOpenGl;
     }
 
+    /// <summary>Somebody is there, though he touches neither mouse nor keys.</summary>
+    public static void ResetScreenSaver()
+    {
+        if (connection == 0 || !NativeLibrary.TryLoad("libX11.so.6", out var x11)) return;
+        ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XResetScreenSaver"))(connection);
+        ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(connection);
+    }
+
     static bool CanOpen(nint x11)
     {
         // Stays open: a virtual display starts anew, and refuses everyone meanwhile, when its last guest leaves.

@@ -16,6 +16,7 @@ public sealed class Window : IDisposable
     readonly SceneRenderer scene;
     readonly SoundOut sound;
     readonly WindowDevice device;
+    readonly WindowInput input;
     WindowArea area;
     bool hasFocus = true;
     bool isDark;
@@ -29,6 +30,7 @@ public sealed class Window : IDisposable
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
         Open(title);
         device = new WindowDevice();
+        input = new WindowInput(world.Ui.Input);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene);
         painter = new UiPainter(art);
@@ -79,6 +81,7 @@ public sealed class Window : IDisposable
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
             if (!isDark) Raylib.EndDrawing();
             ReportInput();
+            if (hasFocus && Engine.Screen.StaysOn) Wakefulness.Keep();
             if (isLast) return;
             if (every > 0) continue;
             due += TimeSpan.FromSeconds(Clock.Step);
@@ -93,12 +96,12 @@ public sealed class Window : IDisposable
     {
         // An iconified window has none.
         if (WindowArea.Now is not { Width: > 0, Height: > 0 } now || now == area) return;
-        area = now;
+        area = input.Area = now;
         scene.Corner = (area.X, area.Y);
         world.Ui.View.SetPixels(area.Width, area.Height);
     }
 
-    /// <summary>Looks at the mouse more often than frames come, so that no short click is lost.</summary>
+    /// <summary>Looks for events more often than frames come: not every system tells of clicks that are shorter than that.</summary>
     void WaitALittle(TimeSpan rest)
     {
         Thread.Sleep(Math.Clamp((int)rest.TotalMilliseconds, 0, 5));
@@ -108,7 +111,7 @@ public sealed class Window : IDisposable
 
     void ReportInput()
     {
-        WindowInput.Report(world.Ui.Input, area);
+        input.Report();
         var focused = Raylib.IsWindowFocused();
         if (focused == hasFocus) return;
         hasFocus = focused;

@@ -1,37 +1,97 @@
 using System.Numerics;
+using System.Text;
 using Engine;
 using Raylib_cs;
 
 namespace Renderer;
 
 /// <summary>Hands mouse and keys to the engine: the left button is a finger, Esc the way back.</summary>
-static class WindowInput
+sealed class WindowInput
 {
-    static readonly (KeyboardKey Key, EditKey Meaning)[] keys =
-    [
-        (KeyboardKey.Backspace, EditKey.Backspace), (KeyboardKey.Delete, EditKey.Delete),
-        (KeyboardKey.Left, EditKey.Left), (KeyboardKey.Right, EditKey.Right),
-        (KeyboardKey.Home, EditKey.Home), (KeyboardKey.End, EditKey.End),
-        (KeyboardKey.Enter, EditKey.Enter), (KeyboardKey.KpEnter, EditKey.Enter), (KeyboardKey.Tab, EditKey.Tab),
-    ];
-
-    public static void Report(InputState input, WindowArea area)
+    static readonly Dictionary<KeyboardKey, EditKey> keys = new()
     {
-        var mouse = Raylib.GetMousePosition();
-        var position = new Vector2(mouse.X - area.X, Raylib.GetRenderHeight() - mouse.Y - area.Y);
-        input.ReportMove(position);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) input.ReportPress(position);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) input.ReportRelease(position);
-        if (Raylib.GetMouseWheelMove() is not 0 and var notches) input.ReportWheel(notches);
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-            input.ReportText(char.ConvertFromUtf32(letter));
-        foreach (var (key, meaning) in keys)
+        [KeyboardKey.Backspace] = EditKey.Backspace, [KeyboardKey.Delete] = EditKey.Delete,
+        [KeyboardKey.Left] = EditKey.Left, [KeyboardKey.Right] = EditKey.Right,
+        [KeyboardKey.Home] = EditKey.Home, [KeyboardKey.End] = EditKey.End,
+    };
+
+    /// <summary>Once for each press, however long it lasts: they lead elsewhere.</summary>
+    static readonly Dictionary<KeyboardKey, EditKey> leading = new()
+    {
+        [KeyboardKey.Enter] = EditKey.Enter, [KeyboardKey.KpEnter] = EditKey.Enter,
+        [KeyboardKey.Tab] = EditKey.Tab, [KeyboardKey.Space] = EditKey.Space,
+    };
+
+    readonly InputState input;
+    readonly bool isTold;
+
+    public WindowInput(InputState input)
+    {
+        this.input = input;
+        isTold = WindowEvents.Tell(this);
+    }
+
+    /// <summary>The part of the window that the game fills.</summary>
+    public WindowArea Area { get; set; }
+
+    Vector2 Place
+    {
+        get
         {
-            if (Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key)) input.ReportKey(meaning);
+            var mouse = Raylib.GetMousePosition();
+            return new Vector2(mouse.X - Area.X, Raylib.GetRenderHeight() - mouse.Y - Area.Y);
         }
-        var command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
-            || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) input.ReportKey(EditKey.Paste);
-        if (Raylib.IsKeyPressed(KeyboardKey.Escape)) input.ReportBack();
+    }
+
+    /// <summary>To be called whenever the window has looked for events.</summary>
+    public void Report()
+    {
+        input.ReportMove(Place);
+        if (!isTold) Look();
+    }
+
+    public void OnButton(bool isDown)
+    {
+        if (isDown) input.ReportPress(Place);
+        else input.ReportRelease(Place);
+    }
+
+    public void OnWheel(float notches) => input.ReportWheel(notches);
+
+    public void OnLetter(int letter)
+    {
+        if (Rune.IsValid(letter)) input.ReportText(char.ConvertFromUtf32(letter));
+    }
+
+    public void OnKey(KeyboardKey key, bool isRepeat)
+    {
+        if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
+        if (isRepeat) return;
+        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsDown(KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
+        if (key == KeyboardKey.V && IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(EditKey.Paste);
+        if (key == KeyboardKey.Escape) input.ReportBack();
+    }
+
+    static bool IsDown(params ReadOnlySpan<KeyboardKey> any)
+    {
+        foreach (var key in any)
+        {
+            if (Raylib.IsKeyDown(key)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Where nobody tells of events: what is down now and was not before.</summary>
+    void Look()
+    {
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) OnButton(true);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) OnButton(false);
+        if (Raylib.GetMouseWheelMove() is not 0 and var notches) OnWheel(notches);
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) OnLetter(letter);
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) OnKey((KeyboardKey)key, isRepeat: false);
+        foreach (var key in keys.Keys)
+        {
+            if (Raylib.IsKeyPressedRepeat(key)) OnKey(key, isRepeat: true);
+        }
     }
 }

@@ -12,12 +12,14 @@ public sealed class Battles(Game game) : IFeature
     const int Won = 1, Lost = 2;
     const int KindOfMonster = 1000, FirstBoss = 151, LastBoss = 160;
 
-    /// <summary>A battle that waits for its report. It does not outlive the servers.</summary>
-    sealed record Open(Stage Stage, battle_data_init_s2c Data);
+    /// <summary>What a role may fight, and what it is fighting.</summary>
+    public sealed class Standing
+    {
+        public Stage? Offer;
+        public Battle? Open;
+    }
 
     readonly Battlefield field = new(game);
-    readonly Dictionary<long, Stage> offers = [];
-    readonly Dictionary<long, Open> open = [];
 
     public void Register(Routes on)
     {
@@ -31,53 +33,55 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Tells the role what awaits it; its player chooses who goes.</summary>
     public void Offer(Role role, Stage stage)
     {
-        (offers[role.Id], _) = (stage, open.Remove(role.Id));
-        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, [.. stage.Waves.SelectMany(static wave => wave).Distinct().Select(id => Feature(id, (BattleType)stage.Type))],
-            [.. role.Company.Heroes.Select(hero => new battle_hero_status(hero.Id, 0, new display_hero(), HeroNumbers.Of(role, hero)))], (byte)(stage.HadWon ? 1 : 0), 0));
-    }
-
-    /// <summary>Health is told only where earlier fights may have taken some of it.</summary>
-    battle_feature Feature(int id, BattleType type)
-    {
-        var row = game.Table<creature_proto>().FindById(id)!;
-        var health = type is BattleType.EXPEDITION or BattleType.ZOMBIEBOSS ? row.hpmax : 0;
-        return new battle_feature(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], health, health);
+        var standing = role.State<Standing>();
+        (standing.Offer, standing.Open) = (stage, null);
+        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToOffer())], (byte)(stage.HadWon ? 1 : 0), stage.Rival));
     }
 
     void Start(Role role, battle_start_c2s ask)
     {
-        var stage = offers.GetValueOrDefault(role.Id) ?? Awaited(role) ?? throw new Refusal(Refusal.NotThere);
-        var places = ask.hero_locations;
-        Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
-        Refusal.If(!places.Select(static place => (int)place.location).Order().SequenceEqual(Enumerable.Range(1, places.Length)), Refusal.Failed);
-        Hero[] heroes = [.. places.Select(place => role.Hero(place.heroid))];
-        Refusal.If(heroes.DistinctBy(hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
-        Refusal.If(!heroes.All(hero => MayGo(role, stage, hero)), Refusal.HeroIsBusy);
+        var standing = role.State<Standing>();
+        var stage = standing.Offer ?? (standing.Open is null ? Awaited(role) : null) ?? throw new Refusal(Refusal.NotThere);
+        var battle = new Battle { Stage = stage, Team = LineUp(role, stage, ask.hero_locations) };
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
-        var data = field.SetUp(role, stage, places, amulet);
-        if (stage.Stamina > 0) role.Pay(ResourceTypeDefine.PHYSICAL, stage.Stamina);
+        var data = field.SetUp(role, stage, battle.Team, amulet is null ? 0 : game.Table<amulet_proto>().FindById(amulet.Proto)?.mainskill ?? 0);
+        battle.Start = data.toByteArray()!;
+        ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
         // One offer is one battle.
-        offers.Remove(role.Id);
-        open[role.Id] = new Open(stage, data);
+        (standing.Offer, standing.Open) = (null, battle);
         role.Send(data);
     }
 
-    /// <summary>An offer does not outlive the servers; what the role stands before does.</summary>
-    Stage? Awaited(Role role) => open.ContainsKey(role.Id) ? null : game.Features.OfType<IBattleMode>().Select(mode => mode.AwaitedBy(role)).FirstOrDefault(static stage => stage is not null);
+    Stage? Awaited(Role role) => game.Features.OfType<IBattleMode>().Select(mode => mode.AwaitedBy(role)).FirstOrDefault(static stage => stage is not null);
 
-    bool MayGo(Role role, Stage stage, Hero hero) => !BattleManager.GetIsPveBattle((BattleType)stage.Type) || (ModeOf(stage)?.MayGo(role, hero) ?? role.CanFight(hero));
+    IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.Leads((BattleType)stage.Type));
 
-    IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.BattleType == stage.Type);
+    IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
+
+    /// <summary>Those whom the player sends, in their places: standing, each of another kind, and none who was not offered.</summary>
+    Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
+    {
+        Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
+        battle_location[] ordered = [.. places.OrderBy(static place => place.location)];
+        Refusal.If(!ordered.Select(static place => (int)place.location).SequenceEqual(Enumerable.Range(1, places.Length)), Refusal.Failed);
+        var offered = TeamOf(role, stage).ToDictionary(static hero => hero.Id);
+        Combatant[] team = [.. ordered.Select(place => offered.GetValueOrDefault(place.heroid) ?? throw new Refusal(Refusal.HeroIsBusy))];
+        Refusal.If(team.DistinctBy(static hero => hero.Proto).Count() < team.Length, Refusal.Failed);
+        Refusal.If(team.Any(static hero => hero.Health() == 0), Refusal.HeroIsBusy);
+        return team;
+    }
 
     /// <summary>The same battle once more, with other luck. The heroes are as they were before it.</summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
-        var battle = open.GetValueOrDefault(role.Id) ?? throw new Refusal(Refusal.NotThere);
+        var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
         var type = (BattleType)battle.Stage.Type;
         Refusal.If(!BattleManager.GetIsPveBattle(type) || type == BattleType.GUILD_MYSTRAY, Refusal.Failed);
-        battle.Data.random_key = Battlefield.Key();
-        role.Send(battle.Data);
+        var data = battle.Begun();
+        data.random_key = Battlefield.Key();
+        battle.Start = data.toByteArray()!;
+        role.Send(data);
     }
 
     /// <summary>What the player has seen of monsters is not explained to him again. Told any sooner, it would not be explained at all.</summary>
@@ -88,21 +92,33 @@ public sealed class Battles(Game game) : IFeature
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
+    /// <summary>If the mode refuses, the battle stays open and nothing has come of it.</summary>
     void End(Role role, battle_result_c2s ask)
     {
-        Refusal.If(!open.Remove(role.Id, out var battle), Refusal.NotThere);
-        var outcome = field.FightAgain(battle!.Data, ask);
-        var isWon = outcome.winner == BattleCore.AttackStatu.FACTION_ATTACK;
+        var standing = role.State<Standing>();
+        var battle = standing.Open ?? throw new Refusal(Refusal.NotThere);
+        standing.Open = null;
+        var outcome = field.FightAgain(battle, ask);
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
-        var rewards = ModeOf(battle.Stage)?.OnBattleEnd(role, battle.Stage, isWon, team.ToDictionary(static member => member.p_id, static member => member.p_data.getCurFixHp())) ?? [];
-        if (rewards.Length > 0) role.Give(rewards);
-        foreach (var member in team.Where(static member => member.p_unusualIds.Count > 0))
-            if (role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } hero) FieldTeam.Wound(role, hero, member.p_unusualIds);
+        ComeHome(role, battle, outcome, team);
+        var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
+        if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
         Meet(role, met);
-        Honour(role, isWon, [.. met.SelectMany(static wave => wave)]);
-        role.Send(new battle_result_common_s2c(new battle_result((byte)(isWon ? Won : Lost),
-            [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], rewards)));
+        if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);
+        role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? Won : Lost),
+            [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], end.Rewards)));
+    }
+
+    /// <summary>Health and wounds go home with those who were there in person. Whoever has left the player since is missed by nobody.</summary>
+    static void ComeHome(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
+    {
+        foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
+        {
+            if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
+            FieldTeam.Suffer(role, hero, outcome.Left[hero.Id]);
+            if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) FieldTeam.Wound(role, hero, wounds);
+        }
     }
 
     static void Honour(Role role, bool isWon, int[] monsters)

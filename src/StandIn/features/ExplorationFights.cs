@@ -9,9 +9,20 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     const int FirstPlace = 10;
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
 
-    public int BattleType => (int)BattleManager.BattleType.EXPLORE;
+    public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
 
-    public bool MayGo(Role role, Hero hero) => role.Journey.Run is { HasEnded: false } run && run.Heroes.Contains(hero.Id) && FieldTeam.Stands(role, hero.Id);
+    /// <summary>Those who are on the way and still stand.</summary>
+    public IEnumerable<Combatant> Team(Role role, Stage stage)
+    {
+        if (role.Journey.Run is not { HasEnded: false } run) return [];
+        var lucky = ExplorationRuns.Lucky(game);
+        return run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).Select(role.Hero).Select(hero =>
+        {
+            var one = Combatant.Of(role, hero);
+            one.Mood = FieldTeam.MoodOf(hero, lucky);
+            return one;
+        });
+    }
 
     public void Offer(Role role, Run run) => game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, run));
 
@@ -23,30 +34,29 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         var row = game.Table<battle_outpost_proto>().FindById(outpost) ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
         return new Stage
         {
-            Type = BattleType, Place = FirstPlace + game.Table<explore_chapter_proto>().FindById(role.Level(run.Level).own_chapter)!.index, Outpost = outpost, Level = run.Level,
+            Type = (int)BattleManager.BattleType.EXPLORE, Place = FirstPlace + game.Table<explore_chapter_proto>().FindById(role.Level(run.Level).own_chapter)!.index, Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
     }
 
-    public rw[] OnBattleEnd(Role role, Stage stage, bool isWon, IReadOnlyDictionary<long, long> heroes)
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         // A fight of an earlier run is nobody's any more.
-        if (role.Journey.Run is not { Visit: Visit.Fight } run || run.Level != stage.Level) return [];
+        if (role.Journey.Run is not { Visit: Visit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
         run.Visit = Visit.None;
-        FieldTeam.Suffer(role, heroes);
-        role.Send(new explore_hp_changed_s2c([.. heroes.Keys]));
-        UseUp(role, run, stage.Finds);
+        role.Send(new explore_hp_changed_s2c([.. battle.Team.Select(static hero => hero.Id)]));
+        UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
         var isEnd = new FloorPlan(game, run.Floor).KindOf(run.Site) == EXPLORE_SITE_BOSS;
-        if (isWon && !isEnd) return [];
-        var rewards = isWon ? Rewards(role, run) : [];
+        if (outcome.IsWon && !isEnd) return new BattleEnd(true, []);
+        var rewards = outcome.IsWon ? Rewards(role, run) : [];
         role.NoteTrophies(rewards);
-        game.Features.OfType<ExplorationChapters>().Single().EndRun(role, isWon);
-        return rewards;
+        game.Features.OfType<ExplorationChapters>().Single().EndRun(role, outcome.IsWon);
+        return new BattleEnd(outcome.IsWon, rewards);
     }
 
     /// <summary>Some finds wear out in a fight.</summary>
-    static void UseUp(Role role, Run run, explore_stuff[] after)
+    static void UseUp(Role role, Run run, IReadOnlyList<explore_stuff> after)
     {
         foreach (var (find, now) in run.Finds.Zip(after).Where(static pair => pair.First.points != pair.Second.points))
         {

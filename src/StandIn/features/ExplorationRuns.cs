@@ -63,11 +63,16 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 
     battle_hero_status[] Team(Role role, Run run) => FieldTeam.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
-    /// <summary>Whatever was open at the last site is over, unless it was a fight.</summary>
+    /// <summary>Whatever was open at the last site is over, unless it was a fight: nobody gets past that, and it is offered again.</summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;
-        Refusal.If(run.HasEnded || run.Visit == Visit.Fight, Refusal.TooEarly);
+        Refusal.If(run.HasEnded, Refusal.TooEarly);
+        if (run.Visit == Visit.Fight)
+        {
+            Sites.Show(role, run);
+            return;
+        }
         Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), AllDown);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);

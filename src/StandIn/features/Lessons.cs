@@ -6,12 +6,15 @@ namespace StandIn;
 /// <summary>The steps of the tutorial that a role has done. Each counts once.</summary>
 public sealed class Lessons : IFeature
 {
-    /// <summary>Lessons that lead to no task pay by themselves, for their last step: gold.</summary>
-    static readonly Dictionary<int, int> pay = new() { [401] = 10, [1101] = 10, [1201] = 50 };
+    /// <summary>Lessons that lead to no task pay by themselves, for their last step. They are given in battles of a level.</summary>
+    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [401] = (1001, 10), [1101] = (1003, 10), [1201] = (1003, 50) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
     {
-        if (role.State<StepsDone>().Ids.Add(ask.id) && pay.TryGetValue(ask.id, out var gold)) role.Give(ResourceTypeDefine.GOLD, gold);
+        if (role.Game.Table<guide_show_config>().FindById(ask.id) is not { isneed_record: 1 }) return;
+        var isPaid = pay.TryGetValue(ask.id, out var worth);
+        if (isPaid && role.Journey.Run?.Level != worth.Level && !role.Journey.Passed.ContainsKey(worth.Level)) return;
+        if (role.State<StepsDone>().Ids.Add(ask.id) && isPaid) role.Give(ResourceTypeDefine.GOLD, worth.Gold);
     });
 
     public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. role.State<StepsDone>().Ids]));

@@ -1,54 +1,89 @@
 using Client;
+using BattleType = Client.BattleManager.BattleType;
 using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>Sets up battles from what the servers know, and fights them again from the record of a client.</summary>
+/// <summary>Sets up battles from what the servers know, and fights them: again from the record of a client, or for people who have none.</summary>
 sealed class Battlefield(Game game)
 {
-    const int FirstMonster = 1_000_000, WaveStep = 1_000;
+    const int Attack = 1, Defence = 2;
 
-    static readonly Lock one = new();
-
-    /// <summary>The team in its places, against the waves of the stage.</summary>
-    public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<battle_location> team, BagItem? amulet)
+    /// <summary>The team in its places, against all that awaits it on the stage.</summary>
+    /// <param name="mainskill">What an amulet adds.</param>
+    public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, int mainskill = 0)
     {
-        hero_bdata[] heroes = [.. team.Select(place => HeroOf(role, role.Hero(place.heroid), place.location, stage.Skills))];
-        var mainskill = amulet is null ? 0 : game.Table<amulet_proto>().FindById(amulet.Proto)?.mainskill ?? 0;
-        var attack = new team_bdata(1, role.Id, role.Display(), heroes, [], mainskill);
-        return new battle_data_init_s2c((byte)stage.Type, [attack], Waves(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
+        hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills))];
+        var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, stage.TeamSkills, mainskill);
+        return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
-    public team_bdata[] Waves(Stage stage) => [.. stage.Waves.Select((wave, number) =>
-        new team_bdata(2, 0, Nobody, [.. wave.Select((row, i) => Monster(row, FirstMonster + WaveStep * number + i, i + 1))], [], 0))];
+    team_bdata[] Defenders(Stage stage)
+    {
+        hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i)).Where(static rival => rival.hero.Health() > 0).Select(static rival => rival.hero.ToFight(rival.i + 1, []))];
+        team_bdata[] all = rivals.Length == 0 ? Waves(stage) : [new team_bdata(Defence, stage.Rival, game.Role(stage.Rival).Display(), rivals, [], 0), .. Waves(stage)];
+        Refusal.If(all.Length == 0, Refusal.NotThere);
+        return all;
+    }
+
+    /// <summary>Those who have fallen in earlier fights are missing, and so is a wave of which nobody is left.</summary>
+    public team_bdata[] Waves(Stage stage) =>
+    [
+        .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(row, Stage.IdOf(number, i), i + 1, stage.Hurt)).OfType<hero_bdata>().ToArray())
+            .Where(static wave => wave.Length > 0).Select(static wave => new team_bdata(Defence, 0, new display_role(0, "", 0, 0, 0, 0), wave, [], 0)),
+    ];
+
+    hero_bdata? Monster(int id, long objectid, int place, SortedDictionary<long, long> hurt)
+    {
+        var row = RowOf(id);
+        var health = row.hpmax - hurt.GetValueOrDefault(objectid);
+        if (health <= 0) return null;
+        var monster = BattleMember.Of(row, objectid, place);
+        Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!.value = health;
+        return monster;
+    }
+
+    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().FindById(monster) ?? throw new InvalidDataException($"creature_proto has no row {monster}");
+
+    /// <summary>What awaits the team, as it is told before: of monsters each kind once, unless earlier fights may have taken some of their health.</summary>
+    public battle_feature[] Features(Stage stage)
+    {
+        var isHealthTold = (BattleType)stage.Type is BattleType.EXPEDITION or BattleType.ZOMBIEBOSS;
+        var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
+        if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
+        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold, stage.Hurt.GetValueOrDefault(monster.Id)))];
+    }
+
+    static battle_feature Feature(creature_protoItem row, int id, bool isHealthTold, long hurt) =>
+        new(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], isHealthTold ? row.hpmax : 0, isHealthTold ? Math.Max(0, row.hpmax - hurt) : 0);
 
     public static byte[] Key() => System.Security.Cryptography.RandomNumberGenerator.GetBytes(3);
 
-    static display_role Nobody => new(0, "", 0, 0, 0, 0);
-
-    static hero_bdata HeroOf(Role role, Hero hero, int place, int[] skills)
+    /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
+    public BattleOutcome FightAgain(Battle battle, battle_result_c2s record)
     {
-        var numbers = HeroNumbers.Of(role, hero).Where(attr => attr.value is IConvertible and not string).ToDictionary(attr => (int)attr.key, attr => Convert.ToInt64(attr.value));
-        return BattleMember.Of(hero.Id, place, [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. role.GivenByTrust(hero), .. skills], numbers);
+        game.ShareTables();
+        var start = battle.Begun();
+        List<int> learnable = [.. BattleCore.TeamSkillsOf((BattleType)start.battle_type, start.s_extra_args.FirstOrDefault())];
+        Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
+        var data = DataOf(start);
+        data.addSkillCommandSeqs(record.commands, record.teamskillIndexs, record.extra_args);
+        return BattleRun.Replay(data, (BattleType)start.battle_type, Hopes(battle.Stage));
     }
 
-    hero_bdata Monster(int id, long objectid, int place) =>
-        BattleMember.Of(game.Table<creature_proto>().FindById(id) ?? throw new InvalidDataException($"creature_proto has no row {id}"), objectid, place);
-
-    /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
-    public BattleOutcome FightAgain(battle_data_init_s2c battle, battle_result_c2s record)
+    /// <summary>People of the town fight: both sides choose by themselves. Nothing of it is stored.</summary>
+    public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team)
     {
-        // All battles of a process share their dice.
-        lock (one)
-        {
-            game.ShareTables();
-            var type = (BattleManager.BattleType)battle.battle_type;
-            List<int> learnable = [.. BattleCore.TeamSkillsOf(type, battle.s_extra_args.FirstOrDefault())];
-            Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
-            var data = new BattleData();
-            data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, null, null, null, battle.battle_outpostid, battle.is_won, battle.explore_stuffs);
-            data.addSkillCommandSeqs(record.commands, record.teamskillIndexs, record.extra_args);
-            return BattleRun.Replay(data, type);
-        }
+        game.ShareTables();
+        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team)), (BattleType)stage.Type, Hopes(stage));
+    }
+
+    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().FindById(hope) ?? throw new InvalidDataException($"quest_proto has no row {hope}"));
+
+    static BattleData DataOf(battle_data_init_s2c start)
+    {
+        var data = new BattleData();
+        data.initBattle(start.instance_protoid, start.attack, start.defense, start.random_key, start.s_extra_args, null, null, null, start.battle_outpostid, start.is_won, start.explore_stuffs);
+        return data;
     }
 }

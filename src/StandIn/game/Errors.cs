@@ -16,6 +16,7 @@ public static class Errors
     public static base_message? For(base_message request, int number) => request switch
     {
         create_role_request_c2s or random_create_role_c2s => new create_role_failed_s2c(number),
+        init_module_c2s => new join_map_failed_s2c(number),
         role_join_game_c2s => new role_join_game_failed_s2c(number),
         giftcard_get_c2s => new giftcard_errno_s2c(number),
         _ => OfFamily(request) is { } type ? Make(type, number) : null,

@@ -11,16 +11,14 @@ static class FieldTeam
 
     public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MostHealth(role, one);
 
+    public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
+
     /// <summary>Heroes as they travel: their health is known from their own records.</summary>
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
-        [.. heroes.Select(hero => new battle_hero_status(hero.Id, (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL), new display_hero(), []))];
+        [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
-    /// <summary>After a fight.</summary>
-    /// <param name="left">Health by hero. Who did not fight is missing.</param>
-    public static void Suffer(Role role, IReadOnlyDictionary<long, long> left)
-    {
-        foreach (var (id, health) in left) role.Change(role.Hero(id), hero => hero.Hurt = MostHealth(role, hero) - Math.Max(0, health));
-    }
+    /// <summary>After a fight that has left the hero so much health.</summary>
+    public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MostHealth(role, each) - left, 0, MostHealth(role, each)));
 
     /// <summary>Back to life with a share of the health, in thousandths.</summary>
     public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Thousand - share) / Thousand);

@@ -26,6 +26,14 @@ public static class Frames
         }
     }
 
+    /// <summary>One of our own messages, as it was encoded before it went into a frame.</summary>
+    public static T Read<T>(byte[] bytes) where T : base_message, new()
+    {
+        var message = new T();
+        message.decode(new PacketStream(bytes[(HeadSize + sizeof(ushort))..]));
+        return message;
+    }
+
     public static byte[] Encode(base_message message)
     {
         var frame = message.toByteArray() ?? throw new InvalidDataException($"{message.GetType().Name} holds a record that cannot be sent");

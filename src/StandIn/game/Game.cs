@@ -28,7 +28,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     public Content Content => data.Content;
     public string Folder => data.Folder;
-    internal Ports Ports => store.Get<Ports>(Ports.Name);
+    internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
 
     /// <summary>Whose request is being answered.</summary>
     internal Asker? Asker { get; set; }
@@ -93,7 +93,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[RandomNumberGenerator.GetInt32(choices.Count)];
 
-    internal News NewsOf(long role) => store.Get<News>($"roles/{role}/{nameof(News)}");
+    internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 
     /// <summary>What an answer takes along for the role in the game, when no channel brings it.</summary>
     internal List<byte[]> NewsForAnswer(string uid)

@@ -4,6 +4,7 @@ namespace StandIn;
 public sealed class Stage
 {
     const int MostAtOnce = 4;
+    const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
     /// <summary>A row of instance_proto.</summary>
@@ -13,8 +14,6 @@ public sealed class Stage
     /// <summary>Its number in the mode.</summary>
     public int Level;
     public int MostHeroes = 4;
-    /// <summary>What the way there costs.</summary>
-    public int Stamina;
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
     public bool HadWon;
@@ -22,6 +21,19 @@ public sealed class Stage
     public explore_stuff[] Finds = [];
     /// <summary>What all heroes can do here besides their own skills.</summary>
     public int[] Skills = [];
+    /// <summary>What the team as a whole can do here.</summary>
+    public int[] TeamSkills = [];
+    /// <summary>The other player, when the enemy is one.</summary>
+    public long Rival;
+    /// <summary>The other player's heroes. They defend before any wave.</summary>
+    public Combatant[] Rivals = [];
+    /// <summary>Health that monsters have lost in earlier fights, by <see cref="IdOf"/>. The fallen stay away.</summary>
+    public SortedDictionary<long, long> Hurt = [];
+    /// <summary>What a lent hero hopes for: rows of quest_proto.</summary>
+    public int[] Hopes = [];
+
+    /// <summary>The number of a monster in its battle, by wave and place from 0.</summary>
+    public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
 
     /// <summary>
     /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.
@@ -32,20 +44,4 @@ public sealed class Stage
         var waves = (row.monsternum + MostAtOnce - 1) / MostAtOnce;
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
-}
-
-/// <summary>A mode that has battles. It is told how each of its own ended.</summary>
-public interface IBattleMode
-{
-    int BattleType { get; }
-
-    /// <summary>Whether one of the role's heroes can fight here.</summary>
-    bool MayGo(Role role, Hero hero) => role.CanFight(hero);
-
-    /// <summary>The battle that the role stands before, which servers that begin again must know.</summary>
-    Stage? AwaitedBy(Role role) => null;
-
-    /// <summary>What the role gets.</summary>
-    /// <param name="heroes">The role's own, with the health they have left.</param>
-    rw[] OnBattleEnd(Role role, Stage stage, bool isWon, IReadOnlyDictionary<long, long> heroes);
 }

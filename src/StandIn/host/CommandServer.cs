@@ -11,8 +11,15 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     /// <summary>The answer to a body, or none when it is no batch of requests.</summary>
     public byte[]? Answer(byte[] body)
     {
-        if (Read(body) is not [.. var requests, user_request_info_c2s info]) return null;
-        if (requests is [user_auth_c2s login]) return Reply(logins.Enter(login).Select(Frames.Encode), info.sn);
+        if (HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return null;
+        base_message[] requests = [.. messages.OfType<base_message>()];
+        if (requests.Length < messages.Count)
+        {
+            log("NOBODY KNOWS a message of a batch");
+            // Without its number the client would ask for ever.
+            return Reply([], info.sn);
+        }
+        if (requests is [user_auth_c2s login]) return Reply(LogIn(login).Select(Frames.Encode), info.sn);
         if (logins.Find(info) is not { } account) return Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn);
 
         var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
@@ -22,6 +29,20 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         var reply = Reply([.. frames, .. game.NewsForAnswer(info.account)], info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
+    }
+
+    IEnumerable<base_message> LogIn(user_auth_c2s login)
+    {
+        try
+        {
+            return logins.Enter(login);
+        }
+        catch (InvalidDataException e)
+        {
+            log($"A login FAILED: {e.Message}");
+            game.Store.Undo();
+            return [new user_auth_fail_s2c(Refusal.IsDamaged)];
+        }
     }
 
     /// <summary>Grants all requests of a batch, or none.</summary>
@@ -51,9 +72,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
                 _ => $"{name} FAILED: {e}",
             });
             game.Store.Undo();
-            if (current is null) return [];
-            base_message?[] reasons = [Errors.For(current, (e as Refusal)?.Number ?? Refusal.Failed), (e as Refusal)?.Lack];
-            return [.. LetTimePass(account.Uid), .. reasons.OfType<base_message>().Select(Frames.Encode)];
+            var number = e is InvalidDataException ? Refusal.IsDamaged : (e as Refusal)?.Number ?? Refusal.Failed;
+            base_message?[] reasons = [(current ?? requests.FirstOrDefault()) is { } request ? Errors.For(request, number) : null, (e as Refusal)?.Lack];
+            return [.. current is null ? [] : LetTimePass(account.Uid), .. reasons.OfType<base_message>().Select(Frames.Encode)];
         }
         finally
         {
@@ -70,11 +91,4 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     }
 
     static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, Frames.Encode(new user_request_info_s2c(sn))]);
-
-    /// <summary>The messages of a body; none when one of them cannot be read.</summary>
-    static base_message[]? Read(byte[] body)
-    {
-        var messages = HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode);
-        return messages is null || messages.Contains(null) ? null : [.. messages.OfType<base_message>()];
-    }
 }

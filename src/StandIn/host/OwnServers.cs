@@ -5,12 +5,12 @@ namespace StandIn;
 /// <summary>Servers that a client starts for itself. They end with it, however it ends, and come back when they alone do.</summary>
 public sealed class OwnServers : IDisposable
 {
-    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), pause = TimeSpan.FromSeconds(3);
 
     readonly string[] arguments;
     readonly Lock gate = new();
     Process process;
-    bool isOver;
+    readonly ManualResetEventSlim over = new();
 
     OwnServers(string folder, string[] arguments)
     {
@@ -29,12 +29,13 @@ public sealed class OwnServers : IDisposable
     /// <exception cref="IOException">They do not come up; they have said why.</exception>
     public void Await()
     {
-        if (!IsUp()) throw new IOException($"The game's servers did not start. Is another game running with {Path.GetDirectoryName(Configuration)}?");
+        if (!IsUp()) throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(Configuration)}; the line above says why.");
     }
 
     public void Dispose()
     {
-        lock (gate) isOver = true;
+        over.Set();
+        lock (gate) { } // They may be starting again.
         // They end with their input.
         process.StandardInput.Close();
         process.WaitForExit(startLimit);
@@ -60,15 +61,19 @@ public sealed class OwnServers : IDisposable
         return true;
     }
 
-    /// <summary>They find their ports and all they knew again; the client repeats what it had asked. A second failure to start is the last.</summary>
+    /// <summary>They find their ports and all they knew again; the client repeats what it had asked. What keeps them from starting may pass.</summary>
     void Revive()
     {
-        lock (gate)
+        do
         {
-            if (isOver) return;
-            process.Dispose();
-            process = Launch();
-            IsUp();
-        }
+            lock (gate)
+            {
+                if (over.IsSet) return;
+                process.Dispose();
+                process = Launch();
+                if (IsUp()) return;
+                process.StandardInput.Close();
+            }
+        } while (!over.Wait(pause));
     }
 }

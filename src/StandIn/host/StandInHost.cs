@@ -28,15 +28,16 @@ public sealed class StandInHost : IAsyncDisposable
 
     /// <summary>Starts the servers on the ports of the last time when these are free, so that clients find them again.</summary>
     /// <param name="folder">Where everything is kept that the servers know.</param>
-    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null)
+    /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
+    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true)
     {
-        var store = new Store(Path.Combine(folder, "state"));
-        var ports = store.Get<Ports>(Ports.Name);
+        var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
+        var ports = store.GetSpare<Ports>(Ports.Name);
         var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
         if (ports.Web != 0) host = await TryStart(server, ports);
         host ??= await TryStart(server, new Ports()) ?? throw new IOException("No port is free");
-        server.Run(game => game.Store.Get<Ports>(Ports.Name).Take(host.Ports));
+        server.Run(game => game.Store.GetSpare<Ports>(Ports.Name).Take(host.Ports));
         return host;
     }
 

@@ -19,9 +19,9 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
-        Directory.CreateDirectory(folder);
         try
         {
+            Directory.CreateDirectory(folder);
             using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             var (started, _) = await StartHere(folder, package, days);
             await using var host = started;

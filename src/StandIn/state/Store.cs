@@ -19,6 +19,7 @@ public sealed class Store
     static readonly JsonSerializerOptions form = new() { IncludeFields = true };
 
     readonly string folder;
+    readonly bool survivesPowerCuts;
     readonly Dictionary<string, Document> documents = [];
 
     /// <summary>What the request under way has looked at, and so may have changed.</summary>
@@ -28,8 +29,10 @@ public sealed class Store
     /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
     public bool IsUnfinished { get; private set; }
 
-    public Store(string folder)
+    /// <param name="survivesPowerCuts">Waits until the disk has each change. Without it only the end of the process is survived.</param>
+    public Store(string folder, bool survivesPowerCuts = true)
     {
+        this.survivesPowerCuts = survivesPowerCuts;
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
     }
@@ -45,10 +48,18 @@ public sealed class Store
         return (T)document.Value;
     }
 
+    /// <summary>The same for what is made anew when its file is damaged, since little is lost with it.</summary>
+    public T GetSpare<T>(string name) where T : class, new()
+    {
+        var document = Open<T>(name, isSpare: true);
+        used.Add(document);
+        return (T)document.Value;
+    }
+
     /// <summary>The same for what is worth storing only when something else is stored, too.</summary>
     public T GetNote<T>(string name) where T : class, new()
     {
-        var document = Open<T>(name);
+        var document = Open<T>(name, isSpare: true);
         notes.Add(document);
         return (T)document.Value;
     }
@@ -83,11 +94,11 @@ public sealed class Store
         those.Clear();
     }
 
-    Document Open<T>(string name) where T : class, new()
+    Document Open<T>(string name, bool isSpare = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
         var text = Read(name);
-        var value = text is null ? new T() : Parse<T>(name, text);
+        var value = text is null ? new T() : isSpare ? ParseSpare<T>(name, text) : Parse<T>(name, text);
         // A fresh document is stored once it differs from any other fresh one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T()));
     }
@@ -122,7 +133,7 @@ public sealed class Store
         using (var file = File.Create(path + UnfinishedEnding))
         {
             file.Write(text);
-            file.Flush(flushToDisk: true);
+            file.Flush(survivesPowerCuts);
         }
         File.Move(path + UnfinishedEnding, path, overwrite: true);
     }
@@ -138,6 +149,18 @@ public sealed class Store
         catch (JsonException e)
         {
             throw new InvalidDataException($"{PathOf(name)} cannot be read: {e.Message}", e);
+        }
+    }
+
+    T ParseSpare<T>(string name, byte[] text) where T : class, new()
+    {
+        try
+        {
+            return Parse<T>(name, text);
+        }
+        catch (InvalidDataException)
+        {
+            return new T();
         }
     }
 

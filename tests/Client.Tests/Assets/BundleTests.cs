@@ -102,6 +102,19 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
+    public void A_file_that_is_right_and_yet_no_bundle_is_asked_for_again_later()
+    {
+        Publish(isPacked: false);
+        server.Answer = "no bundle"u8.ToArray();
+        entry.version = FileUtils.Digest(new MemoryStream(server.Answer));
+        Load();
+        WaitFor(() => Bundle.Statu == ResourceManager.ResStatu.ERROR);
+        RunSeconds(4);
+        Assert.Equal(1, server.Requests);
+        Assert.False(File.Exists(Saved("a.bundle")));
+    }
+
+    [Fact]
     public void Without_space_nothing_is_asked_for_until_there_is_some()
     {
         JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
@@ -180,7 +193,7 @@ public class BundleTests : AssetFixture
     {
         for (var i = 0; i < 200 && !isDone(); i++)
         {
-            Thread.Sleep(2);
+            AwaitAnswers();
             World.Run(1);
         }
         Assert.True(isDone());

@@ -70,7 +70,7 @@ public class WebTextureTests : GameFixture
     {
         for (var i = 0; i < 50 && !isDone(); i++)
         {
-            Thread.Sleep(2);
+            AwaitAnswers();
             World.Run(4);
         }
     }

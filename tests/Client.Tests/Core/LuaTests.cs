@@ -42,6 +42,32 @@ public class LuaTests : GameFixture
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
 
+    /// <summary>Whoever sends to an address that a script names must see for himself that it is one of the game's services.</summary>
+    [Fact]
+    public void Scripts_send_nothing_to_addresses_of_their_own()
+    {
+        string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
+        // These only look an address up.
+        string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
+            "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
+        string[] names = ["url", "address", "host", "ip", "uri", "serverIp"];
+        var open = typeof(Global).Assembly.GetExportedTypes().Where(type => ScriptTypes.IsOpen(type) && !type.IsSubclassOf(typeof(Delegate)))
+            .SelectMany(type => type.GetMethods().Where(method => method.DeclaringType == type && ScriptTypes.IsOpen(method)))
+            .Where(method => method.GetParameters().Any(parameter => names.Contains(parameter.Name)))
+            .Select(method => $"{method.DeclaringType!.Name}.{method.Name}");
+        Assert.Equal("", string.Join(", ", open.Except([.. careful, .. idle])));
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "SOME_SERVICE", "http://ours.example/a");
+        var asked = new List<string>();
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            asked.Add($"{request.RequestUri}");
+            return new HttpResponseMessage { Content = new StringContent("") };
+        });
+        foreach (var address in new[] { "http://ours.example/b", "http://theirs.example/", "file:///etc/passwd" }) Run($"return HttpUtils.getHtmlContent('{address}')");
+        ConfigFileParser.Restore();
+        Assert.Equal(["http://ours.example/b"], asked);
+    }
+
     [Theory]
     [InlineData("return Node('a'):GetType()", "GetType")]
     [InlineData("return Global.gameState.x.y", "index")]
@@ -61,6 +87,11 @@ public class LuaTests : GameFixture
     [InlineData("return string.find(string.rep('a', 200), '.-.-.-.-b')", "takes too long")]
     [InlineData("return (string.gsub(string.rep('a', 200000), '.-b', ''))", "takes too long")]
     [InlineData("return string.rep('a', 200):match('.*.*.*.*.*b')", "takes too long")]
+    [InlineData("return (('a'):rep(40)):find(('a?'):rep(40) .. ('a'):rep(40))", "takes too long")]
+    [InlineData("return string.find(1111111111111111111, ('%d?'):rep(200) .. 'x')", "takes too long")]
+    [InlineData("return table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 60)", "too many items")]
+    [InlineData("return table.sort(setmetatable({}, { __len = function() return 1 << 30 end }), math.type)", "too many items")]
+    [InlineData("local top = Node('top'); while true do Node('below', top) end", "too much of the game's memory")]
     public void Greedy_scripts_are_stopped(string script, string reason)
     {
         Assert.Contains(reason, Assert.Throws<LuaError>(() => Run(script)).Message);
@@ -71,7 +102,11 @@ public class LuaTests : GameFixture
     [InlineData("return (('  ' .. string.rep('a b', 30) .. '  '):gsub('^%s*(.-)%s*$', '%1'))", "a b")]
     [InlineData("return (string.rep('x', 60) .. 'k=[v(1)]'):match('(%w-)=%[(.-%b())%]$') .. 'a b'", "a b")]
     [InlineData("return (string.rep(' ', 60) .. 'THE (quick) fox'):gsub('%f[%a]%a+', 'a') .. 'a b'", "a b")]
-    public void Ordinary_searches_go_on(string script, string part) => Assert.Contains(part, (string)Run(script)!);
+    [InlineData("return string.rep('', 1 << 62) .. string.rep('a', 2, ' ') .. tostring(('*?'):rep(100):find('?*?', 1, true))", "a a2")]
+    [InlineData("local t = { 1, 2 }; table.insert(t, 1, 0); table.insert(t, 3); table.insert(t, 5, 4); return table.concat(t)", "01234")]
+    [InlineData("local t = { 0, 1, 2, 3 }; return table.remove(t, 1) .. table.remove(t) .. tostring(table.remove(t, 3)) .. table.concat(t)", "03nil12")]
+    [InlineData("return table.concat(table.move({ 1, 2, 3 }, 1, 3, 2)) .. table.concat(table.move({ 1, 2, 3 }, 2, 3, 1)) .. #table.move({ 1 }, 1, 1, 3, { 5, 6 })", "11232333")]
+    public void Ordinary_work_goes_on(string script, string part) => Assert.Contains(part, (string)Run(script)!);
 
     [Fact]
     public void A_script_cannot_end_the_scripts()
@@ -87,11 +122,14 @@ public class LuaTests : GameFixture
     [InlineData("while true do pcall(function() while true do end end) end")]
     [InlineData("xpcall(function() while true do end end, function() while true do end end)")]
     [InlineData("coroutine.wrap(function() while true do end end)()")]
+    [InlineData("table.move({}, 1, 1 << 52, 2)", "prelude:")]
+    [InlineData("table.insert(setmetatable({}, { __len = function() return 1 << 60 end }), 1, 1)", "prelude:")]
+    [InlineData("table.remove(setmetatable({}, { __len = function() return 1 << 60 end }), 1)", "prelude:")]
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end")]
-    public void Endless_scripts_are_ended(string script)
+    public void Endless_scripts_are_ended(string script, string place = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));
-        Assert.StartsWith("test:1: ", error.Message);
+        Assert.StartsWith(place, error.Message);
         Assert.EndsWith("ran too long and was ended", error.Message);
         Assert.Equal(3, Run("return 1 + 2"));
     }

@@ -60,6 +60,14 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
+    public void A_patch_that_runs_too_long_is_taken_back()
+    {
+        Run("patch(GameValueDefine, 'GetResFlyNums', function() while true do end end)");
+        Assert.Equal([0, 10, 10], new[] { 250, 250, 250 }.Select(GameValueDefine.GetResFlyNums));
+        Assert.Single(Errors);
+    }
+
+    [Fact]
     public void A_patch_that_calls_its_own_method_ends()
     {
         Run("patch(TimeUtils, 'GetTime', function() return TimeUtils.GetTime() + 1 end)");

@@ -106,7 +106,7 @@ public class GameProtoManagerTests : GameFixture
         for (var start = 0; start < 2; start++)
         {
             Load();
-            for (var i = 0; i < 100 && loaded == start; i++, Thread.Sleep(5)) World.Run(4);
+            for (var i = 0; i < 100 && loaded == start; i++, AwaitAnswers()) World.Run(4);
             Assert.Equal(start + 1, loaded);
             Assert.Equal(language, GameLanguageManager.Instance.Lan);
         }

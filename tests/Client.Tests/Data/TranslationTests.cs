@@ -37,7 +37,7 @@ public class TranslationTests : GameFixture
 
     void WaitFor(int count)
     {
-        for (var i = 0; i < 200 && answers.Count < count; i++, Thread.Sleep(2)) World.Run(4);
+        for (var i = 0; i < 200 && answers.Count < count; i++, AwaitAnswers()) World.Run(4);
         Assert.Equal(count, answers.Count);
     }
 
@@ -114,7 +114,7 @@ public class TranslationTests : GameFixture
         }
 
         Choose("TransBtn", "Translate");
-        for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, Thread.Sleep(2)) World.Run(4);
+        for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, AwaitAnswers()) World.Run(4);
         Assert.Equal(("HELLO", true), (label.Text, line.p_isShowTranslated));
         Choose("CopyBtn", "Copy");
         Assert.Equal("HELLO", Clipboard.Text);

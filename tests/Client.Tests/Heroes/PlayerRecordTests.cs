@@ -46,7 +46,7 @@ public class PlayerRecordTests : GameFixture
         clock.recv_server_day_init_s2c(new server_day_init_s2c(0, 0, 1970, 1));
         Assert.Equal(["24:00:00", "1 d 01:01:01"], [clock.getHaveDayInfoTime(86_400), clock.getHaveDayInfoTime(90_061)]);
         Assert.Equal(["60:00", "01:00:01"], [clock.getDateTimeMinShowStr(3600), clock.getDateTimeMinShowStr(3601)]);
-        Assert.Equal(["0 s", "1 h "], [clock.getDateTimeStr(0), clock.getDateTimeStr(3600)]);
+        Assert.Equal(["0 s", "1 h"], [clock.getDateTimeStr(0), clock.getDateTimeStr(3600)]);
         Assert.Contains("1970", clock.getDateTimeStepLanguage(0));
     }
 

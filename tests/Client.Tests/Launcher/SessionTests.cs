@@ -1,4 +1,5 @@
 using System.Reflection;
+using Client.Tests.Assets;
 using Engine;
 
 namespace Client.Tests.Launcher;
@@ -26,6 +27,28 @@ public class SessionTests : LauncherFixture
         Assert.Null(World.Find("DefalutLoad"));
         Assert.StartsWith(ServerList, Asked[0]);
         Assert.Equal([], Errors);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"bundle\":[")]
+    public void A_damaged_registry_gives_way_to_the_program_s_own(string text)
+    {
+        FileUtils.saveFile(FileUtils.getSaveFilePath() + ResourceManager.metaFileName, text);
+        RunToLogin();
+    }
+
+    [Fact]
+    public void Damaged_tables_are_fetched_anew()
+    {
+        var bundle = ContentTests.pack.Bundles.First(static bundle => bundle.Assets.All(static path => path.Contains("GameData/")));
+        var bytes = bundle.Pack();
+        // The end of the last table.
+        bytes.AsSpan(bytes.Length - 4).Fill(1);
+        FileUtils.saveFile(FileUtils.getSaveFilePath() + bundle.Name, bytes);
+        RunToLogin();
+        Assert.Null(DialogManager.Instance.TopDialog);
+        Assert.Equal(bundle.Pack(), File.ReadAllBytes(FileUtils.getSaveFilePath() + bundle.Name));
     }
 
     [Fact]

@@ -192,8 +192,13 @@ public sealed class EditionTests : EditionFixture
         var pack = new recharge_protoItem { store_id = "07" };
         Assert.Equal("", edition.getItemLocalPriceStr(pack));
         Say("""{ "NeskCBType": 7, "data": "{ \"pack.7\": \"£3\" }" }""");
+        Listen(Orrin + "OpenPayCenter");
+        var ends = new List<bool>();
+        edition.pay("1", "pack.7", (isPaid, _) => ends.Add(isPaid), 2.99f);
         Say("""{ "NeskCBType": 7, "data": "no prices" }""");
         World.Run(1);
         Assert.Equal("£3", edition.getItemLocalPriceStr(pack));
+        Assert.Empty(ends);
+        Assert.Equal("$2.99", ChargeManager.Instance.getDefaultPrice(new recharge_protoItem { us_price = 2.99f }));
     }
 }

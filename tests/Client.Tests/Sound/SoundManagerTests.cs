@@ -176,7 +176,7 @@ public class SoundManagerTests : GameFixture
         for (var i = 0; i < 11; i++)
         {
             sounds.playChatVoice($"http://voices/{i}.wav", Tell($"{i}"));
-            for (var frame = 0; frame < 100 && told.Count <= i; frame++, Thread.Sleep(2)) World.Step();
+            for (var frame = 0; frame < 100 && told.Count <= i; frame++, AwaitAnswers()) World.Step();
         }
         Assert.Equal(11, told.Count);
         Assert.True(chat.isPlaying);

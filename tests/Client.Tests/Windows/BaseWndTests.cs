@@ -109,15 +109,34 @@ public sealed class BaseWndTests : WindowFixture
         Assert.Equal(scale, screen.GetChangeScale(), 5);
     }
 
+    [Theory]
+    [InlineData("no lua")]
+    [InlineData("function InitWnd() error('broken') end")]
+    public void A_window_whose_script_fails_does_not_stay(string script)
+    {
+        OpenScripted(script);
+        Settle();
+        Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
+        // The darkness behind windows has the same template.
+        Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
+    }
+
     [Fact]
     public void A_script_can_be_a_window()
     {
-        Assets.AddScript("notes", """
+        OpenScripted("""
             function Init() said = "Init" end
             function InitWnd() said = said .. " InitWnd" end
             function setDepth(depth) said = said .. " " .. depth end
             function completeLoadAndOpen() said = said .. " complete"; _G.notes = said end
             """);
+        Assert.Equal("Init InitWnd 2021 complete", Entry.luaenv!.Global["notes"]);
+        Assert.Empty(Errors);
+    }
+
+    void OpenScripted(string script)
+    {
+        Assets.AddScript("notes", script);
         Entry.RunScript("""
             function getLuaWndPrefabPath(name) return { 'Prefabs/UI/UIbg/BlackPanel.prefab' } end
             PopWindowManager.Instance:registFunc("Notes", function(templates, list)
@@ -128,8 +147,6 @@ public sealed class BaseWndTests : WindowFixture
             end, function() end)
             """);
         Assert.True(Windows.open("Notes"));
-        Assert.Equal("Init InitWnd 2021 complete", Entry.luaenv!.Global["notes"]);
-        Assert.Empty(Errors);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Client.Tests.Assets;
 using Engine;
 
@@ -33,6 +34,49 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     [Fact]
+    public void Nothing_of_a_closed_one_stays_in_memory()
+    {
+        var parts = Names.SelectMany(PartsOf).ToArray();
+        // What shows one thing at a time may hold the last one.
+        OpenAndClose(WndNameDefine.EXPLAIN_WND);
+        GC.Collect();
+        Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));
+    }
+
+    /// <summary>Opens a window, closes it, and tells of every node and component that it had.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    (string Name, WeakReference Object)[] PartsOf(string name)
+    {
+        (string, WeakReference)[] parts = [];
+        OpenAndClose(name, window => parts = [.. NodesIn(window.Node).SelectMany(node => node.Components
+            .Select(part => ($"{node.Path} {part.GetType().Name}", new WeakReference(part)))
+            .Prepend((node.Path, new WeakReference(node))))]);
+        return parts;
+    }
+
+    [Fact]
+    public void Forms_can_be_filled_sent_and_left_by_keys()
+    {
+        // Each of these lines is taken by itself, as soon as it is written.
+        string[] alone = [WndNameDefine.PLAYER_MSG_WND];
+        var hand = new Hand(World);
+        List<string> forms = [];
+        foreach (var name in Names)
+        {
+            OpenAndClose(name, window =>
+            {
+                if (window.Node.GetAll<UIInput>().Count == 0) return;
+                forms.Add(name);
+                hand.Key(EditKey.Tab);
+                Assert.True(World.Ui.Touch.Selected?.Get<UIInput>() is not null, $"Tab finds no field in {name}");
+                Assert.True(alone.Contains(name) || window.Node.GetAll<HitBox>().Exists(static box => box.Keys == KeyTouch.Enter), $"Enter sends nothing in {name}: its template marks no button with \"enter\"");
+                Assert.True(window.GetIsCanBackClose(), $"Esc does not close {name}");
+            });
+        }
+        Assert.Contains(WndNameDefine.CHANGE_NAME_WND_NAME, forms);
+    }
+
+    [Fact]
     public void Random_taps_lock_and_break_nothing()
     {
         var names = Names;
@@ -58,12 +102,13 @@ public sealed class EveryWindowTests : ContentFixture
         void Open(string name) => Windows.open(name, OpensAttribute.For(name));
     }
 
-    void OpenAndClose(string name)
+    void OpenAndClose(string name, Action<BaseWnd>? look = null)
     {
         Windows.open(name, OpensAttribute.For(name));
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
         Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
+        look?.Invoke(Windows.getWndByname(name)!);
         Windows.hide(name, false);
         // At some places somebody has something to say.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
@@ -80,5 +125,7 @@ public sealed class EveryWindowTests : ContentFixture
         .. LoadingManager.Instance.Jobs.Select(job => $"mask for {job}"),
     ];
 
-    static IEnumerable<string> PathsIn(Node node) => node.Children.SelectMany(PathsIn).Prepend(node.Path);
+    static IEnumerable<string> PathsIn(Node node) => NodesIn(node).Select(each => each.Path);
+
+    static IEnumerable<Node> NodesIn(Node node) => node.Children.SelectMany(NodesIn).Prepend(node);
 }

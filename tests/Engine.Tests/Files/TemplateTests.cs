@@ -261,7 +261,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(
         [
             "2:2 no kind \"sprit\". Did you mean sprite?",
-            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, panel); texts stand in quotes",
+            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes",
             "3:8 no style \".closer\".",
             "3:16 this quote does not end",
             "5:3 this line stands between two levels: indent it by 3 or by 1",

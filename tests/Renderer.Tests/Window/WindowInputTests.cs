@@ -25,7 +25,7 @@ public sealed class WindowInputTests
         using var window = PictureTest.Open(world);
         var root = new Node("root");
         root.Add<UIPanel>();
-        var (clicks, typed, backs, wheel, frames) = (0, "", 0, 0f, 0);
+        var (clicks, typed, backs, wheel) = (0, "", 0, 0f);
         root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
         world.Input += () =>
         {
@@ -33,53 +33,33 @@ public sealed class WindowInputTests
             typed += input.Typed;
             backs += input.Back ? 1 : 0;
             wheel += input.Wheel;
-            Interlocked.Increment(ref frames);
         };
-        // A busy machine draws late, and between late frames nobody looks at the mouse.
-        for (var attempt = 0; attempt < 5 && clicks != 5; attempt++)
-        {
-            (clicks, typed, backs, wheel) = (0, "", 0, 0);
-            var player = new Thread(() => Play(() => Volatile.Read(ref frames)));
-            player.Start();
-            while (player.IsAlive) window.Run(5);
-            window.Run(5);
-        }
-        Assert.Equal((5, "ab", 1, 1f), (clicks, typed, backs, wheel));
+        // Whatever is done begins and ends while a frame is being drawn.
+        world.Draw += static () => Thread.Sleep(60);
+        var player = new Thread(Play);
+        player.Start();
+        while (player.IsAlive) window.Run(5);
+        window.Run(20);
+        Assert.Equal((5, "ab", 1, 3f), (clicks, typed, backs, wheel));
     });
 
-    /// <summary>On a busy machine frames are rare, so each deed waits for the frames that show it.</summary>
-    static void Play(Func<int> frames)
+    static void Play()
     {
         var display = XOpenDisplay(0);
         Wait(300);
         XTestFakeMotionEvent(display, 0, 200, 130, 0);
-        Wait(60);
-        for (var i = 0; i < 5; i++)
-        {
-            // Far shorter than a frame.
-            Tap(on => XTestFakeButtonEvent(display, 1, on, 0), 9);
-            Pass();
-        }
-        foreach (var key in new[] { 'a', 'b', Escape })
-        {
-            Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0), 40);
-            Pass();
-        }
-        Tap(on => XTestFakeButtonEvent(display, 4, on, 0), 9);
-        Pass();
+        Wait(200);
+        for (var i = 0; i < 5; i++) Tap(on => XTestFakeButtonEvent(display, 1, on, 0));
+        foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0));
+        for (var i = 0; i < 3; i++) Tap(on => XTestFakeButtonEvent(display, 4, on, 0));
         XCloseDisplay(display);
 
-        void Tap(Action<int> touch, int time)
+        void Tap(Action<int> touch)
         {
             touch(1);
-            Wait(time);
+            Wait(2);
             touch(0);
-            Wait(time);
-        }
-
-        void Pass()
-        {
-            for (var until = frames() + 3; frames() < until;) Thread.Sleep(5);
+            Wait(2);
         }
 
         void Wait(int time)

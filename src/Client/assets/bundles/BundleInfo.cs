@@ -19,6 +19,8 @@ public sealed partial class ResourceManager
         int m_refCount;
         float m_errortime;
         bool isTold;
+        /// <summary>The file has just come from where it would come from again.</summary>
+        bool isFresh;
 
         public string bundleName => name;
         public List<string> depences { get; init; } = [];
@@ -59,7 +61,7 @@ public sealed partial class ResourceManager
             return false;
         }
 
-        /// <summary>Opens the bundle. A damaged file is deleted, and fetched again by the next step.</summary>
+        /// <summary>Opens the bundle. A damaged file is deleted, and fetched again by the next step; one that has just been fetched, after a while.</summary>
         public bool tryCreateFromFile()
         {
             if (Statu != ResStatu.READY) return false;
@@ -68,15 +70,26 @@ public sealed partial class ResourceManager
             {
                 Bundle = AssetBundle.Open(m_filepath);
                 GameTemplates.Take(Bundle);
+                isTold = isFresh = false;
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 LoggerHelper.Except(e);
-                FileUtils.delFile(m_filepath);
-                Statu = ResStatu.NULL;
+                Discard();
+                if (isFresh) onDownLoadError("the file cannot be opened");
                 return false;
             }
+        }
+
+        /// <summary>What the file holds is damaged: it is fetched anew for whoever asks next.</summary>
+        public void Discard()
+        {
+            if (Statu != ResStatu.READY) return;
+            FileUtils.delFile(m_filepath);
+            // Somebody may still read the old one, which closes when nobody does.
+            Bundle = null;
+            Statu = ResStatu.NULL;
         }
 
         public void setErrorTag(int errno)
@@ -161,7 +174,7 @@ public sealed partial class ResourceManager
             if (isPacked) VersionManagerV2.Instance.hookFileDownloadSuccess(name);
             Statu = ResStatu.READY;
             m_webRequest = null;
-            isTold = false;
+            isFresh = true;
         }
 
         bool unZipAndSave(byte[] datas)

@@ -61,6 +61,12 @@ public sealed partial class ResourceManager
 
     public void releaseBundle(string bundleName) => m_bundles.GetValueOrDefault(bundleName)?.releaseBundle();
 
+    /// <summary>An asset is damaged: the bundle that holds it is fetched anew for whoever asks next.</summary>
+    public void Renew(string resName)
+    {
+        if (m_resource2Bundles.TryGetValue(resName, out var names)) m_bundles[names[0]].Discard();
+    }
+
     /// <summary>Where a content file is read from: the save folder before the program's own.</summary>
     public string getResourceLoadUrl(string fileName)
     {

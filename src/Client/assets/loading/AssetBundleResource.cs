@@ -28,10 +28,15 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         if (isDone || m_bundles.Count == 0 || !OpenBundles()) return;
         if (!m_isSync)
         {
-            onLoaded(m_object ?? Read());
+            onLoaded(m_object ?? Read(m_bundles[0].Bundle!));
             return;
         }
-        m_request ??= new AssetRequest(Read);
+        if (m_request is null)
+        {
+            // Read elsewhere, while a damaged one may be given up here.
+            var open = m_bundles[0].Bundle!;
+            m_request = new AssetRequest(() => Read(open));
+        }
         if (m_request.IsDone) onLoaded(m_request.Asset);
     }
 
@@ -49,7 +54,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         {
             if (!m_bundles[i].onUpdate()) return null;
         }
-        return m_bundles.Count == 0 ? null : m_object ??= Read();
+        return m_bundles.Count == 0 ? null : m_object ??= Read(m_bundles[0].Bundle!);
     }
 
     public override void dispose(bool isAssetRelase)
@@ -75,5 +80,5 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         return true;
     }
 
-    object? Read() => AssetReader.Read(m_bundles[0].Bundle!, mLoadName, m_path);
+    object? Read(AssetBundle bundle) => AssetReader.Read(bundle, mLoadName, m_path);
 }

@@ -91,6 +91,19 @@ public sealed partial class VersionManagerV2
         m_localVersion = new VerionInfo { smallVersion = "" };
     }
 
+    /// <summary>A file of the save folder is damaged: it goes, and the next check brings it anew.</summary>
+    public static void Discard(string path)
+    {
+        FileUtils.delFile(FileUtils.getSaveFilePath() + path);
+        if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
+        {
+            list.fileInfoDict.Remove(path);
+            list.smallVersion = "";
+            list.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
+        }
+        ForceDestroy();
+    }
+
     /// <summary>A list of the save folder, or none. A damaged one counts as missing, and its files come again.</summary>
     static FileJsonParser? ReadSaved(string name)
     {

@@ -15,6 +15,7 @@ public sealed class LoadWebTexture : WoxComponent
         m_init = true;
     }
 
+    [NotForScripts]
     public void SetData(string url)
     {
         if (!m_init) _init();

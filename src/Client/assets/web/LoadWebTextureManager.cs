@@ -17,6 +17,7 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
     public static string GetLoadTexFilePath(string url) => GetLoadTexFileDirectory() + FileUtils.getFileName(url);
 
     /// <param name="loadFin">Not called when the picture cannot be had.</param>
+    [NotForScripts]
     public void LoadWebTex(string texUrl, Action<Picture> loadFin)
     {
         // An address may end in anything; as a file's name it must stay in the folder.

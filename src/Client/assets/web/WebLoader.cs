@@ -24,9 +24,11 @@ public sealed class WebLoader : WoxComponent
     }
 
     /// <summary>Gets an address. The error text is none when the time ran out, which counts in game time.</summary>
+    [NotForScripts]
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
 
+    [NotForScripts]
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
     {
         var request = WebCall.Post(url, body);

@@ -15,7 +15,8 @@ public enum EffectHook
 // Which hooks a kind of effect overrides.
 public abstract partial class BattleBaseEffect
 {
-    static readonly Dictionary<Type, ulong> known = [];
+    /// <summary>Battles of several threads ask here.</summary>
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, ulong> known = [];
 
     ulong hooks;
 

@@ -5,13 +5,13 @@ public abstract partial class BattleBaseEffect
 {
     protected const int Whole = 1000, EndOfList = -1;
 
-    static readonly HashSet<int> reported = [];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reported = [];
 
     /// <summary>A value of the row; 0 and one line in the log when it has too few.</summary>
     protected int Arg(int place)
     {
         if (place < p_values.Count) return p_values[place];
-        if (reported.Add(p_effectId)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place} of its type {EffectType}");
+        if (reported.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place} of its type {EffectType}");
         return 0;
     }
 

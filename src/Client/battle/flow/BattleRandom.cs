@@ -2,11 +2,27 @@ namespace Client;
 
 /// <summary>
 /// The dice of the battle. Whatever can change its course is drawn here, in an order that is part of the rules: a second run
-/// from the same key then goes the same way. One battle at a time is fought in a process, since all share these dice.
+/// from the same key then goes the same way. One battle at a time is played with these dice; whole battles that are fought in one call have their own.
 /// </summary>
 public static class BattleRandom
 {
-    static readonly WichmannHill battle = new(), unusual = new();
+    sealed class Dice(Dice? before) : IDisposable
+    {
+        public readonly WichmannHill Battle = new(), Unusual = new(), Boards = new();
+
+        public void Dispose() => aside = before;
+    }
+
+    static readonly Dice shared = new(null);
+    [ThreadStatic] static Dice? aside;
+
+    static Dice Mine => aside ?? shared;
+    static WichmannHill battle => Mine.Battle;
+    static WichmannHill unusual => Mine.Unusual;
+    internal static WichmannHill Boards => Mine.Boards;
+
+    /// <summary>Other dice for this thread, until what is returned is disposed of: the battle that is being played does not notice.</summary>
+    internal static IDisposable Aside() => aside = new Dice(aside);
 
     public static (int, int, int) State => battle.State;
 
@@ -34,9 +50,8 @@ public static class BattleRandom
 /// <summary>The dice of the command boards. All teams draw from the same ones, unless a team was told to go on alone.</summary>
 public sealed class BattleTeamRandom
 {
-    static readonly WichmannHill shared = new();
-
-    WichmannHill board = shared;
+    readonly WichmannHill shared = BattleRandom.Boards;
+    WichmannHill board = BattleRandom.Boards;
 
     public void seed(int t1, int t2, int t3) => board.Seed(t1, t2, t3);
 

@@ -2,12 +2,6 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>How a battle ended.</summary>
-/// <param name="rounds">Big rounds, counted through all waves.</param>
-/// <param name="steps">Steps of 33 ms.</param>
-/// <param name="checksum">Equal for equal battles.</param>
-public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core);
-
 /// <summary>Fights whole battles in one call, without a window and without waiting: for servers, tests and tuning.</summary>
 public static class BattleRun
 {
@@ -15,16 +9,18 @@ public static class BattleRun
     const int MostSteps = 1_000_000;
 
     /// <summary>Both sides choose by themselves.</summary>
-    public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type) => Run(data, type, BattleManager.ReplayType.NULL);
+    /// <param name="hopes">What a lent hero hopes for.</param>
+    public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
 
     /// <summary>The player's team does what the record in the data says.</summary>
-    public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type) => Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY);
+    public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
 
-    static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay)
+    static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes)
     {
+        using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        var core = new BattleCore(data, type, replay);
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []] };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

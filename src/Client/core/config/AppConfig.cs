@@ -10,6 +10,7 @@ public static class AppConfig
     public static bool IsReview;
 
     /// <summary>Where the content server's files lie.</summary>
+    [NotForScripts]
     public static string CdnUrl = "";
 
     /// <summary>Makes an address for the web loader of a file's path.</summary>

@@ -12,6 +12,7 @@ public sealed class SectionInfo
 /// key = value;
 /// # comment</code>
 /// </summary>
+[NotForScripts]
 public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_sectionEMark = "]", string m_recordEMark = ";", string m_commentMark = "#")
 {
     readonly Dictionary<string, SectionInfo> m_fileContent = [];

@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>The configuration as everybody reads it: by the key alone. What is not there is empty.</summary>
+[NotForScripts]
 public static class Configured
 {
     public static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);

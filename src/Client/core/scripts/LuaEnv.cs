@@ -24,8 +24,8 @@ public sealed class LuaEnv : IDisposable
     {
         lua = memory.Open();
         values = new LuaValues(this, lua);
-        host = new LuaHost(values, modules ?? (_ => null), memory);
         watch = new ScriptWatch(lua, memory);
+        host = new LuaHost(values, modules ?? (_ => null), watch);
         using var functions = NewTable();
         host.Fill(functions);
         using var prelude = Compile(ReadPrelude(), "prelude");
@@ -94,7 +94,7 @@ public sealed class LuaEnv : IDisposable
         var ended = watch.Run(arguments.Length, out var status);
         try
         {
-            if (ended is not null) throw new LuaError(ended);
+            if (ended is not null) throw new LuaError(ended, isEndless: true);
             if (status != LuaStatus.OK) throw TakeError();
             return results is null ? values.ReadAll(lua, top + 1) : values.ReadAs(lua, top + 1, results);
         }

@@ -10,6 +10,9 @@ public sealed class LuaFunction : LuaReference
     /// <summary>Calls the function for one result of a type. A result of another kind is an error.</summary>
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
+    /// <summary>It ran too long once, and would halt the game again each time: nobody calls it any more.</summary>
+    internal bool IsGivenUp { get; private set; }
+
     /// <summary>
     /// Calls on behalf of game code that knows nothing of scripts: a failure is logged, and each result is its type's default.
     /// </summary>
@@ -17,13 +20,14 @@ public sealed class LuaFunction : LuaReference
     {
         try
         {
-            return Env.Call(this, arguments, results);
+            if (!IsGivenUp) return Env.Call(this, arguments, results);
         }
         catch (LuaError e)
         {
             // A script that is being ended reports itself once, where it was entered.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
-            return Array.ConvertAll(results, LuaValues.Default);
+            IsGivenUp = e.IsEndless && !Env.IsEnding;
         }
+        return Array.ConvertAll(results, LuaValues.Default);
     }
 }

@@ -52,6 +52,10 @@ public sealed class ScriptBinding
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
     }
 
+    /// <summary>The same for what nobody can do without.</summary>
+    /// <exception cref="LuaError">The function fails.</exception>
+    public void Need(string function, params object?[] arguments) => Function(function)?.Call(arguments);
+
     /// <summary>What the script does every frame.</summary>
     public void Update() => Call(update);
 

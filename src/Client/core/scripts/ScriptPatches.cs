@@ -10,7 +10,7 @@ sealed class ScriptPatches
     /// <summary>Replaces all methods of a name that the class itself has.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
-        foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(Make(slot.Method, body));
+        foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
         patched.Add((type, method));
     }
 
@@ -26,7 +26,7 @@ sealed class ScriptPatches
     }
 
     /// <summary>The function gets the object and the arguments, and returns the result and then the ref and out values.</summary>
-    static PatchBody Make(MethodInfo method, LuaFunction body)
+    static PatchBody Make(MethodInfo method, LuaFunction body, Action takeBack)
     {
         var parameters = method.GetParameters();
         var references = Array.FindAll(parameters, p => p.ParameterType.IsByRef && !p.IsIn);
@@ -39,6 +39,7 @@ sealed class ScriptPatches
         {
             var given = method.IsStatic ? arguments : [self, .. arguments];
             var found = body.CallSafely(what, given, results);
+            if (body.IsGivenUp) takeBack();
             for (var i = 0; i < references.Length; i++) arguments[references[i].Position] = found[i + (returns ? 1 : 0)];
             return returns ? found[0] : null;
         };

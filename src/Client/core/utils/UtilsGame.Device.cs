@@ -62,6 +62,7 @@ public static partial class UtilsGame
 
     public static bool isBluePaySupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_BLUEPAY) == "1";
 
+    [NotForScripts]
     public static void openMarket(string url) => Browser.Open(url);
 
     public static void writeReview()

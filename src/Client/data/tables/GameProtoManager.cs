@@ -83,12 +83,16 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
-    /// <summary>A text that cannot be read is not counted, so the start waits, and the player is asked to start anew.</summary>
-    void Load(string name, string shortLan, Action<byte[]> take)
+    /// <summary>
+    /// A text that cannot be read is fetched anew, once. If that is no better it is not counted, so the start waits, and the
+    /// player is asked to start anew.
+    /// </summary>
+    void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {
         var path = getDataPath(name, shortLan);
         GameInterface.sceneAssetMgr!.getResourceInterface(path, loaded =>
         {
+            var isDamaged = false;
             try
             {
                 take((loaded as TextAsset)?.Bytes ?? throw new InvalidDataException($"{path} is missing"));
@@ -96,12 +100,16 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
             catch (InvalidDataException fault)
             {
                 LoggerHelper.Except(fault);
-                showRestartDlg();
+                isDamaged = true;
             }
             finally
             {
                 GameInterface.sceneAssetMgr.release(path);
             }
+            if (!isDamaged) return;
+            ResourceManager.Instance.Renew(path);
+            if (isSecond) showRestartDlg();
+            else Load(name, shortLan, take, isSecond: true);
         });
     }
 

@@ -23,6 +23,14 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         inputstrLb.Text = LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
     }
 
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void onClickBackFunc() => Close();
+
     protected override void registEvent()
     {
         base.registEvent();

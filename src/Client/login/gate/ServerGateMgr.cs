@@ -61,6 +61,7 @@ public sealed class ServerGateMgr
     public void serverDiscountHook() => setDomainDisconnect(getBestDomain());
 
     /// <summary>Measures in milliseconds how long a gate takes to answer.</summary>
+    [NotForScripts]
     public void checkServerConnected(string host, Action<string, int> callback)
     {
         var start = TimeUtils.GetTimeStampMS(false);

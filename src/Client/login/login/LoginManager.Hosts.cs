@@ -59,6 +59,7 @@ public sealed partial class LoginManager
     }
 
     /// <summary>Measures in milliseconds how long a host takes to answer.</summary>
+    [NotForScripts]
     public void checkServerConnected(string host, string port, Action<string, int> callback)
     {
         if (host.Length == 0 || port.Length == 0)

@@ -50,8 +50,12 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
     public bool GetIsHadFreeGold() => PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test;
 
-    /// <summary>What a pack costs in the store of this edition.</summary>
-    public string getDefaultPrice(recharge_protoItem? pack) => pack is null ? "" : PlatformManager.Instance.CurPlatform?.getItemLocalPriceStr(pack) ?? "";
+    /// <summary>What a pack costs in the store of this edition, or in dollars where the edition does not know.</summary>
+    public string getDefaultPrice(recharge_protoItem? pack)
+    {
+        if (pack is null) return "";
+        return PlatformManager.Instance.CurPlatform?.getItemLocalPriceStr(pack) is { Length: > 0 } price ? price : string.Create(CultureInfo.InvariantCulture, $"${pack.us_price}");
+    }
 
     /// <summary>Nothing is sold for money yet.</summary>
     public void doCharge(int chargeid, Action<bool>? result, Action<int>? gold) => FlyWordManager.Instance.showNotOpen();

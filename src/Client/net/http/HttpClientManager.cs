@@ -12,6 +12,8 @@ public sealed class HttpClientManager : WoxComponent
 
     /// <summary>The setting whose text signs the requests until the server gives a session.</summary>
     const string FirstKeySetting = "CMD_KEY";
+    /// <summary>Far more than the servers ever have to say at once.</summary>
+    internal const int LongestAnswer = 16 << 20;
     const uint LastSn = int.MaxValue;
 
     readonly HttpMsgReader m_msgReader = new();
@@ -43,6 +45,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>The time in the latest key.</summary>
     public string key_time { get; private set; } = "";
 
+    [NotForScripts]
     public void SetHttpServer(string serverIp, string serverPort)
     {
         m_serverIp = serverIp;
@@ -85,7 +88,7 @@ public sealed class HttpClientManager : WoxComponent
     public bool updateSend()
     {
         if (m_delaySendTime > 0 || m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
-        m_curRequest = WebCall.Post(m_url, head.p_data).Send();
+        m_curRequest = WebCall.Post(m_url, head.p_data).AtMost(LongestAnswer).Send();
         curSn = head.p_sn;
         head.p_sendTag = false;
         postedAt = World.Clock.RealTime;

@@ -14,12 +14,17 @@ public static class HttpUtils
     public static string make_sign(string[] prams) =>
         UtilsGame.MD5Encrypt(string.Join("@", prams) + Setting(SaltSetting));
 
-    /// <summary>Posts to an address and calls back within some seconds of game time.</summary>
+    /// <summary>Posts to one of the game's services and calls back within some seconds of game time.</summary>
     public static void post(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header) =>
         GameInterface.entry!.StartRoutine(postData(url, data, onSuccess, onError, waitTime, header));
 
     public static IEnumerator postData(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header)
     {
+        if (!OwnServices.Has(url))
+        {
+            onError?.Invoke("this address is none of the game's services");
+            yield break;
+        }
         using var request = WebCall.Post(url, data);
         foreach (var (name, value) in header ?? []) request.SetHeader(name, value);
         request.Send();
@@ -33,9 +38,10 @@ public static class HttpUtils
         else onError?.Invoke(request.Error ?? "no answer in time");
     }
 
-    /// <summary>A page, waited for on the spot; empty when it does not come.</summary>
+    /// <summary>A page of one of the game's services, waited for on the spot; empty when it does not come.</summary>
     public static string getHtmlContent(string url)
     {
+        if (!OwnServices.Has(url)) return "";
         using var page = WebCall.Get(url).Within(PageSeconds).Send();
         SpinWait.SpinUntil(() => page.IsDone);
         if (page.Error is null) return page.Text;

@@ -41,6 +41,7 @@ public sealed class CSocket(SocketFunctionType type)
 
     public void UnRegistNetWorkStateListener() => m_socketStateCallBack = null;
 
+    [NotForScripts]
     public void StartConnect(string serverIp, ushort serverPort)
     {
         LoggerHelper.Debug($"StartConnect:{serverIp}:{serverPort}");

@@ -24,6 +24,7 @@ public interface INetHost
     void EndReconnectQuestion();
 
     /// <summary>Looks for another way to the server at an address, and calls back whether there is one or not.</summary>
+    [NotForScripts]
     void FindServer(string address, Action done);
 
     void ReturnToLogin();

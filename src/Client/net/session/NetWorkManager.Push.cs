@@ -24,8 +24,10 @@ public sealed partial class NetWorkManager
     /// <summary>The channel is open and waits for its login, which reads the player's data and so belongs to the main thread.</summary>
     volatile bool isLoginDue;
 
+    [NotForScripts]
     public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 
+    [NotForScripts]
     public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);
 
     public void NorTcpDisConnect()

@@ -58,6 +58,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     public bool ReceiveMsg(base_message msg) => Global.gameState != GameState.STOP && NetMsgDispatch.Instance.DispatchEvnet(msg);
 
+    [NotForScripts]
     public void SetHttpServer(string serverIp, string serverPort)
     {
         LoggerHelper.Debug($"{serverIp}sss{serverPort}");

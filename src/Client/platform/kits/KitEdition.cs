@@ -44,7 +44,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>Handles an answer that should be a JSON object. One that cannot be read ends what waits for it.</summary>
-    protected void Read(string text, Action<JsonObject> handle)
+    /// <param name="isAwaited">Otherwise nothing waits for it, and it is only dropped.</param>
+    protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try
         {
@@ -54,7 +55,7 @@ public abstract class KitEdition : PlatformBase
         {
             // The text may name an account or prove a login.
             LoggerHelper.Error($"an answer of the publisher's kit cannot be read: {e.GetType().Name}");
-            FailAll();
+            if (isAwaited) FailAll();
         }
     }
 

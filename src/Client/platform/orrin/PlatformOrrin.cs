@@ -60,7 +60,7 @@ public sealed class PlatformOrrin : KitEdition
     public override string getItemLocalPriceStr(recharge_protoItem? proto) =>
         mlocalPrices is not null && ChargeManager.ProductOf(proto) is { } product ? $"{mlocalPrices[product]}" : "";
 
-    public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices);
+    public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices, isAwaited: false);
 
     /// <summary>For scripts.</summary>
     public void userSwitch() => Queue(Restart);
@@ -74,7 +74,7 @@ public sealed class PlatformOrrin : KitEdition
             case 1 or 6: Succeed(INeskListenter.LOGOUT, msg); break;
             case 2 or 4: Succeed(INeskListenter.PAY, msg); break;
             case 3 or 5: Fail(INeskListenter.PAY, 0, msg); break;
-            case 7: initLocalPrice(Field(answer, "data")); break;
+            case 7: initLocalPrice($"{answer["data"]}"); break;
         }
     }));
 

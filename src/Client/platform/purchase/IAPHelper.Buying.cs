@@ -32,6 +32,7 @@ public sealed partial class IAPHelper
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }
 
+    [NotForScripts]
     public void saveLastReceiptData(string url, string data) => Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
 
     /// <summary>Shows the last receipt again if it was never answered.</summary>

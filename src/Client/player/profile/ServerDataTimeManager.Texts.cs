@@ -40,7 +40,8 @@ public sealed partial class ServerDataTimeManager
     {
         var parts = Part("SIGN_LANGUAGE_DAY_STR", t / Day) + Part("SIGN_LANGUAGE_HOUR_STR", t % Day / Hour)
             + Part("SIGN_LANGUAGE_MIN_STR", t % Hour / Minute) + Part("SIGN_LANGUAGE_SEC_STR", t % Minute);
-        return parts.Length > 0 ? parts : Text("SIGN_LANGUAGE_SEC_STR", 0);
+        // Each part ends with a space for the next one.
+        return parts.Length > 0 ? parts.TrimEnd() : Text("SIGN_LANGUAGE_SEC_STR", 0);
 
         static string Part(string key, int number) => number == 0 ? "" : Text(key, number);
     }

@@ -10,7 +10,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     const float GoldLead = 0.8f, PurpleLead = 0.6f;
     const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
     const int FrameWidth = 201, FrameHeight = 358;
-    const string Owner = "BattleUI", RareHero = "Hero obtained";
+    const string Owner = "BattleUI", RareHero = "heroget";
     const string Lying = "BarFiveDrawCellkai", Turning = "BarFiveDrawCell", Spinning = "BarFiveDrawCelljin";
 
     [Node("backnode/bgtex")] Node m_bgtex;

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BarManager
 {
     /// <summary>By these two publishers know that somebody has met a first hero.</summary>
-    const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_first_recruit";
+    const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_character_call";
 
     public void recv_bar_error_s2c(bar_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 

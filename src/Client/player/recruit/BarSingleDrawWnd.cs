@@ -15,7 +15,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     const float BeforeWords = 0.3f, BeforeWeapon = 0.6f, AfterNewMark = 0.25f, BetweenStars = 0.2f;
     const float StarWidth = 70;
     const int RareStars = 4;
-    const string RareHero = "Hero obtained";
+    const string RareHero = "heroget";
 
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;

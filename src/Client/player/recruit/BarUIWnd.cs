@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class BarUIWnd : BaseWnd
 {
     const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
-    const string Placement = "Tavern";
+    const string Placement = "Gacha";
     const int HeroType = 11;
     const double Settling = 0.4;
 

@@ -47,11 +47,13 @@ public sealed partial class GameStart
     }
 
     /// <summary>Looks for new content before the next session.</summary>
-    public void GameUpdateInternal()
+    public void GameUpdateInternal() => LookForContent(() => StartGame(true));
+
+    void LookForContent(Action done)
     {
         if (!AppConfig.IS_NEED_UPDATE || Launcher is null)
         {
-            DelayCall(ShortWait, () => StartGame(true));
+            DelayCall(ShortWait, done);
             return;
         }
         Launcher.startVersionUpInternal();
@@ -59,7 +61,7 @@ public sealed partial class GameStart
         {
             Launcher.finishVersionUpInternal();
             procFilesXml();
-            DelayCall(ShortWait, () => StartGame(true));
+            DelayCall(ShortWait, done);
         };
     }
 }

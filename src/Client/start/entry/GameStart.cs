@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text.Json;
 
 namespace Client;
 
@@ -20,6 +21,7 @@ public sealed partial class GameStart : WoxComponent
     static GameLauncher? Launcher => GameLauncher.Instance;
 
     public static string getCDNUrl() => cdnUrl;
+    [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
     /// <summary>For scripts to fill.</summary>
@@ -77,13 +79,34 @@ public sealed partial class GameStart : WoxComponent
         Global.loader.load(address, answer =>
         {
             Launcher?.addLoadPercent(StepPercent);
-            ResourceManager.Instance.initMetaOfResourceJson(answer.Text);
-            StartGame(false);
+            if (ReadRegistry(answer.Text)) StartGame(false);
         }, error =>
         {
             LoggerHelper.Error($"Load {address}Error:{error}");
             AskForInstallation();
         }, TimeLimit);
+    }
+
+    /// <summary>A damaged registry goes, and comes again with the next look for new content. The program's own cannot be had anew.</summary>
+    bool ReadRegistry(string text)
+    {
+        try
+        {
+            ResourceManager.Instance.initMetaOfResourceJson(text);
+            return true;
+        }
+        catch (JsonException fault)
+        {
+            LoggerHelper.Except(fault);
+        }
+        var isSaved = FileUtils.Exists(FileUtils.getSaveFilePath() + ResourceManager.metaFileName);
+        if (!isSaved) AskForInstallation();
+        else
+        {
+            VersionManagerV2.Discard(ResourceManager.metaFileName);
+            LookForContent(LoadRegistry);
+        }
+        return false;
     }
 
     /// <summary>Without the registry nothing can be loaded: the player may try again or leave.</summary>

@@ -32,6 +32,7 @@ public sealed partial class GameLauncher : Component
     public LauncherState State => m_curState;
 
     public static string getCDNUrl() => cdnUrl;
+    [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
     protected override void OnCreate()
@@ -46,6 +47,7 @@ public sealed partial class GameLauncher : Component
         Instance = this;
         GameInterface.updateScreen = this;
         Node.KeepAcrossScenes = true;
+        Engine.Screen.StaysOn = true;
         JavaBridge.TryCall("HideSplash", out _);
         InitCompotents(true);
         GamePerformance.Instance.InitLevel();

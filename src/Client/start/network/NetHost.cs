@@ -30,6 +30,7 @@ sealed class NetHost : INetHost
 
     public void EndReconnectQuestion() => PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
 
+    [NotForScripts]
     public void FindServer(string address, Action done)
     {
         if (ServerGateMgr.Instance.isOpen) ServerGateMgr.Instance.serverDiscountHook();

@@ -175,6 +175,7 @@ public sealed partial class QorGridList
 
     protected override void onDisabled()
     {
+        World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
         // Hidden under the finger, it is in order when it is shown again.

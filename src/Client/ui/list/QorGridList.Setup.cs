@@ -68,7 +68,6 @@ public sealed partial class QorGridList
         touchcontainer.Depth = 1;
         if (needDrag)
         {
-            World.Ui.Touch.AnyPress += TakeFromCell;
             touchcontainer.Node.Add<QorDragScrollView>().scrollView = this;
             if (othergrid is not null) touchcontainer.Node.Add<QorDragScrollView>().scrollView = othergrid;
         }
@@ -127,7 +126,6 @@ public sealed partial class QorGridList
 
     protected override void onDestroyed()
     {
-        World.Ui.Touch.AnyPress -= TakeFromCell;
         if (loadedCell is not null) GameInterface.sceneAssetMgr!.release(cellTemplate!);
         if (loadedBg is not null) GameInterface.sceneAssetMgr!.release(cellBgTemplate);
         base.onDestroyed();

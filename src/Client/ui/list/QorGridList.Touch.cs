@@ -9,6 +9,13 @@ public sealed partial class QorGridList
     QorGridList? othergrid;
     bool isWheeling;
 
+    // A list that was never in view hears of no end either, so it listens only while it is there.
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        World.Ui.Touch.AnyPress += TakeFromCell;
+    }
+
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
 
     void TakeFromCell(Node? node, bool pressed)

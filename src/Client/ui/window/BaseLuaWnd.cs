@@ -2,17 +2,19 @@ namespace Client;
 
 /// <summary>
 /// A window whose behaviour is a script: its functions named like the window's own steps run where it has them, most of
-/// them after the window's own.
+/// them after the window's own. One whose script fails before it is shown does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;
+    bool isShown;
 
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in an environment of its own, in which "self" is this window. To be done before it is filled.</summary>
-    public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
+    public void SetLuaScripte(string luascript) =>
+        script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
 
     public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
@@ -28,41 +30,48 @@ public sealed class BaseLuaWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         base.InitData(list);
-        script?.Run("InitData", [list]);
+        Fill("InitData", [list]);
     }
 
     protected override void init()
     {
-        script?.Run("Init");
+        Fill("Init");
         base.init();
     }
 
     protected override void initWnd()
     {
-        script?.Run("InitWnd");
+        Fill("InitWnd");
         base.initWnd();
     }
 
     protected override void initFixLb()
     {
         base.initFixLb();
-        script?.Run("initFixLb");
+        Fill("initFixLb");
     }
 
     protected override void onInitLoadCompleted()
     {
         base.onInitLoadCompleted();
-        script?.Run("onInitLoadCompleted");
+        Fill("onInitLoadCompleted");
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        script?.Run("registEvent");
+        Fill("registEvent");
+    }
+
+    void Fill(string function, params object?[] arguments)
+    {
+        if (isShown) script?.Run(function, arguments);
+        else script?.Need(function, arguments);
     }
 
     public override void completeLoadAndOpen()
     {
+        isShown = true;
         base.completeLoadAndOpen();
         script?.Run("completeLoadAndOpen");
     }

@@ -40,6 +40,7 @@ public abstract partial class BaseWnd
         (bgCollider, m_bgwCollider) = AddCollider("box", BehindDepth, Vector2.Zero, new Vector2(Screen.Width, Screen.Height) * 3);
         SetHitCheck(true);
         bgCollider.OnClick(onClickBgCollider);
+        if (getIsNeedClickClose() && !IsCloseBtnShown) bgCollider.Get<HitBox>()!.Keys = KeyTouch.Any;
         if (getIsNeedCollider()) addSelfSizeCollider();
     }
 

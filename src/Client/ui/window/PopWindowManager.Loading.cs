@@ -72,7 +72,8 @@ public sealed partial class PopWindowManager
         var opening = current = new Opening(name);
         try
         {
-            var window = m_openFuncDict[name](templates, request.parames);
+            // Scripts may make none.
+            var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
             m_showingWnds.Add(name, window);
             current = opening.Outer;
             if (opening.IsClosed)
@@ -105,15 +106,15 @@ public sealed partial class PopWindowManager
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");
         if (m_showingWnds.ContainsKey(wndName)) doCloseWnd(wndName, []);
         else EndClosing(wndName, null, []);
-        TellFailure(wndName, reason);
+        TellFailure(wndName);
     }
 
-    static void TellFailure(string wndName, string reason)
+    static void TellFailure(string wndName)
     {
         if (wndName == WndNameDefine.TOP_DIALOG) return;
         DialogManager.Instance.ShowTopDialog(new DialogArgs
         {
-            info = LanguageManager.AreTextsReady ? LanguageManager.Instance.getLanStr("WND_OPEN_FAILED_STR", reason) : reason,
+            info = DialogTexts.Text("WND_OPEN_FAILED_STR", AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
             showBtnType = DialogShowBtnType.ONE,
         });
     }
@@ -125,7 +126,7 @@ public sealed partial class PopWindowManager
         if (paths.Length > 0 && missing.Length == 0) return true;
         var reason = paths.Length == 0 ? "no template" : string.Join(", ", missing);
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");
-        TellFailure(wndName, reason);
+        TellFailure(wndName);
         return false;
     }
 

@@ -15,6 +15,8 @@ public sealed class HitBox : Component
     /// <summary>Takes touches from what lies below, but ends in no click: a disabled button, by which a list can still be dragged.</summary>
     public bool IsMuted { get; set; }
 
+    [Authored] public KeyTouch Keys { get; set; }
+
     /// <summary>The touched rectangle in the node's own space.</summary>
     public UiRectangle Area => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace Engine;
 
@@ -8,7 +7,11 @@ public enum TouchPhase { Began, Moved, Stationary, Ended }
 /// <summary>A finger or the pressed mouse. Pixels count from the lower left corner.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, Paste }
+/// <summary>Keys that edit a text, and those that lead from field to field. A space is a letter, too.</summary>
+public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space }
+
+/// <summary>What the player writes, piece by piece: letters or a key.</summary>
+public readonly record struct Stroke(string Letters, EditKey? Key = null);
 
 /// <summary>
 /// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady
@@ -24,9 +27,8 @@ public sealed class InputState : IWorldService
 
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
-    readonly StringBuilder typing = new();
-    readonly List<EditKey> keys = [];
-    readonly List<EditKey> frameKeys = [];
+    readonly List<Stroke> writing = [];
+    readonly List<Stroke> strokes = [];
     float turning;
     bool backing;
 
@@ -36,8 +38,9 @@ public sealed class InputState : IWorldService
     public Vector2 MousePosition { get; private set; }
     /// <summary>Notches turned in this frame, away from the player above zero.</summary>
     public float Wheel { get; private set; }
-    public string Typed { get; private set; } = "";
-    public IReadOnlyList<EditKey> Keys => frameKeys;
+    /// <summary>In the order in which they were written. A key that leads elsewhere has a frame of its own, so that all before it is in its place.</summary>
+    public IReadOnlyList<Stroke> Strokes => strokes;
+    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Letters));
     /// <summary>The way back out of a window: Esc, or the back key of a phone.</summary>
     public bool Back { get; private set; }
 
@@ -47,9 +50,19 @@ public sealed class InputState : IWorldService
     public void ReportPress(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Press, id, position));
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
-    public void ReportText(string text) => typing.Append(text);
-    public void ReportKey(EditKey key) => keys.Add(key);
+    public void ReportText(string text) => writing.Add(new Stroke(text));
+    public void ReportKey(EditKey key) => writing.Add(new Stroke("", key));
     public void ReportBack() => backing = true;
+
+    /// <summary>Whether a key was pressed in this frame.</summary>
+    public bool Has(EditKey key)
+    {
+        foreach (var stroke in strokes)
+        {
+            if (stroke.Key == key) return true;
+        }
+        return false;
+    }
 
     void IWorldService.Join(World world) => world.Input += Advance;
 
@@ -64,11 +77,16 @@ public sealed class InputState : IWorldService
 
         (Wheel, turning) = (turning, 0);
         (Back, backing) = (backing, false);
-        Typed = typing.Length == 0 ? "" : typing.ToString();
-        typing.Clear();
-        frameKeys.Clear();
-        frameKeys.AddRange(keys);
-        keys.Clear();
+        strokes.Clear();
+        if (writing.Count > 0) TakeStrokes();
+    }
+
+    void TakeStrokes()
+    {
+        var leading = writing.FindIndex(static stroke => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab);
+        var count = leading < 0 ? writing.Count : Math.Max(leading, 1);
+        strokes.AddRange(writing.GetRange(0, count));
+        writing.RemoveRange(0, count);
     }
 
     int IndexOf(int id)

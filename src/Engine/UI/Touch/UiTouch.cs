@@ -65,6 +65,18 @@ public sealed class UiTouch
         Tell(node, static t => t.OnSelect(true));
     }
 
+    /// <summary>A key clicks a node at a point of it. False when a finger could not do it there, since something lies above.</summary>
+    public bool Click(Node node, Vector2 point)
+    {
+        if (Pick(point) != node || !CanClick(node)) return false;
+        Tell(node, static t => t.OnPress(true));
+        Tell(node, static t => t.OnPress(false));
+        if (!CanClick(node)) return true;
+        Tell(node, static t => t.OnClick());
+        AnyClick?.Invoke(node);
+        return true;
+    }
+
     /// <summary>The list that a touch of a node moves, such as that of a button in a cell.</summary>
     static UIScrollView? ListAbove(Node? node, Func<ITouchable, bool> keeps)
     {
@@ -80,6 +92,7 @@ public sealed class UiTouch
     {
         var input = ui.Input;
         if (!Selected.Exists() && Selected is not null) Selected = null;
+        if (input.Strokes.Count > 0) KeyHand.Run(ui);
         for (var i = 0; i < input.Touches.Count; i++) Follow(input.Touches[i]);
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
         if (input.Wheel == 0) return;

@@ -137,9 +137,11 @@ public sealed class UIInput : Component, ITouchable
     protected internal override void OnUpdate()
     {
         if (!IsSelected) return;
-        var input = World.Ui.Input;
-        if (input.Typed.Length > 0) Insert(input.Typed);
-        foreach (var key in input.Keys) Press(key);
+        foreach (var stroke in World.Ui.Input.Strokes)
+        {
+            if (stroke.Key is { } key) Press(key);
+            else Insert(stroke.Letters);
+        }
         blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
         cursor.Node.Active = blink < BlinkTime && IsSelected;
     }

@@ -13,16 +13,16 @@ sealed class LuaHost
 
     readonly LuaValues values;
     readonly Func<string, string?> modules;
-    readonly ScriptMemory memory;
+    readonly ScriptWatch watch;
     readonly MethodCall calls;
     readonly MemberAccess members;
     readonly ScriptPatches patches = new();
     // The script state knows only their addresses.
     readonly List<KeraLua.LuaFunction> functions = [];
 
-    public LuaHost(LuaValues values, Func<string, string?> modules, ScriptMemory memory)
+    public LuaHost(LuaValues values, Func<string, string?> modules, ScriptWatch watch)
     {
-        (this.values, this.modules, this.memory) = (values, modules, memory);
+        (this.values, this.modules, this.watch) = (values, modules, watch);
         calls = new MethodCall(values);
         members = new MemberAccess(values);
     }
@@ -44,7 +44,7 @@ sealed class LuaHost
         table["module"] = Checked(lua => Results(Module(lua.ToString(1, false))));
         table["try_pattern"] = Checked(lua =>
         {
-            PatternTrial.Run(lua.ToBuffer(1), lua.ToBuffer(2), lua.ToBoolean(3));
+            watch.Spend(PatternTrial.Run(lua.ToBuffer(1), lua.ToBuffer(2), lua.ToBoolean(3)));
             return [];
         });
         table["patch"] = Checked(Patch);
@@ -60,10 +60,9 @@ sealed class LuaHost
     {
         KeraLua.LuaFunction function = state =>
         {
-            var wasLimited = memory.IsLimited;
-            memory.IsLimited = false;
+            var wasWatched = watch.Leave();
             var results = work(Lua.FromIntPtr(state));
-            memory.IsLimited = wasLimited;
+            watch.Return(wasWatched);
             return results;
         };
         functions.Add(function);
@@ -74,6 +73,7 @@ sealed class LuaHost
     {
         try
         {
+            watch.CheckGreed();
             var results = work(lua);
             lua.CheckStack(results.Count + 8);
             lua.PushBoolean(true);

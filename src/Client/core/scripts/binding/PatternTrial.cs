@@ -20,17 +20,19 @@ ref struct PatternTrial
     }
 
     /// <param name="isOnce">The search ends with the first find.</param>
+    /// <returns>How many steps it takes.</returns>
     /// <exception cref="LuaError">The search would take too long.</exception>
-    public static void Run(ReadOnlySpan<byte> text, ReadOnlySpan<byte> pattern, bool isOnce)
+    public static int Run(ReadOnlySpan<byte> text, ReadOnlySpan<byte> pattern, bool isOnce)
     {
         var isFixed = pattern is [(byte)'^', ..];
         var trial = new PatternTrial(text, isFixed ? pattern[1..] : pattern);
         for (var at = 0; at <= text.Length;)
         {
             var end = trial.Match(at, 0, 0);
-            if (isFixed || end >= 0 && isOnce) return;
+            if (isFixed || end >= 0 && isOnce) break;
             at = end > at ? end : at + 1;
         }
+        return trial.steps;
     }
 
     /// <summary>Where a match ends that begins at a place of the text, or -1. Captures do not matter here.</summary>

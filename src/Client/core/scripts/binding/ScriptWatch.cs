@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using KeraLua;
@@ -5,14 +6,19 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Ends scripts that run for ever. A hook counts instructions; past the limit, every further instruction fails until
-/// the outermost call has come back, so that a script cannot catch the error and go on.
+/// Ends scripts that run for ever. A hook counts instructions, and looks at the time for what counts none, such as large
+/// texts; past the limit, every further instruction fails until the outermost call has come back, so that a script cannot
+/// catch the error and go on. What the game does for a script takes none of its time.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
-    const int InstructionsPerTick = 1_000_000;
-    const int MostTicks = 50;
+    const int InstructionsPerTick = 1_000;
+    const long MostInstructions = 50_000_000;
+    /// <summary>Far more than so many instructions take, however busy the machine is.</summary>
+    const int MostSeconds = 10;
+    /// <summary>What the game may take of its own memory for one call of a script.</summary>
+    const long MostBytes = 256 << 20;
 
     // The library's own function that raises an error, used as a hook: raising one from managed code would jump over it.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
@@ -22,7 +28,10 @@ sealed unsafe partial class ScriptWatch
     readonly Lua lua;
     readonly ScriptMemory memory;
     int depth;
-    int ticks;
+    long instructions;
+    /// <summary>The script's own time, and when it last began to run.</summary>
+    long spent, since;
+    long bytesBefore;
     string? ended;
 
     public ScriptWatch(Lua lua, ScriptMemory memory)
@@ -39,11 +48,12 @@ sealed unsafe partial class ScriptWatch
     {
         var outer = running;
         running = this;
-        if (depth++ == 0) ticks = 0;
-        var wasLimited = memory.IsLimited;
-        memory.IsLimited = true;
+        if (depth++ == 0) (instructions, spent, bytesBefore) = (0, 0, GC.GetAllocatedBytesForCurrentThread());
+        var wasWatched = memory.IsLimited;
+        Return(true);
         status = lua.PCall(arguments, -1, 0);
-        memory.IsLimited = wasLimited;
+        Leave();
+        Return(wasWatched);
         running = outer;
         if (--depth > 0 || ended is null) return ended;
         var reason = ended;
@@ -52,12 +62,40 @@ sealed unsafe partial class ScriptWatch
         return reason;
     }
 
+    /// <summary>The game itself is at work for the script until <see cref="Return"/> gets the answer.</summary>
+    public bool Leave()
+    {
+        var wasWatched = memory.IsLimited;
+        if (wasWatched) spent += Stopwatch.GetTimestamp() - since;
+        memory.IsLimited = false;
+        return wasWatched;
+    }
+
+    public void Return(bool isWatched)
+    {
+        memory.IsLimited = isWatched;
+        since = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>Counts work that the game does in the script's place.</summary>
+    public void Spend(int steps) => instructions += steps;
+
+    /// <exception cref="LuaError">The script has filled the game's memory with its objects.</exception>
+    public void CheckGreed()
+    {
+        if (depth > 0 && GC.GetAllocatedBytesForCurrentThread() - bytesBefore > MostBytes) throw new LuaError("the script takes too much of the game's memory");
+    }
+
+    bool IsOverdue => instructions >= MostInstructions || spent + Stopwatch.GetTimestamp() - since > MostSeconds * Stopwatch.Frequency;
+
     static void Watch(IntPtr state) => lua_sethook(state, (IntPtr)(delegate* unmanaged[Cdecl]<IntPtr, IntPtr, void>)&Tick, CountMask, InstructionsPerTick);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Tick(IntPtr state, IntPtr activation)
     {
-        if (running is not { } watch || ++watch.ticks < MostTicks) return;
+        if (running is not { } watch) return;
+        watch.instructions += InstructionsPerTick;
+        if (!watch.IsOverdue) return;
         watch.ended ??= Place(state) + "the script ran too long and was ended";
         // Coroutines have hooks of their own: the one that runs and the main one both have to fail.
         lua_sethook(state, raise, CountMask, 1);

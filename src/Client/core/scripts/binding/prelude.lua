@@ -57,7 +57,7 @@ end
 
 -- The standard library without files, processes, native code and ways around the watch ---------------------------------
 
-local traceback = debug.traceback
+local traceback, debug_getmetatable = debug.traceback, debug.getmetatable
 debug = { traceback = traceback }
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
 io, package, dofile, loadfile, string.dump = nil, nil, nil, nil, nil
@@ -67,12 +67,64 @@ local count = string.gsub
 for name, is_once in pairs({ find = true, match = true, gmatch = false, gsub = false }) do
   local search = string[name]
   string[name] = function(text, pattern, ...)
-    if type(text) == "string" and type(pattern) == "string" and #text > 50
-      and (#text > 10000 or select(2, count(pattern, "[*+-]", "")) > 1) then
+    if type(text) == "number" then text = tostring(text) end
+    if type(text) == "string" and type(pattern) == "string" and not (name == "find" and select(2, ...))
+      and (#text > 10000 or select(2, count(pattern, "[*+?-]", "")) > 1) then
       check(host.try_pattern(text, pattern, is_once))
     end
     return search(text, pattern, ...)
   end
+end
+
+-- The same holds for whatever goes on as often as a number says: what moves items one by one does it here.
+local rep = string.rep
+function string.rep(text, times, between)
+  if text == "" and (between or "") == "" then return "" end
+  return rep(text, times, between)
+end
+
+function table.move(from, first, last, place, into)
+  into = into or from
+  if place > last or place <= first or into ~= from then
+    for i = 0, last - first do into[place + i] = from[first + i] end
+  else
+    for i = last - first, 0, -1 do into[place + i] = from[first + i] end
+  end
+  return into
+end
+
+local insert, remove = table.insert, table.remove
+function table.insert(list, ...)
+  if select("#", ...) ~= 2 then return insert(list, ...) end
+  local place, value = ...
+  local last = #list + 1
+  if place < 1 or place > last then error("bad argument #2 to 'insert' (position out of bounds)", 2) end
+  for i = last, place + 1, -1 do list[i] = list[i - 1] end
+  list[place] = value
+end
+
+function table.remove(list, place)
+  if place == nil then return remove(list) end
+  local size = #list
+  if place ~= size and (place < 1 or place > size + 1) then error("bad argument #2 to 'remove' (position out of bounds)", 2) end
+  local removed = list[place]
+  for i = place, size - 1 do list[i] = list[i + 1] end
+  list[place > size and place or size] = nil
+  return removed
+end
+
+local most = 10000000
+local concat, sort, look = table.concat, table.sort, debug_getmetatable
+function table.concat(list, between, first, last)
+  first, last = first or 1, last or #list
+  if last > first and (last - first < 0 or last - first >= most) then error("too many items", 2) end
+  return concat(list, between, first, last)
+end
+
+function table.sort(list, before)
+  local meta = type(list) == "table" and look(list)
+  if #list >= most or meta and rawget(meta, "__len") then error("too many items", 2) end
+  return sort(list, before)
 end
 
 -- Compiled code could corrupt the process, so only text loads.

@@ -28,6 +28,7 @@ public sealed partial class ItemTips
         m_rightuseBtn.Node.OnClick(() => Choose(m_useNum + 1));
         m_maxSp.Node.OnClick(() => Choose(maxnum));
         m_numinput.SelectionChanged += submitfunc;
+        m_numinput.Submitted += _ => m_numinput.Deselect();
     }
 
     /// <summary>Shows what can be done with the item, below the description, and tells how much room that takes.</summary>

@@ -80,7 +80,11 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         Write(m_timenode, "lefttimeLb", Text("COMMON_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(left)));
     }
 
-    void InitDelayTime() => Write(m_timenode, "delaytimeLb", Text("BUILDING_DELAY_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.p_collect_delay_seconds)));
+    void InitDelayTime()
+    {
+        var delay = m_data.p_collect_delay_seconds;
+        Write(m_timenode, "delaytimeLb", delay > 0 ? Text("BUILDING_DELAY_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(delay)) : "");
+    }
 
     void InitCurRes() => Measure(m_resnode, m_data.GetStockValue(m_data.GetGainResId()), m_data.GetResLimitValue());
 

@@ -1,0 +1,33 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A battle that has begun and waits for its report, however long the servers are away.</summary>
+public sealed class Battle
+{
+    public Stage Stage = new();
+    /// <summary>In their places.</summary>
+    public Combatant[] Team = [];
+    /// <summary>The message with which it began.</summary>
+    public byte[] Start = [];
+
+    internal battle_data_init_s2c Begun() => Frames.Read<battle_data_init_s2c>(Start);
+}
+
+/// <summary>A battle as it was fought, to be seen again: whatever keeps it can be stored.</summary>
+public sealed class BattleRecord
+{
+    public byte[] Bytes = [];
+
+    public static BattleRecord Of(BattleOutcome outcome)
+    {
+        var data = outcome.Core.p_battledata;
+        return new BattleRecord
+        {
+            Bytes = new battle_replay_s2c(new battle_data([.. data.p_attack], [.. data.p_defense], data.p_random_key, [.. data.p_roundactions], [.. data.p_chooseIndexs], [.. data.p_command_extra_args], data.p_protoId, [.. data.p_s_extra_args])).toByteArray()!,
+        };
+    }
+
+    /// <summary>As messages with replays carry it.</summary>
+    public battle_data ToWire() => Frames.Read<battle_replay_s2c>(Bytes).data;
+}

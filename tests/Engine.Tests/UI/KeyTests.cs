@@ -1,0 +1,73 @@
+namespace Engine.Tests;
+
+public sealed class KeyTests : IDisposable
+{
+    readonly Screen screen = new();
+    readonly UIInput name, secret;
+    readonly List<string> sent = [];
+
+    public KeyTests()
+    {
+        // Made in another order than they are read.
+        secret = Field("secret", 0, -50);
+        name = Field("name", 0, 50);
+        var send = screen.Sprite("send", 0, -150, 100, 40).Node;
+        send.Add<HitBox>().Keys = KeyTouch.Enter;
+        send.OnClick(() => sent.Add($"{name.Value}/{secret.Value}"));
+    }
+
+    public void Dispose() => screen.Dispose();
+
+    UIInput Field(string sprite, float x, float y) => screen.Sprite(sprite, x, y, 200, 40).Node.Add<UIInput>();
+
+    void Write(params object[] strokes)
+    {
+        foreach (var stroke in strokes)
+        {
+            if (stroke is EditKey key) screen.Ui.Input.ReportKey(key);
+            else screen.Ui.Input.ReportText((string)stroke);
+        }
+        screen.World.Run(10);
+    }
+
+    [Fact]
+    public void A_form_is_filled_and_sent_by_keys_however_fast_they_come()
+    {
+        Write(EditKey.Tab, "Idx", EditKey.Backspace, "a", EditKey.Tab, "wo rd", EditKey.Enter);
+        Assert.Equal(["Ida/wo rd"], sent);
+    }
+
+    [Fact]
+    public void Tab_goes_round_and_back_and_passes_fields_that_are_covered()
+    {
+        List<UIInput> way = [];
+        foreach (var key in new[] { EditKey.Tab, EditKey.Tab, EditKey.Tab, EditKey.BackTab })
+        {
+            Write(key);
+            way.Add(name.IsSelected ? name : secret);
+        }
+        Assert.Equal([name, secret, name, secret], way);
+        var cover = screen.Sprite("cover", 0, 50, 300, 60);
+        cover.Depth = 50;
+        cover.Node.Add<HitBox>();
+        Write(EditKey.Tab);
+        Assert.True(secret.IsSelected);
+    }
+
+    [Fact]
+    public void Keys_click_only_what_a_finger_could()
+    {
+        var page = screen.Sprite("page", 0, 0, 1334, 750);
+        page.Depth = 60;
+        page.Node.Add<HitBox>().Keys = KeyTouch.Any;
+        var turned = 0;
+        page.Node.OnClick(() => turned++);
+        var mark = screen.Sprite("mark", 0, 0, 200, 100);
+        mark.Depth = 70;
+        mark.Node.Add<HitBox>();
+        Write(EditKey.Space);
+        Write(EditKey.Enter);
+        Assert.Equal(2, turned);
+        Assert.Empty(sent);
+    }
+}

@@ -1,0 +1,25 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A mode that has battles of every type, as a test wants them. It goes in front of the servers' own.</summary>
+sealed class TrialMode : IFeature, IBattleMode
+{
+    /// <summary>In stamina.</summary>
+    public int Price;
+    public rw[] Rewards = [];
+    public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);
+    public Action<Role, BattleOutcome> Ended = static (_, _) => { };
+
+    public bool Leads(BattleManager.BattleType type) => true;
+
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => Who(role, stage);
+
+    public void Begin(Role role, Battle battle) => role.Pay(ResourceTypeDefine.PHYSICAL, Price);
+
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        Ended(role, outcome);
+        return new BattleEnd(outcome.IsWon, outcome.IsWon ? Rewards : []);
+    }
+}
