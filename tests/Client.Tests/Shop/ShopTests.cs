@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
@@ -39,8 +40,10 @@ public sealed class ShopTests : WindowFixture
     static object?[] ShopOfTokens() => [MallType.HONOR];
 
     [Opens(WndNameDefine.NORMALCHARGE_WND)]
-    [Opens(WndNameDefine.PAYCHARGE_WND)]
     static object?[] Short() => [84L, 66L];
+
+    [Opens(WndNameDefine.PAYCHARGE_WND)]
+    static object?[] ShortOfBought() => Short();
 
     Node Open(string window, params object?[] arguments)
     {

@@ -97,7 +97,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_buffRowSp.Node.Active = false;
         // The word before has risen.
         m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
-        if (Text() is not { } text)
+        if (Word() is not { } text)
         {
             onNumShowEnd();
             return;
@@ -108,7 +108,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     }
 
     /// <summary>None ends the word at once: there is nothing to tell.</summary>
-    string? Text() => p_data.type switch
+    string? Word() => p_data.type switch
     {
         NewBattleFlyType.BraveShow => Text(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),
         NewBattleFlyType.Guard => Text("BATTLE_EFFECT_GUARD_TIP_STR"),
@@ -132,7 +132,6 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         NewBattleEffectFlyContentType.TARGET_COST => effect.target_cost_fly_name,
         _ => "",
     };
-
 
     void ShowArrow()
     {
