@@ -13,10 +13,14 @@ public sealed class PushTests
         using (var first = new Listener(servers, player, lastSn: 0))
         {
             Assert.IsType<tcp_connect_success_s2c>(first.Next());
+            Assert.True(IsOnline());
             Give();
             Assert.IsType<object_update_s2c>(first.Next());
             Assert.Equal(1u, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
         }
+        // The player has not left the game, and yet cannot be reached.
+        Assert.True(SpinWait.SpinUntil(() => !IsOnline(), TimeSpan.FromSeconds(10)));
+        Assert.True(servers.Host.Server.Run(game => game.Role(player.RoleId).IsPlaying));
         // Nothing was confirmed: it comes again, also from servers that were away.
         await servers.Restart();
         using (var second = new Listener(servers, player, lastSn: 0))
@@ -34,6 +38,7 @@ public sealed class PushTests
         Assert.Equal(520, (int)Assert.IsType<object_update_s2c>(third.Next()).attrs[0].value!);
 
         void Give() => servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+        bool IsOnline() => servers.Host.Server.Run(game => game.Role(player.RoleId).IsOnline);
     }
 
     [Fact]

@@ -50,6 +50,13 @@ public sealed class HeroComments(Game game) : IFeature
     public void Greet(Role role) =>
         role.Send(new hero_assess_init_s2c([.. role.State<CommentReader>().Written.Select(each => new hero_assess_times(each.Key, each.Value))]));
 
+    public void Forget(Role role)
+    {
+        var comments = Comments.Comments;
+        comments.RemoveAll(comment => comment.Author == role.Id);
+        foreach (var comment in comments) comment.Likes.Remove(role.Id);
+    }
+
     void Find(Role role, hero_assess_query_c2s ask)
     {
         var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid);

@@ -1,0 +1,61 @@
+using Client;
+using static Client.AttrKeyDefine;
+
+namespace StandIn;
+
+public static partial class Neighbours
+{
+    /// <summary>A row of common_data_proto.</summary>
+    const int HighestHeroLevel = 3;
+    const int Defender = 2;
+
+    /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
+    /// <param name="neighbour">Whom they follow. None of his records is touched.</param>
+    /// <param name="force">The strength of all together.</param>
+    public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4)
+    {
+        var kinds = Kinds(neighbour, new Random(seed), size);
+        var (low, high) = (1, Math.Max(1, neighbour.Common(HighestHeroLevel)));
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (Force(AtLevel(middle)) <= force) low = middle;
+            else high = middle - 1;
+        }
+        var team = AtLevel(low);
+        var rest = (double)force / Math.Max(1, Force(team));
+        foreach (var hero in team) Strengthen(hero, rest);
+        return team;
+
+        Combatant[] AtLevel(int level) => [.. kinds.Select((kind, i) => Copy(neighbour, i + 1, kind, level))];
+    }
+
+    public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
+
+    /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
+    static int[] Kinds(Role neighbour, Random dice, int size)
+    {
+        servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => int.Parse(row.id))];
+        dice.Shuffle(open);
+        var face = $"{Find(neighbour.Id)?.Face}";
+        var chosen = open.OrderByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
+        return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => int.Parse(one.row.id))];
+    }
+
+    static Combatant Copy(Role neighbour, int number, int kind, int level)
+    {
+        var hero = new Hero { Id = Combatant.IdOfCopy(neighbour.Id, number), Proto = kind, Level = level };
+        while (neighbour.LevelCap(hero) < level && neighbour.Game.Table<hero_break_limit_proto>().FindById(hero.Breaks + 1) is not null) hero.Breaks++;
+        var copy = Combatant.Of(neighbour, hero);
+        copy.IsOwn = false;
+        return copy;
+    }
+
+    static void Strengthen(Combatant hero, double factor)
+    {
+        var numbers = hero.Numbers;
+        foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) numbers[key] = Math.Max(1, (long)(numbers[key] * factor));
+        numbers[ATTR_HP] = numbers[ATTR_HPMAX];
+        numbers[ATTR_FIGHTFORCE] = HeroUtil.ForceOf(numbers[ATTR_ATTACK], numbers[ATTR_DEFENSE], numbers[ATTR_HPMAX]);
+    }
+}

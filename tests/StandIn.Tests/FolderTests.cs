@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+
+namespace StandIn.Tests;
+
+/// <summary>What the servers find in their folder when they begin, and what a deleted role leaves there.</summary>
+public sealed class FolderTests : RoleFixture
+{
+    const int Hero = 40101, Town = 9_013;
+
+    [Fact]
+    public async Task A_deleted_role_is_on_no_list()
+    {
+        var leaver = await Player.InGame(Servers, "Leaver");
+        await Player.Ask(new hero_assess_publish_c2s(Hero, "Good with tea."));
+        var comment = (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Hero, 2))).content_list.Single();
+        foreach (var deed in (base_message[])[new hero_assess_publish_c2s(Hero, "Better with soup."), new hero_assess_like_c2s(comment.id), new building_info_like_c2s(Player.RoleId)]) await leaver.Ask(deed);
+        Servers.Host.Server.Run(game => game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)).First = leaver.RoleId);
+
+        await leaver.Ask(new role_delete_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await leaver.LogIn();
+        await leaver.Enter(leaver.RoleId);
+        Assert.Single((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
+        await Player.Ask(new building_query_visit_record_c2s());
+
+        Assert.DoesNotContain(leaver.RoleId, Own(static role => role.Game.Registry.Roles.Values));
+        var state = Path.Combine(Servers.Folder, "state");
+        Assert.Equal(["registry.json"], Directory.EnumerateFiles(state, "*.json", SearchOption.AllDirectories).Where(file => File.ReadAllText(file).Contains($"{leaver.RoleId}"))
+            .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
+    }
+
+    /// <summary>Servers of earlier days knew a dozen neighbours, so a player may have the name of a later one.</summary>
+    [Fact]
+    public async Task An_older_folder_loses_nothing()
+    {
+        const string name = "alba";
+        await Servers.Without(() =>
+        {
+            var file = Path.Combine(Servers.Folder, "state/registry.json");
+            var registry = JsonNode.Parse(File.ReadAllText(file))!;
+            var roles = registry["Roles"]!.AsObject();
+            foreach (var newer in roles.Where(static role => (long)role.Value! is >= Town and < 10_000).Select(static role => role.Key).Append("captain").ToArray()) roles.Remove(newer);
+            roles[name] = Player.RoleId;
+            File.WriteAllText(file, $"{registry}");
+        });
+        Assert.Equal(Player.RoleId, Own(role => role.Game.Registry.Roles[name]));
+        Assert.Empty((await Player.Ask(new inspect_role_buildings_c2s(Town))).OfType<inspect_role_buildings_s2c>());
+        Assert.NotEmpty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Town + 1))).buildings);
+        Assert.Equal(500, Own(role => role.Count(Client.ResourceTypeDefine.GOLD)));
+    }
+}

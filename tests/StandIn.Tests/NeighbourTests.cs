@@ -1,0 +1,33 @@
+namespace StandIn.Tests;
+
+/// <summary>The captains whom nobody plays.</summary>
+public sealed class NeighbourTests : RoleFixture
+{
+    [Fact]
+    public void All_of_them_are_known_and_their_names_taken_before_anybody_comes()
+    {
+        var known = Own(static role => Enumerable.Range(0, Neighbours.Count).Select(number => role.Game.Role(Neighbours.IdOf(number)).Display()).ToArray());
+        Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
+        Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
+        Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
+        // Whoever only looks at them writes nothing.
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
+    }
+
+    [Theory]
+    [InlineData(400)]
+    [InlineData(5_000)]
+    [InlineData(60_000)]
+    public void They_bring_a_team_of_the_strength_that_is_wanted(int force)
+    {
+        var (team, again, other) = (Bring(7), Bring(7), Bring(8));
+        Assert.InRange(Neighbours.Force(team), force * 0.95, force * 1.05);
+        Assert.Equal(team.Select(static hero => hero.Proto), again.Select(static hero => hero.Proto));
+        Assert.NotEqual(team.Select(static hero => hero.Proto), other.Select(static hero => hero.Proto));
+        Assert.Equal(4, team.DistinctBy(static hero => hero.Proto).Count());
+        Assert.All(team, static hero => Assert.Equal(Neighbours.IdOf(20), hero.Owner()));
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{Neighbours.IdOf(20)}")));
+
+        Combatant[] Bring(int seed) => Own(role => Neighbours.Team(role.Game.Role(Neighbours.IdOf(20)), seed, force));
+    }
+}
