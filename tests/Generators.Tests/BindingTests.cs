@@ -42,13 +42,31 @@ public class BindingTests
         Assert.Empty(found);
     }
 
+    [Theory]
+    [InlineData("NODE02", "class A : Client.BaseWnd { [Argument] int a; }")]
+    [InlineData("NODE03", "partial class A : Client.BaseWnd { [Asset(\"a\")] static string a; }")]
+    [InlineData("NODE05", "partial class A : Client.BaseWnd { [Asset(\"\")] string a; }")]
+    [InlineData("NODE08", "partial class A : Component { [Asset(\"a\")] string a; }")]
+    [InlineData("NODE09", "partial class A : Client.BaseComponent { [Argument] int a; }")]
+    public async Task Only_windows_take_arguments_and_only_who_loads_takes_assets(string rule, string code) =>
+        Assert.Equal(rule, (await Compile(code)).Single(d => d.Id.StartsWith("NODE")).Id);
+
+    /// <summary>What the game itself brings for the fields of its windows.</summary>
+    const string windows = """
+        namespace Client;
+        public abstract class BaseComponent : Engine.Component;
+        public abstract class BaseWnd : BaseComponent;
+        public class AssetAttribute(string path) : System.Attribute { public string Path => path; }
+        public class ArgumentAttribute(int place = -1) : System.Attribute { public int Place => place; }
+        """;
+
     static async Task<Diagnostic[]> Compile(string code)
     {
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Append(typeof(Engine.Node).Assembly.Location)
             .Select(path => MetadataReference.CreateFromFile(path));
         var compilation = CSharpCompilation.Create("Sample",
-            [CSharpSyntaxTree.ParseText($"#nullable enable\nusing Engine;\nnamespace Sample;\n{code}")],
+            [CSharpSyntaxTree.ParseText($"#nullable enable\nusing Engine;\nusing Client;\nnamespace Sample;\n{code}"), CSharpSyntaxTree.ParseText(windows)],
             references,
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, generalDiagnosticOption: ReportDiagnostic.Error));
         CSharpGeneratorDriver.Create(new BindingGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var made, out var faults);

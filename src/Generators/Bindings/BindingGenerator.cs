@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Immutable;
 using System.Linq;
 using Microsoft.CodeAnalysis;
@@ -5,39 +6,49 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>Writes the look-ups for the fields that carry <c>[Node("path")]</c>.</summary>
+/// <summary>Fills fields that say with an attribute what belongs in them: nodes, assets, and the arguments of windows.</summary>
 [Generator]
 public sealed class BindingGenerator : IIncrementalGenerator
 {
-    public const string Attribute = "Engine.NodeAttribute";
+    public const string Node = "Engine.NodeAttribute";
+    public const string Asset = "Client.AssetAttribute";
+    public const string Argument = "Client.ArgumentAttribute";
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
-        var fields = context.SyntaxProvider.ForAttributeWithMetadataName(
-            Attribute,
-            (node, _) => node is VariableDeclaratorSyntax,
-            (field, _) => BoundField.Read((IFieldSymbol)field.TargetSymbol, field.Attributes[0]));
-
-        context.RegisterSourceOutput(fields.Collect(), Write);
+        Bind(context, Node, BoundField.Node, "BindNodes()", "BindNodes()");
+        Bind(context, Asset, BoundField.Asset, "BindAssets(global::Client.AssetFields assets)", "BindAssets(assets)");
+        Bind(context, Argument, BoundField.Argument, "InitData(object?[] list)", "InitData(list)");
     }
 
-    static void Write(SourceProductionContext output, ImmutableArray<BoundField> fields)
+    static void Bind(IncrementalGeneratorInitializationContext context, string attribute, Func<IFieldSymbol, AttributeData, BoundField> read, string head, string call)
+    {
+        var fields = context.SyntaxProvider.ForAttributeWithMetadataName(
+            attribute,
+            (node, _) => node is VariableDeclaratorSyntax,
+            (field, _) => read((IFieldSymbol)field.TargetSymbol, field.Attributes[0]));
+
+        var name = attribute.Substring(attribute.IndexOf('.') + 1).Replace("Attribute", "s");
+        context.RegisterSourceOutput(fields.Collect(), (output, all) => Write(output, all, name, head, call));
+    }
+
+    static void Write(SourceProductionContext output, ImmutableArray<BoundField> fields, string name, string head, string call)
     {
         foreach (var field in fields)
         {
             if (field.Fault is not null) output.ReportDiagnostic(field.Fault);
         }
         foreach (var owner in fields.Where(f => f.Fault is null).GroupBy(f => f.Owner))
-            output.AddSource($"{owner.Key.FileName}.Nodes.g.cs", Write(owner.Key, [.. owner]));
+            output.AddSource($"{owner.Key.FileName}.{name}.g.cs", Write(owner.Key, [.. owner], head, call));
     }
 
-    static string Write(BoundClass owner, BoundField[] fields)
+    static string Write(BoundClass owner, BoundField[] fields, string head, string call)
     {
         var code = new Code();
         if (owner.Namespace.Length > 0) code.Line($"namespace {owner.Namespace};");
         foreach (var type in owner.Types) code.Open($"partial {type}");
-        code.Open("protected override void BindNodes()").Line("base.BindNodes();");
-        foreach (var field in fields) code.Line(field.LookUp);
+        code.Open($"protected override void {head}").Line($"base.{call};");
+        foreach (var field in fields) code.Line(field.Statement);
         code.Close();
         foreach (var _ in owner.Types) code.Close();
         return code.ToString();

@@ -12,4 +12,6 @@ internal static class BindingRules
     public static readonly DiagnosticDescriptor WrongPath = Problems.Rule("NODE05", "the path \"{3}\" of {0} has an empty step");
     public static readonly DiagnosticDescriptor NotMany = Problems.Rule("NODE06", "{0} is an array, but \"{3}\" names one node: end it with * or count with {{1..5}}");
     public static readonly DiagnosticDescriptor NotOne = Problems.Rule("NODE07", "\"{3}\" names several nodes: make {0} an array");
+    public static readonly DiagnosticDescriptor NoLoader = Problems.Rule("NODE08", "{0} cannot take an asset: {1} is no BaseComponent");
+    public static readonly DiagnosticDescriptor NoWindow = Problems.Rule("NODE09", "{0} cannot take an argument: {1} is no window");
 }

@@ -6,29 +6,40 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>A field to bind: the statement that looks its node up, or what is wrong with it.</summary>
-internal sealed class BoundField(BoundClass owner, string lookUp, Diagnostic? fault) : IEquatable<BoundField>
+/// <summary>A field to bind: the statement that fills it, or what is wrong with it.</summary>
+internal sealed partial class BoundField(BoundClass owner, string statement, Diagnostic? fault) : IEquatable<BoundField>
 {
     public BoundClass Owner { get; } = owner;
-    public string LookUp { get; } = lookUp;
+    public string Statement { get; } = statement;
     public Diagnostic? Fault { get; } = fault;
 
-    public static BoundField Read(IFieldSymbol field, AttributeData attribute)
+    /// <summary>A field with a node: <c>[Node("path")]</c>.</summary>
+    public static BoundField Node(IFieldSymbol field, AttributeData attribute)
     {
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "**/" + field.Name;
-        var owner = BoundClass.Of(field.ContainingType);
         var array = field.Type as IArrayTypeSymbol;
         var type = array?.ElementType ?? field.Type;
-        if (FindFault(field, type, array is not null, path) is { } rule)
-        {
-            var place = attribute.ApplicationSyntaxReference?.GetSyntax().GetLocation() ?? field.Locations[0];
-            return new BoundField(owner, "", Diagnostic.Create(rule, place, field.Name, field.ContainingType.Name, type.Name, path));
-        }
-        var method = array is not null ? "All" : field.NullableAnnotation == NullableAnnotation.Annotated ? "Maybe" : "One";
-        var typeName = type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
-        var quoted = SymbolDisplay.FormatLiteral(path, quote: true);
-        return new BoundField(owner, $"this.@{field.Name} = global::Engine.NodeBinding.{method}<{typeName}>(this, {quoted});", null);
+        if (FindFault(field, type, array is not null, path) is { } rule) return Wrong(rule, field, attribute, type, path);
+        var method = array is not null ? "All" : IsNullable(field) ? "Maybe" : "One";
+        return Right(field, $"global::Engine.NodeBinding.{method}<{NameOf(type)}>(this, {Quote(path)})");
     }
+
+    static BoundField Right(IFieldSymbol field, string value) => new(BoundClass.Of(field.ContainingType), $"this.@{field.Name} = {value};", null);
+
+    static BoundField Wrong(DiagnosticDescriptor rule, IFieldSymbol field, AttributeData attribute, ITypeSymbol type, string path = "")
+    {
+        var place = attribute.ApplicationSyntaxReference?.GetSyntax().GetLocation() ?? field.Locations[0];
+        return new(BoundClass.Of(field.ContainingType), "", Diagnostic.Create(rule, place, field.Name, field.ContainingType.Name, type.Name, path));
+    }
+
+    static bool IsNullable(IFieldSymbol field) => field.NullableAnnotation == NullableAnnotation.Annotated;
+
+    static string NameOf(ITypeSymbol type) => type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(withNullable);
+
+    static readonly SymbolDisplayFormat withNullable =
+        SymbolDisplayFormat.FullyQualifiedFormat.AddMiscellaneousOptions(SymbolDisplayMiscellaneousOptions.IncludeNullableReferenceTypeModifier);
+
+    static string Quote(string text) => SymbolDisplay.FormatLiteral(text, quote: true);
 
     static DiagnosticDescriptor? FindFault(IFieldSymbol field, ITypeSymbol type, bool many, string path)
     {
@@ -43,11 +54,11 @@ internal sealed class BoundField(BoundClass owner, string lookUp, Diagnostic? fa
 
     static bool IsNode(ITypeSymbol type) => type.Name == "Node" && type.ContainingNamespace.ToDisplayString() == "Engine";
 
-    static bool Derives(ITypeSymbol type, string name)
+    static bool Derives(ITypeSymbol type, string name, string space = "Engine")
     {
         for (ITypeSymbol? above = type; above is not null; above = above.BaseType)
         {
-            if (above.Name == name && above.ContainingNamespace.ToDisplayString() == "Engine") return true;
+            if (above.Name == name && above.ContainingNamespace.ToDisplayString() == space) return true;
         }
         return false;
     }
@@ -63,8 +74,8 @@ internal sealed class BoundField(BoundClass owner, string lookUp, Diagnostic? fa
     }
 
     public bool Equals(BoundField? other) =>
-        other is not null && Owner.Equals(other.Owner) && LookUp == other.LookUp && Equals(Fault, other.Fault);
+        other is not null && Owner.Equals(other.Owner) && Statement == other.Statement && Equals(Fault, other.Fault);
 
     public override bool Equals(object? other) => Equals(other as BoundField);
-    public override int GetHashCode() => LookUp.GetHashCode();
+    public override int GetHashCode() => Statement.GetHashCode();
 }

@@ -20,8 +20,11 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
             if (diagnostic.Location.SourceTree is not { } tree) continue;
             var place = tree.GetRoot(context.CancellationToken).FindNode(diagnostic.Location.SourceSpan);
             var member = context.GetSemanticModel(tree).GetDeclaredSymbol(place, context.CancellationToken);
-            if (member is IFieldSymbol && member.GetAttributes().Any(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Attribute))
+            if (member is IFieldSymbol && member.GetAttributes().Any(IsBinding))
                 context.ReportSuppression(Suppression.Create(filled, diagnostic));
         }
     }
+
+    static bool IsBinding(AttributeData attribute) =>
+        attribute.AttributeClass?.ToDisplayString() is BindingGenerator.Node or BindingGenerator.Asset or BindingGenerator.Argument;
 }

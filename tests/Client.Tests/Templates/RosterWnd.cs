@@ -10,12 +10,10 @@ public sealed class HeroVo(string name)
 
 public sealed partial class RosterWnd : BaseWnd
 {
+    [Argument] HeroVo[] heroes;
     [Node] Node closeBtn;
     [Node] Node cheerBtn;
     [Node] QorGridList list;
-    HeroVo[] heroes = [];
-
-    protected override void InitData(object?[] arguments) => heroes = (HeroVo[])arguments[0]!;
 
     protected override void init()
     {
@@ -29,6 +27,7 @@ public sealed partial class RosterWnd : BaseWnd
     {
         base.registEvent();
         cheerBtn.OnClick(Cheer);
+        Listen(EventCenterType.HERO_NUMCHANGE, initWnd);
     }
 
     protected override void initWnd() => list.SetData(heroes);

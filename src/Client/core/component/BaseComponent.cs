@@ -27,6 +27,27 @@ public abstract class BaseComponent : WoxComponent
         });
     }
 
+    /// <summary>Loads what the fields with <see cref="AssetAttribute"/> name, and goes on once they are filled.</summary>
+    protected void LoadAssets(Action loaded)
+    {
+        var fields = OwnAssets();
+        LoadResource(fields.Paths, (objects, _) =>
+        {
+            fields.Fill(objects);
+            loaded();
+        });
+    }
+
+    private protected AssetFields OwnAssets()
+    {
+        var fields = new AssetFields();
+        BindAssets(fields);
+        return fields;
+    }
+
+    /// <summary>Tells which fields take assets. Generated; see <see cref="AssetAttribute"/>.</summary>
+    protected virtual void BindAssets(AssetFields assets) { }
+
     protected override void onDestroyed()
     {
         for (var i = m_nsyncObjList.Count - 1; i >= 0; i--) GameInterface.sceneAssetMgr!.release(m_nsyncObjList[i]);

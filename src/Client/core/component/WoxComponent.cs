@@ -46,8 +46,20 @@ public abstract class WoxComponent : Component
 
     protected sealed override void OnGone() => listening?.End();
 
-    /// <summary>Hears an event until the component is destroyed.</summary>
-    protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
+    /// <summary>Hears an event until the component is destroyed, even one that was never active.</summary>
+    protected int Listen(EventCenterType type, ObserverListener listener) => Held.Add(type, listener);
+    protected int Listen(EventCenterType type, Action listener) => Held.Add(type, listener);
+    /// <summary>The same with the event's arguments as what they are; numbers of any kind fit.</summary>
+    protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
+    protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);
+
+    /// <summary>Does something now and again at each of some events.</summary>
+    protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
+
+    /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>
+    protected void AtEnd(Action undo) => Held.AtEnd(undo);
+
+    Listening Held => listening ??= new();
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;

@@ -15,7 +15,19 @@ public class IBaseManager
     public virtual void doClean() => listening?.End();
 
     /// <summary>Hears an event until the session ends.</summary>
-    protected int Listen(EventCenterType type, ObserverListener listener) => (listening ??= new()).Add(type, listener);
+    protected int Listen(EventCenterType type, ObserverListener listener) => Held.Add(type, listener);
+    protected int Listen(EventCenterType type, Action listener) => Held.Add(type, listener);
+    /// <summary>The same with the event's arguments as what they are; numbers of any kind fit.</summary>
+    protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
+    protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);
+
+    /// <summary>Does something now and again at each of some events.</summary>
+    protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
+
+    /// <summary>Undoes something when the session ends.</summary>
+    protected void AtEnd(Action undo) => Held.AtEnd(undo);
+
+    Listening Held => listening ??= new();
 
     public virtual bool reset() => false;
 }

@@ -27,6 +27,7 @@ public abstract partial class BaseWnd
     void Fill(object?[] list)
     {
         InitData(list);
+        OnArguments();
         _procInit();
         initWithOutLoad();
         if (m_isfirstload)
@@ -50,11 +51,12 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Subclasses take them by their place, whatever else was loaded before.
+        // Scripts take them by their place, whatever else was loaded before.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
         {
+            if (list is [AssetFields own]) own.Fill(objects.AsSpan(objects.Length - own.Paths.Count));
             FinishLoading();
             onTriggerComplete();
         }

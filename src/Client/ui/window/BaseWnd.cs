@@ -20,7 +20,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>What the height effects squash, and what they hide meanwhile.</summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
-    /// <summary>Paths of assets that the window needs before <see cref="initWnd"/>. Subclasses add them before the first <see cref="setData"/>.</summary>
+    /// <summary>For scripts: paths of assets that the window needs before <see cref="initWnd"/>. Windows name theirs with <see cref="AssetAttribute"/>.</summary>
     protected readonly List<string> m_nsyncnameList = [];
 
     int m_depth = UNSOER_DEPTH;
@@ -118,12 +118,17 @@ public abstract partial class BaseWnd : BaseComponent
 
     protected virtual void loadDependAsset()
     {
-        if (m_nsyncnameList.Count > 0) LoadResource(m_nsyncnameList, LoadFinsh, []);
+        var fields = OwnAssets();
+        List<string> paths = [.. m_nsyncnameList, .. fields.Paths];
+        if (paths.Count > 0) LoadResource(paths, LoadFinsh, [fields]);
         else FinishLoading();
     }
 
-    /// <summary>Takes the arguments of an opening.</summary>
+    /// <summary>Takes the arguments of an opening. Generated for fields with <see cref="ArgumentAttribute"/>.</summary>
     protected virtual void InitData(object?[] list) { }
+
+    /// <summary>After <see cref="InitData"/>: for what follows from the arguments.</summary>
+    protected virtual void OnArguments() { }
 
     protected virtual void onPlayAnimation()
     {
@@ -178,6 +183,7 @@ public abstract partial class BaseWnd : BaseComponent
     public virtual void reOpenWnd(object?[]? list)
     {
         InitData(list ?? []);
+        OnArguments();
         if (m_isresLoadfin) initWnd();
         if (getIsNeedDoNextGuide()) GuideManager.Instance.execuitNextGuide(true);
     }

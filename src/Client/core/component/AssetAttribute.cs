@@ -1,0 +1,38 @@
+namespace Client;
+
+/// <summary>
+/// Names what a window needs before it can be filled: <c>[Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;</c>
+/// The field is there when the window binds its buttons. Other components load theirs with
+/// <see cref="BaseComponent.LoadAssets"/>. The class must be partial; a nullable field may stay empty.
+/// </summary>
+/// <param name="path">The template's path below the interface's folder, or a whole path with its ending.</param>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AssetAttribute(string path) : Attribute
+{
+    public string Path { get; } = path;
+}
+
+/// <summary>The fields with <see cref="AssetAttribute"/> of one component: what to load for them, and who takes it.</summary>
+public sealed class AssetFields
+{
+    readonly List<Action<object?>> takers = [];
+
+    public List<string> Paths { get; } = [];
+
+    public void Need<T>(string path, Action<T> take) where T : class =>
+        Add(path, (full, loaded) => take(loaded as T ?? throw new FileNotFoundException($"There is no {typeof(T).Name} {full}")));
+
+    public void Maybe<T>(string path, Action<T?> take) where T : class => Add(path, (_, loaded) => take(loaded as T));
+
+    void Add(string path, Action<string, object?> take)
+    {
+        var full = Path.HasExtension(path) ? path : PathManager.Instance.getUITemplatePath(path);
+        Paths.Add(full);
+        takers.Add(loaded => take(full, loaded));
+    }
+
+    internal void Fill(ReadOnlySpan<object?> loaded)
+    {
+        for (var i = 0; i < takers.Count; i++) takers[i](loaded[i]);
+    }
+}

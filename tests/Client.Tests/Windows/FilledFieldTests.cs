@@ -1,0 +1,87 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Fields of windows that the base fills: arguments and assets.</summary>
+public sealed partial class FilledFieldTests : WindowFixture
+{
+    const string Name = WndNameDefine.COMMON_PASS_SUCCESS_WND;
+
+    abstract partial class RoomWnd : BaseWnd
+    {
+        [Argument] protected DayOfWeek day;
+    }
+
+    sealed partial class FilledWnd : RoomWnd
+    {
+        [Argument] int room;
+        [Argument] string title = "Ward";
+        [Argument] float? price;
+        [Argument(5)] Action? leave;
+        [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template cell;
+        [Asset("Prefabs/Item/bed.mat")] Template? bed;
+
+        public string Told = "";
+        public int Filled;
+
+        protected override void OnArguments() => Told = FormattableString.Invariant($"{day} {room} {title} {price} {leave is not null}");
+
+        protected override void registEvent()
+        {
+            base.registEvent();
+            Told += $" {cell.Path} {bed is null}";
+            Follow(() => Filled++, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE);
+        }
+    }
+
+    sealed partial class DemandingWnd : BaseWnd
+    {
+        [Argument] string title;
+
+        public override string ToString() => title;
+    }
+
+    void Prepare<T>() where T : BaseWnd, new()
+    {
+        var library = new TemplateLibrary();
+        library.ReadText("UI/Sample/Sample panel\n\nUI/Sample/Cell", "sample.ui");
+        Assets.Add(PathManager.Instance.getWndTemplatePath(Name)![0], library.Find("UI/Sample/Sample")!);
+        Assets.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH), library.Find("UI/Sample/Cell")!);
+        if (Windows.Names.Contains(Name)) Windows.UnregistFunc(Name);
+        regist<T>(Name);
+    }
+
+    [Fact]
+    public void Arguments_and_assets_are_in_their_fields_before_buttons_are_bound()
+    {
+        Prepare<FilledWnd>();
+        // As a script passes them.
+        Windows.open(Name, [2L, 7.0, null, 5, "unused", (Action)(() => { })]);
+        var window = (FilledWnd)Windows.getWndByname(Name)!;
+        Assert.Equal("Tuesday 7 Ward 5 True UI/Sample/Cell True", window.Told);
+
+        Windows.open(Name, [DayOfWeek.Friday, 8, "Attic"]);
+        Assert.Equal("Friday 8 Attic  False", window.Told);
+        Windows.open(Name, []);
+        Assert.Equal("Sunday 0 Attic  False", window.Told);
+
+        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE);
+        Assert.Equal(2, window.Filled);
+        Windows.hide(Name, false);
+        World.Step();
+        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE);
+        Assert.Equal(2, window.Filled);
+        Assert.Equal([], Held);
+    }
+
+    [Theory]
+    [InlineData("\"title\" is missing")]
+    [InlineData("a String is expected, not a Int32", 5)]
+    public void A_window_without_what_it_needs_does_not_open_and_says_why(string reason, params object[] arguments)
+    {
+        Prepare<DemandingWnd>();
+        Windows.open(Name, arguments);
+        Assert.False(Windows.isOpen(Name));
+        Assert.Contains(Errors, error => error.Contains(reason));
+    }
+}
