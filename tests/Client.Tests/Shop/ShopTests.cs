@@ -135,7 +135,7 @@ public sealed class ShopTests : WindowFixture
                 Hand.Click(row.Child("bg"));
                 Hand.Key(EditKey.Backspace);
                 Hand.Type(touch);
-                Hand.Click(dialog.Child("bg/titleLb"));
+                Hand.Click(dialog.Child("bg/desNode/desLb"));
             }
         }
         Assert.Equal(expected, $"{row.Child("bg").Get<UIInput>()!.Value} {Read(dialog, "bg/BuyBtn/costnode/costLb")}");
@@ -171,6 +171,7 @@ public sealed class ShopTests : WindowFixture
 
         BarManager.Instance.recv_bar_score_act_update_s2c(new bar_score_act_update_s2c(1, 50));
         EventCenterManager.Instance.disPatch(EventCenterType.GUILD_MALL_REFRESH_ALL);
+        Settle();
         Hand.Click(Good(2).Child("bg"));
         dialog = Standing(WndNameDefine.MALLINFO_WND);
         Hand.Click(dialog.Child("bg/BuyNumNode/rightBtn"));
