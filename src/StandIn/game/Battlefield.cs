@@ -29,17 +29,18 @@ sealed class Battlefield(Game game)
     /// <summary>Those who have fallen in earlier fights are missing, and so is a wave of which nobody is left.</summary>
     public team_bdata[] Waves(Stage stage) =>
     [
-        .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(row, Stage.IdOf(number, i), i + 1, stage.Hurt)).OfType<hero_bdata>().ToArray())
+        .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(stage, row, Stage.IdOf(number, i), i + 1)).OfType<hero_bdata>().ToArray())
             .Where(static wave => wave.Length > 0).Select(static wave => new team_bdata(Defence, 0, new display_role(0, "", 0, 0, 0, 0), wave, [], 0)),
     ];
 
-    hero_bdata? Monster(int id, long objectid, int place, SortedDictionary<long, long> hurt)
+    hero_bdata? Monster(Stage stage, int id, long objectid, int place)
     {
         var row = RowOf(id);
-        var health = row.hpmax - hurt.GetValueOrDefault(objectid);
+        var monster = BattleMember.Of(row, objectid, place, stage.Health);
+        var left = Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!;
+        var health = Convert.ToInt64(left.value) - stage.Hurt.GetValueOrDefault(objectid);
         if (health <= 0) return null;
-        var monster = BattleMember.Of(row, objectid, place);
-        Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!.value = health;
+        left.value = health;
         return monster;
     }
 
