@@ -74,8 +74,8 @@ public sealed partial class MallCell : NewQorBaseCell
         if (m_data is not { } goods) return;
         var item = ItemRow.Item(goods.p_prototid, goods.p_count);
         m_itemcell.SetData(item);
+        ItemUtil.setItemNameLb(m_nameLb, item);
         m_nameLb.Text = goods.p_namestr;
-        UIUtils.setStarlabelColor(m_nameLb, item.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY));
         foreach (var currency in currencies) currency.GetOrAdd<BaseResTips>().setProtoId(goods.p_pricetype, 0, true);
         (m_usual.Active, m_discount.Active) = (!goods.p_isactive, goods.p_isactive);
         m_priceLb.Text = m_oldpriceLb.Text = goods.p_price.ToString(CultureInfo.InvariantCulture);
