@@ -29,11 +29,19 @@ public sealed class FlashTests : PlaceFixture
 
     float Light => World.Service<Surroundings>().Mood.KeyGain;
 
-    /// <summary>The same lightning in any other light.</summary>
+    /// <summary>Lightning in any other light, whatever a map asks for.</summary>
     [Fact]
     public void No_mood_turns_lightning_white()
     {
-        foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject()) Assert.InRange(Moods.Get(mood.Name).KeyGain * new MapFlash().Gain, 0, Bright);
+        var around = World.Service<Surroundings>();
+        var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
+        foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject())
+        {
+            around.Mood = Moods.Get(mood.Name);
+            storm.setIsFlash(true);
+            Assert.InRange(Light, 0, Math.Max(Bright, Moods.Get(mood.Name).KeyGain));
+            storm.setIsFlash(false);
+        }
     }
 
     /// <summary>What lights up its surroundings does it once.</summary>
