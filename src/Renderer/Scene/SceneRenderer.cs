@@ -16,7 +16,7 @@ public sealed class SceneRenderer : IDisposable
     readonly ViewPainter painter;
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
-    Surface window = Surface.Window((0, 0), 0, 0);
+    Surface window = Surface.Window(0, 0);
     /// <summary>What shows the scene until it is drawn again.</summary>
     Surface? last;
     long frame;
@@ -26,9 +26,6 @@ public sealed class SceneRenderer : IDisposable
         painter = new ViewPainter(surfaces);
         post = PostEffects.Load(surfaces);
     }
-
-    /// <summary>The lower left corner of the picture in the window.</summary>
-    public (int X, int Y) Corner { get; set; }
 
     /// <summary>Draw calls of the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
@@ -69,7 +66,7 @@ public sealed class SceneRenderer : IDisposable
         var size = Vector2.Abs(ToPixels(new Vector2(clip.Z, clip.W), units) - corner);
         if (units.X < 0) corner.X -= size.X;
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(Corner.X + (int)corner.X, Corner.Y + (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
+        Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
         DrawFlat(drawing, units, alpha);
         Rlgl.DisableScissorTest();
         LeaveTidy();
@@ -191,7 +188,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height || window.Corner != Corner) window = Surface.Window(Corner, width, height);
+        if (window.Width != width || window.Height != height ) window = Surface.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
@@ -214,7 +211,7 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(Corner.X, Corner.Y, window.Width, window.Height);
+        Rlgl.Viewport(0, 0, window.Width, window.Height);
     }
 
     void Sweep()

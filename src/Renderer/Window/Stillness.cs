@@ -10,14 +10,14 @@ namespace Renderer;
 /// </summary>
 sealed class Stillness(World world, UiArt art)
 {
-    (int List, int Pictures, WindowArea Area, bool HasFocus) shown;
+    (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
     long drawnAt;
 
     /// <summary>Whether all that is there is in the window already. If not, it counts as drawn from now on.</summary>
-    public bool Holds(WindowArea area, bool hasFocus, TimeSpan longest)
+    public bool Holds((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();
-        var now = (list.Version, PicturesOf(list), area, hasFocus);
+        var now = (list.Version, PicturesOf(list), size, hasFocus);
         var isSame = now == shown && !art.Darkroom.IsBusy && !HasForeign(list) && IsSceneEmpty;
         if (isSame && Stopwatch.GetElapsedTime(drawnAt) < longest) return true;
         (shown, drawnAt) = (now, Stopwatch.GetTimestamp());

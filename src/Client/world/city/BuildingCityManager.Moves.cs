@@ -117,6 +117,7 @@ public sealed partial class BuildingCityManager
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
+        m_editorUI?.OnChoice(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
         TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
     }

@@ -62,7 +62,7 @@ public sealed partial class BuildingCityManager
         ChangeIsInBuildingEditor(false);
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
-        m_isinBuildingScene = m_isinzombieregister = false;
+        m_isinBuildingScene = false;
         StopListening();
         p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();

@@ -18,7 +18,6 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, _ => OnZombieRefreshAlertPoints());
         cityNews.Add(EventCenterType.ZOMBIE_KILL_SUC, list => OnZombieKillSuc((zombie_click_kill_success_s2c)list[0]!));
         cityNews.Add(EventCenterType.ZOMBIE_CLEAN_SUC, list => OnZombieCleanSuc((zombie_clean_weak_success_s2c)list[0]!));
-        cityNews.Add(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, list => m_isinzombieregister = (bool)list[0]!);
         cityNews.Add(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, list => Show(FireHits, GetZombiePosToWorldPos((int)list[0]!)));
     }
 

@@ -35,6 +35,9 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     BuildingFloor? m_buildingfloor;
     BuildingFloorChoose? m_buildingfloorchoose;
 
+    /// <summary>Whether the player has signed up changes also while no city stands.</summary>
+    public BuildingCityManager() => Listen(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, list => m_isinzombieregister = (bool)list[0]!);
+
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();
 

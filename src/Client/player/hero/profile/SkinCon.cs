@@ -99,7 +99,8 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Listen(EventCenterType.HERO_TINT, _ => OnTintChange());
-        Listen(EventCenterType.HERO_RESET_SUT, _ => OnTintChange());
+        // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
+        Listen(EventCenterType.HERO_RESET_SUT, _ => OnTintsRangeChange());
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
     }
 

@@ -5,6 +5,7 @@ namespace Client;
 /// <summary>Who has been in the player's city, what they did there, and the coins that they left.</summary>
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
+    const double Settling = 1;
     const string RoleCell = "BaseHero/BaseRoleCell";
 
     [Node("shownode/contentview/content")] Node m_content;
@@ -24,6 +25,8 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
 
     /// <summary>The list moves by itself.</summary>
     bool isFilling;
+    /// <summary>When it has come to rest at its latest page, which is no wish for another one.</summary>
+    double settled;
 
     public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
@@ -74,6 +77,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     void Show(int index, bool moves)
     {
         isFilling = true;
+        if (moves) settled = World.Clock.RealTime + Settling;
         m_grid.SetData([.. m_data.p_recordDatas], index, moves, moves);
         isFilling = false;
     }
@@ -94,7 +98,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whoever reaches the end wants to know more.</summary>
     void DragItemHandle()
     {
-        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
+        if (!isFilling && World.Clock.RealTime > settled && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
     }
 
     void InitCoinReward()
