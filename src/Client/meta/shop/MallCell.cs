@@ -65,9 +65,9 @@ public sealed partial class MallCell : NewQorBaseCell
     void ShowLimit(MallVo goods)
     {
         m_title.Active = goods.p_limitcount > 0;
-        m_limitLb.Text = LanguageManager.Instance.getLanStr("MALL_ACTIVE_LIMIT_STR", goods.p_boughtcount(), goods.p_limitcount);
+        m_limitLb.Text = Text("MALL_ACTIVE_LIMIT_STR", goods.p_boughtcount(), goods.p_limitcount);
         m_cannot.Active = goods.p_isLock || goods.IsSoldOut;
-        m_cannotLb.Text = goods.p_isLock ? goods.p_LockStr : LanguageManager.Instance.getLanStr("MALL_BUYALL_STR");
+        m_cannotLb.Text = goods.p_isLock ? goods.p_LockStr : Text("MALL_BUYALL_STR");
     }
 
     void onClickBuy()
@@ -89,7 +89,7 @@ public sealed partial class MallCell : NewQorBaseCell
         if (goods.p_isLock) FlyWordManager.Instance.showSystemTips(goods.p_LockStr);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("MALL_ASKONE_STR", goods.p_namestr, goods.p_count, goods.p_price, ItemUtil.getItemName(goods.p_pricetype)),
+            info = Text("MALL_ASKONE_STR", goods.p_namestr, goods.p_count, goods.p_price, ItemUtil.getItemName(goods.p_pricetype)),
             btnLeftFunc = _ => goods.p_clickAction(1),
         });
     }

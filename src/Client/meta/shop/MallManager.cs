@@ -19,5 +19,5 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public bool testIsopen(int type) => false;
 
     /// <summary>Names a kind of shop.</summary>
-    public string getMallTabStr(int type) => LanguageManager.Instance.getLanStr($"MALLPANEL_TAB_{type}");
+    public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 }

@@ -17,7 +17,7 @@ public sealed class MallVo
         p_namestr = ItemUtil.getItemName(row.mallid);
         p_boughtcount = () => BarManager.Instance.MaxBoughtCount(p_id);
         p_isLock = !IsCounterOpen;
-        if (p_isLock) p_LockStr = LanguageManager.Instance.getLanStr("LINKAGE_NOTOPEN_STR");
+        if (p_isLock) p_LockStr = Text("LINKAGE_NOTOPEN_STR");
         p_clickAction = count =>
         {
             if (IsCounterOpen) BarManager.Instance.send_bar_score_mall_buy_c2s(p_id, count);

@@ -59,7 +59,7 @@ public sealed partial class StageTaskWnd
     {
         m_rewardSlots[place].Active = prize is not null;
         if (prize is null) return;
-        var cell = m_rewardCells[place] ??= ((Template)m_nsyncObjList[0]!).Create(m_rewardSlots[place]).Add<BaseItemCell>();
+        var cell = m_rewardCells[place] ??= itemCell.Create(m_rewardSlots[place]).Add<BaseItemCell>();
         cell.p_showeffect = true;
         cell.setSizeAction(RewardSize);
         cell.SetData(ItemRow.Item(prize[0], prize[1]));

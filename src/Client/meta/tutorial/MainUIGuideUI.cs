@@ -61,6 +61,4 @@ public sealed partial class MainUIGuideUI : WoxComponent
         removeChoosedEffect();
         base.onDestroyed();
     }
-
-    static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

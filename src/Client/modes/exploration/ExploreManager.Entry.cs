@@ -39,9 +39,9 @@ public sealed partial class ExploreManager
 
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_TIP_STR"),
-        btnLeftstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_BTN_STR"),
-        btnRightstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_BACK_BTN_STR"),
+        info = Text("EXPLORE_GO_NEW_TIP_STR"),
+        btnLeftstr = Text("EXPLORE_GO_NEW_BTN_STR"),
+        btnRightstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnLeftFunc = _ =>
         {
             agreed?.Invoke();

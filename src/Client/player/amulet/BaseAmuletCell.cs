@@ -50,5 +50,5 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell
         ShowLevel(m_data);
     }
 
-    void ShowLevel(ItemVo amulet) => m_levelLb.Text = LanguageManager.Instance.getLanStr("CIRCUIT_LEVEL_STR", amulet.getValueInt32(ITEM_ATTR_LEVEL));
+    void ShowLevel(ItemVo amulet) => m_levelLb.Text = Text("CIRCUIT_LEVEL_STR", amulet.getValueInt32(ITEM_ATTR_LEVEL));
 }

@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
+    [Asset("Mall/MallCell")] Template shopCell;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
     [Node("TopNode/TitleLb")] UILabel m_titleLb;
     [Node("TopNode/desLb")] UILabel m_desLb;
@@ -15,12 +17,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
     [Node("Content/Node")] Node m_gridNode;
 
     QorGridList m_grid = null!;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["Mall/MallCell", PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
 
     protected override void init()
     {
@@ -33,7 +29,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        initGrid((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        initGrid();
         base.onInitLoadCompleted();
     }
 
@@ -60,7 +56,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
         base.onDestroyed();
     }
 
-    void initGrid(Template shopCell, Template itemCell)
+    void initGrid()
     {
         m_grid = m_gridNode.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (244, 300, 4, 1);
@@ -76,6 +72,4 @@ public sealed partial class ActiveMallWnd : BaseWnd
     void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
 
     void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

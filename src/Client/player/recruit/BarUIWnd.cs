@@ -230,6 +230,4 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     static void OnClickDraw(byte times) => Bar.send_bar_draw_c2s(times, (byte)BarDrawContTag.UNCONT);
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

@@ -51,7 +51,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
             RecruitState.Owner => (Quiet, "RECRUIT_OWNER_STR"),
             _ => (Quiet, "RECRUIT_LOST_STR"),
         };
-        m_btnLb.Text = LanguageManager.Instance.getLanStr(text);
+        m_btnLb.Text = Text(text);
         base.initCell();
     }
 
@@ -93,5 +93,5 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
 
     string getLeftTime() => m_data is null ? "" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(RecruitManager.Instance.getBtnLeftTime(m_data));
 
-    void ShowTime() => m_timeLb.Text = LanguageManager.Instance.getLanStr("RECRUIT_LEFTTIME_STR", getLeftTime());
+    void ShowTime() => m_timeLb.Text = Text("RECRUIT_LEFTTIME_STR", getLeftTime());
 }

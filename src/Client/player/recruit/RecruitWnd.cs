@@ -132,6 +132,4 @@ public sealed partial class RecruitWnd : BaseWnd
     }
 
     void ShowTime() => m_timeLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(Recruits.getLeftTime());
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

@@ -53,7 +53,7 @@ public sealed partial class FavorGiftCell : NewQorBaseCell
         base.init();
     }
 
-    protected override void initFixLb() => m_lockLb.Text = LanguageManager.Instance.getLanStr("ITEM_USE_STR");
+    protected override void initFixLb() => m_lockLb.Text = Text("ITEM_USE_STR");
 
     protected override void registEvent()
     {

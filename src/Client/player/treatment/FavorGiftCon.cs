@@ -69,8 +69,6 @@ public sealed partial class FavorGiftCon : BaseComponent
         });
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     void MakeGrid(Template itemCell)
     {
         m_grid = m_gridNode.Add<QorGridList>();

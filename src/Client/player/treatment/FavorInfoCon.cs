@@ -84,8 +84,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
         UpdateState();
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     /// <summary>At the highest level, the list has all the room.</summary>
     void UpdateState()
     {

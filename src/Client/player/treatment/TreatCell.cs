@@ -80,8 +80,6 @@ public sealed partial class TreatCell : NewQorBaseCell
         UpdateheroUI();
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     static void Explain(Node icon, int wound)
     {
         if (TreatManager.Instance.getUnusualSkill(wound, 1) is { } skill) TipsManager.Instance.DirectOpenUnusualItemTips(skill, icon.Position, 0, 0);

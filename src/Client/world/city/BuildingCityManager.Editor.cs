@@ -156,7 +156,7 @@ public sealed partial class BuildingCityManager
 
     public void DoShowUnSureEditorTip(Action conditionAction) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("BUILDING_UNSURE_EDITOR_TIP"),
+        info = Text("BUILDING_UNSURE_EDITOR_TIP"),
         btnLeftFunc = _ => conditionAction(),
     });
 

@@ -60,16 +60,15 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var texts = LanguageManager.Instance;
         m_goldTips.Active = MallManager.Instance.isMarlPlatForm();
-        m_rolelevelLb.Text = texts.getLanStr("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
+        m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        m_expLb.Text = texts.getLanStr("COMMON_FENHAO_STR", has, needs);
+        m_expLb.Text = Text("COMMON_FENHAO_STR", has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
-        m_completeLb.Text = texts.getLanStr("COMMON_PERCENT_STR", (int)(rate * 100));
+        m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_achieveLb.Text = $"{Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT)}";
-        m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : texts.getLanStr("SETTING_NOTFORCE_STR");
+        m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : Text("SETTING_NOTFORCE_STR");
         _initLike([]);
         m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
         _initNameUI();

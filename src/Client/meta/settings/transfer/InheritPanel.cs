@@ -53,5 +53,5 @@ public sealed partial class InheritPanel : BaseWnd
     static bool IsLongEnough(string password) => password.Length is >= mincount and <= maxcount;
 
     static void ClickRebuild() =>
-        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("INHERITPANEL_REBUILDTIPS_STR"), static _ => SettingManager.Instance.RebuildInherit(), null);
+        DialogManager.Instance.showDialog(Text("INHERITPANEL_REBUILDTIPS_STR"), static _ => SettingManager.Instance.RebuildInherit(), null);
 }

@@ -75,6 +75,4 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
         if (IsReached) TaskManager.Instance.send_achieve_box_recv_c2s(m_protoid);
         else FlyWordManager.Instance.showSystemTips(Text("ACHIEVE_BTNTIPS_STR"));
     }
-
-    static string Text(string? key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
 }

@@ -8,6 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 {
+    [Argument] ExploreEnterSectionData m_data;
     [Node] Node top;
     [Node("landtex")] SelfLoadTexTure m_land;
     [Node("lefttop/floornode/floorstrLb")] UILabel m_floorstrLb;
@@ -21,16 +22,10 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     [Node("toppanel/leftbottom/trophynode/trophyBtn/btnLb")] UILabel m_trophyBtnLb;
     [Node("otherparent")] Node m_otherparent;
 
-    ExploreEnterSectionData m_data = null!;
-
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
-
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
     /// <summary>Where windows hang that belong to the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
-
-    protected override void InitData(object?[] list) => m_data = (ExploreEnterSectionData)list[0]!;
 
     protected override void init()
     {

@@ -19,7 +19,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_tipLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_COLLECT_TIP_STR");
+    protected override void initFixLb() => m_tipLb.Text = Text("EXPLORE_COLLECT_TIP_STR");
 
     protected override void registEvent()
     {

@@ -28,7 +28,7 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
     {
         m_itemcell = template.Create(m_itemnode).Add<BaseItemCell>();
         m_buyBtn.OnClick(OnClickCell);
-        m_hadbuyLb.Text = LanguageManager.Instance.getLanStr("COMMON_HAD_BUY_STR");
+        m_hadbuyLb.Text = Text("COMMON_HAD_BUY_STR");
     }
 
     public override void SetData(object data)
@@ -70,7 +70,7 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
 
     void Ask(rand_mall_protoItem row) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_MALL_BUY_STR", ItemRow.Item(row.protoId, row.count).getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? "", row.count),
+        info = Text("EXPLORE_MALL_BUY_STR", ItemRow.Item(row.protoId, row.count).getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? "", row.count),
         showBtnType = DialogShowBtnType.ITEM,
         itemList = [IntegerList.WrapIntegerList([row.cost_type, m_data.p_price])],
         btnLeftFunc = _ => Buy(),

@@ -11,6 +11,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 {
     const int ATTR = 0, SKILL = 1;
 
+    [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
     [Node("mainPanel/BottomNode")] Node m_bottomNode;
     [Node("mainPanel/BottomNode/arrowBtnCon")] Node m_arrowBtnCon;
@@ -44,12 +45,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
     long HeroId => m_data.getValueInt64(ATTR_ID);
 
     bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.HEROINFO_PANEL_PATH));
-        base.setData(list);
-    }
 
     protected override void onCreated()
     {
@@ -92,7 +87,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
         base.onInitLoadCompleted();
     }
 
@@ -123,8 +118,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
 

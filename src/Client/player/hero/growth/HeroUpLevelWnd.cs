@@ -10,6 +10,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
 {
     const int Specialities = 4;
 
+    [Argument] OpenHeroUpType m_opentype;
+    [Argument] BaseData? m_data;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("lefttop")] Node lefttop;
     [Node("contentNode")] Node m_contentNode;
@@ -29,10 +31,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordListening listening = null!;
-    OpenHeroUpType m_opentype;
     /// <summary>The window was opened without a hero, so it begins with the first who is free.</summary>
     bool m_showfirst;
-    BaseData? m_data;
     HeroLevels levels;
     long modelheroid;
 
@@ -41,10 +41,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
         (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
 
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
-        m_opentype = (OpenHeroUpType)list[0]!;
-        m_data = list.ElementAtOrDefault(1) as BaseData;
         m_showfirst = m_data is null;
         ForgetCopies();
     }
@@ -64,9 +62,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     protected override void initFixLb()
     {
         SetAttributeLabels();
-        tipsGoLb.Text = LanguageManager.Instance.getLanStr("BREAK_TIMESEFFECT_STR");
-        tagLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_WEAKTIPS_STR");
-        noneLb.Text = LanguageManager.Instance.getLanStr("UPDATESPECIAL_NONE_STR");
+        tipsGoLb.Text = Text("BREAK_TIMESEFFECT_STR");
+        tagLb.Text = Text("HEROINFO_WEAKTIPS_STR");
+        noneLb.Text = Text("UPDATESPECIAL_NONE_STR");
     }
 
     protected override void registEvent()
@@ -171,7 +169,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (SpecialItem, ResourceTypeDefine.PHYSICAL)),
             _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
         };
-        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr(title));
+        m_baseWndTitle!.setTitle(Text(title));
         m_baseWndTitle.setResType(resources.Item1, resources.Item2, 0, 0);
         tipsGo.Active = m_opentype == OpenHeroUpType.BREAK;
         tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;

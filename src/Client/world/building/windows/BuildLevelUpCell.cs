@@ -115,5 +115,4 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
     }
 
     void Write(string name, string content, string button) => (m_nameLb.Text, m_contentLb.Text, m_useLb.Text) = (Text(name), content, Text(button));
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

@@ -4,26 +4,21 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>A window about something that is to be built: what it costs, in things, time and gold, and whether the player has it.</summary>
-public abstract class BuildingCostWnd(string title) : BuildingFrameWnd(title)
+public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
     const float CellWidth = 116;
 
     static readonly int[] resources = [ITEM_PROTO_ID_STONE, ITEM_PROTO_ID_STEEL, ITEM_PROTO_ID_NANO, ELECTOR];
 
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     BuildingCostLine? cost;
 
     /// <summary>Where the tutorial points at a line of the cost, from 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(BuildingCostLine.Cell);
-        base.setData(list);
-    }
-
     protected override void onInitLoadCompleted()
     {
-        cost = new(Right.Child("resnode/respos"), (Template)m_nsyncObjList[0]!);
+        cost = new(Right.Child("resnode/respos"), itemCell);
         base.onInitLoadCompleted();
     }
 

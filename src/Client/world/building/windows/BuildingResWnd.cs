@@ -8,6 +8,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 {
     const float FlyTime = 0.6f;
 
+    [Argument] BuildingVo building;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode")] Node m_timenode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/bgbgsp/bgsp")] UIProgressBar m_timebar;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/cancollectres/ressp")] Node m_outputSp;
@@ -15,10 +16,8 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/resnode")] Node m_resnode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     readonly Pulse m_second = new();
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void initFixLb()
     {

@@ -7,6 +7,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 {
     const int TextMargin = 16;
 
+    [Argument] BuildingVo building;
     [Node("buildinginfo/rightinfo/desnode/desLb")] UILabel m_desLb;
     [Node("buildinginfo/rightinfo/desnode/bgsp")] UISprite m_desbgSp;
     [Node("buildinginfo/rightinfo/desnode/bgnormal")] UIWidget m_bgnormal;
@@ -18,10 +19,8 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/levelnode/levelUpBtn")] Node m_levelUpBtn;
     [Node("buildinginfo/rightinfo/levelnode/maxnode")] Node m_maxnode;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     QorGridList m_attrgrid = null!;
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void init()
     {

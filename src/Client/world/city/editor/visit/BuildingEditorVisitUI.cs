@@ -43,7 +43,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
     void InitLikedState()
     {
         var isLiked = BuildingInfoManager.Instance.GetHadLikedRoleId(m_data.GetVisitRoleId());
-        m_likeBtnLb.Text = LanguageManager.Instance.getLanStr(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
+        m_likeBtnLb.Text = Text(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
         m_likeSp.SpriteName = isLiked ? Liked : Like;
     }
 
