@@ -28,7 +28,7 @@ public sealed partial class MainUIMascot : WoxComponent
             wasHeld = true;
             Choose();
         };
-        Listen(EventCenterType.BOARD_GIRL_UPDATE, _ =>
+        Listen(EventCenterType.BOARD_GIRL_UPDATE, () =>
         {
             Show();
             Greet();

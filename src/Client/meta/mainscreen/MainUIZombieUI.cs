@@ -30,8 +30,8 @@ public sealed partial class MainUIZombieUI : WoxComponent
         tween = stageSp.Node.Add<ExpChangebarTween>();
         tween.SetBarUI(bar, null, null);
         stageSp.Node.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND));
-        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, _ => OnDanger());
-        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, _ => ShowCurrent());
+        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
+        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
         {
             ShowCurrent();

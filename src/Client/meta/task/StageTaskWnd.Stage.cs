@@ -34,9 +34,9 @@ public sealed partial class StageTaskWnd
     void ListenToStage()
     {
         m_finishBtn.Node.OnClick(OnClickReward);
-        Listen(STAGE_TASK_UPDATE, _ => UpdateReward());
-        Listen(STAGE_TASK_ADD, _ => UpdateStageTask());
-        Listen(STAGE_TASK_REWARDSTEP, news => GetReward((int)news[0]!, (rw[])news[1]!));
+        Listen(STAGE_TASK_UPDATE, UpdateReward);
+        Listen(STAGE_TASK_ADD, UpdateStageTask);
+        Listen<int, rw[]>(STAGE_TASK_REWARDSTEP, GetReward);
     }
 
     void ShowStage()

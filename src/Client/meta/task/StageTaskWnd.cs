@@ -92,11 +92,9 @@ public sealed partial class StageTaskWnd : BaseWnd
     {
         base.registEvent();
         ListenToStage();
-        foreach (var news in (EventCenterType[])[TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH])
-            Listen(news, _ => UpdateList());
-        foreach (var news in (EventCenterType[])[STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END])
-            Listen(news, _ => UpdateTabs());
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, AddNormalTask);
+        Listen(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
+        Listen(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, AddNormalTask));
     }
 
     protected override void initWnd()
@@ -128,12 +126,6 @@ public sealed partial class StageTaskWnd : BaseWnd
     {
         base.realCloseWndSelfAll();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
-
-    protected override void onDestroyed()
-    {
-        Global.mainCharMgr?.unregisterPropertyFunc(AttrKeyDefine.ATTR_LEVEL, AddNormalTask);
-        base.onDestroyed();
     }
 
     /// <summary>Tabs come and go with what they hold. The player stays on the one that is shown, while it is there.</summary>
@@ -204,7 +196,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>The duties join as soon as the player has come far enough.</summary>
-    void AddNormalTask(int key, object? before, object? now, object?[] more)
+    void AddNormalTask()
     {
         if (m_iconTab is not null) UpdateTabs();
     }

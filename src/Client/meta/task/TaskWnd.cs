@@ -45,7 +45,7 @@ public sealed partial class TaskWnd : BaseWnd
     {
         base.registEvent();
         foreach (var news in (EventCenterType[])[TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_UPDATE, HEROTASK_DELETE])
-            Listen(news, _ =>
+            Listen(news, () =>
             {
                 List.Refresh();
                 UpdateTips();

@@ -37,8 +37,8 @@ public sealed partial class ActiveMallWnd : BaseWnd
     {
         base.registEvent();
         // Whoever buys looks at the same shelf afterwards.
-        Listen(EventCenterType.BAR_UPDATEMALL, _ => UpdateUI(fromStart: false));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
+        Listen(EventCenterType.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_BAR_SCORE, ShowTokens));
     }
 
     protected override void initWnd()
@@ -48,12 +48,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
         UpdateUI(fromStart: true);
         base.initWnd();
-    }
-
-    protected override void onDestroyed()
-    {
-        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
-        base.onDestroyed();
     }
 
     void initGrid()
@@ -68,8 +62,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
     }
 
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
-
-    void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
 
     void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -30,11 +30,11 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_clickSp.Node.OnClick(ClickItem);
-        Listen(EventCenterType.RECRUIT_BTNUPDATE, list => UpdateStateFunc((byte)list[0]!, (pre_recruit_button)list[1]!));
-        Listen(EventCenterType.RECRUIT_SUCCESS, list =>
+        Listen<int, pre_recruit_button>(EventCenterType.RECRUIT_BTNUPDATE, UpdateStateFunc);
+        Listen<byte, byte>(EventCenterType.RECRUIT_SUCCESS, (kind, index) =>
         {
             // A page that has been left keeps its last groups.
-            if (Node.ActiveInHierarchy && IsMine((byte)list[0]!, (byte)list[1]!)) OpenBuyWnd(true);
+            if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
         base.registEvent();
     }

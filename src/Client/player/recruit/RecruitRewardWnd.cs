@@ -74,8 +74,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         {
             if (list is [int charge, ..] && charge == m_proto?.chargeid) CloseWnd(false);
         });
-        Listen(EventCenterType.RECRUIT_BUYSUCCESS, _ => CloseWnd(false));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
+        Listen(EventCenterType.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, Updatecolor));
     }
 
     protected override void initWnd()
@@ -96,12 +96,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     protected override void onClickBackFunc()
     {
         if (m_actionform.Active) Leave();
-    }
-
-    protected override void onDestroyed()
-    {
-        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
-        base.onDestroyed();
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
@@ -142,8 +136,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         m_goldLb.Text = Price.ToString(CultureInfo.InvariantCulture);
         Updatecolor();
     }
-
-    void UpdateGold(int key, object? old, object? now, object?[] list) => Updatecolor();
 
     void Updatecolor()
     {

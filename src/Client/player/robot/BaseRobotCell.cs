@@ -58,8 +58,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
             ChoseItem(m_clickItemFunc(m_data));
             GuideManager.Instance.execuitNextGuide(true);
         });
-        Listen(EventCenterType.ITEM_UPDATE, list => RefreshIf((long)list[0]!));
-        Listen(EventCenterType.ITEM_ATTRCHANGE, list => RefreshIf((long)list[0]!));
+        Listen<long>(EventCenterType.ITEM_UPDATE, RefreshIf);
+        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, RefreshIf);
     }
 
     protected override void initCell()

@@ -55,12 +55,12 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         base.registEvent();
         m_allcureBtn.OnClick(OncliskAllCure);
-        foreach (var change in (EventCenterType[])[EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE]) Listen(change, _ => updateUI());
-        foreach (var cure in (EventCenterType[])[EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC]) Listen(cure, _ => UpdateNeedRes());
-        Listen(EventCenterType.TREAT_BUILDING_CHANGE, list =>
+        Listen(updateUI, EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE);
+        Listen(UpdateNeedRes, EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC);
+        Listen<int>(EventCenterType.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
-            if ((int)list[0]! == all) updateUI();
+            if (id == all) updateUI();
         });
     }
 

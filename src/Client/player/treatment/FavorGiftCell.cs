@@ -58,8 +58,8 @@ public sealed partial class FavorGiftCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_bg.OnClick(ClickItem);
-        Listen(EventCenterType.ITEM_UPDATE, list => updatenum((long)list[0]!));
-        Listen(EventCenterType.FAVOR_UPDATLEVEL, _ => UpdateCanUseItem());
+        Listen<long>(EventCenterType.ITEM_UPDATE, updatenum);
+        Listen(EventCenterType.FAVOR_UPDATLEVEL, UpdateCanUseItem);
     }
 
     protected override void initCell()

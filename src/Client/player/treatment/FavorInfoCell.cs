@@ -37,7 +37,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void registEvent() => Listen(EventCenterType.FAVOR_UPDATLEVEL, list => UpdateLevel((long)list[0]!, (int)list[1]!));
+    protected override void registEvent() => Listen<long, int>(EventCenterType.FAVOR_UPDATLEVEL, UpdateLevel);
 
     protected override void initCell()
     {

@@ -111,15 +111,15 @@ public sealed partial class TreatWnd : BaseWnd
         base.registEvent();
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
-        Listen(EventCenterType.ITEM_DELETE, list => OnItemGone((long)list[0]!));
-        Listen(EventCenterType.TREAT_QUICKSUC, list =>
+        Listen<long>(EventCenterType.ITEM_DELETE, OnItemGone);
+        Listen<long>(EventCenterType.TREAT_QUICKSUC, id =>
         {
-            if (IsChosen((long)list[0]!)) PlayerSucEffect();
+            if (IsChosen(id)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen(EventCenterType.CURE_HERO_FINISH, list =>
+        Listen<IEnumerable<long>>(EventCenterType.CURE_HERO_FINISH, ids =>
         {
-            if (((IEnumerable<long>)list[0]!).Any(IsChosen)) PlayerSucEffect();
+            if (ids.Any(IsChosen)) PlayerSucEffect();
             UpdateTreatNum();
         });
         Listen(EventCenterType.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, list =>

@@ -54,8 +54,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.CHANEGICON, _ => CloseWnd(false));
-        Listen(EventCenterType.CHANGEFRAME, _ => CloseWnd(false));
+        Listen(() => CloseWnd(false), EventCenterType.CHANEGICON, EventCenterType.CHANGEFRAME);
     }
 
     protected override string TimeText(int seconds) => TimeUtils.formatTime(seconds);

@@ -44,8 +44,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     [Node("infonode/bottom/btnspos/noticeBtn")] Node m_noticeBtn;
     [Node("infonode/bottom/btnspos/logoutBtn")] Node m_logoutBtn;
 
-    readonly PlayerListening record = new();
-
     static MainCharManager Player => MainCharManager.Instance;
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
@@ -69,7 +67,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_achieveLb.Text = $"{Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT)}";
         m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : Text("SETTING_NOTFORCE_STR");
-        _initLike([]);
+        _initLike();
         m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
         _initNameUI();
         _initSignUI();
@@ -113,15 +111,9 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
-    void Follow(int key, Action show) => record.Follow(key, show);
+    void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
-    protected override void onDestroyed()
-    {
-        record.End();
-        base.onDestroyed();
-    }
-
-    void _initLike(object?[] list) => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
+    void _initLike() => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
 
     /// <summary>The button stands behind the name, however long that is.</summary>
     void _initNameUI()

@@ -33,7 +33,7 @@ public sealed partial class InheritPanel : BaseWnd
         Listen(EventCenterType.INHERIT_UPDATE_INFO, UpdateInfo);
     }
 
-    void UpdateInfo(object?[] list)
+    void UpdateInfo()
     {
         var settings = SettingManager.Instance;
         var isNew = settings.HaveInheritDate();

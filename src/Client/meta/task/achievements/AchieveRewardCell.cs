@@ -43,9 +43,9 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_Btn.Node.OnClick(OnClickBtn);
-        Listen(EventCenterType.ACHIEVE_ADD, news =>
+        Listen<int>(EventCenterType.ACHIEVE_ADD, id =>
         {
-            if ((int)news[0]! == m_protoid) UpdateBtn();
+            if (id == m_protoid) UpdateBtn();
         });
     }
 

@@ -19,7 +19,6 @@ public sealed partial class AchievementWnd : BaseWnd
     [Node("CentreNode/AchieveBag/tips")] Node m_achievetips;
     [Node("CentreNode/AchieveBag/AchieveBtn")] Node m_PointBtn;
 
-    readonly PlayerListening player = new();
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
     /// <summary>The first tab with something to claim; -1 for none.</summary>
@@ -56,12 +55,11 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
-        Listen(TASK_ADD, _ => UpdateFunc());
-        Listen(TASK_UPDATE, _ => UpdateFunc());
+        Listen(UpdateFunc, TASK_ADD, TASK_UPDATE);
         // The rows slide out first, and ask for the list anew when they are gone.
-        Listen(TASK_DELETE, _ => TestCompleteState());
-        Listen(ACHIEVE_ADD, _ => Achievecom());
-        player.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve);
+        Listen(TASK_DELETE, TestCompleteState);
+        Listen(ACHIEVE_ADD, Achievecom);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve));
     }
 
     protected override void initWnd()
@@ -70,12 +68,6 @@ public sealed partial class AchievementWnd : BaseWnd
         TestCompleteState();
         var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
         m_iconTab.UpdateTab(Math.Clamp(asked ?? m_cancomplete, 0, TABCOUNT - 1));
-    }
-
-    protected override void onDestroyed()
-    {
-        player.End();
-        base.onDestroyed();
     }
 
     void setChooseTab(int index)

@@ -60,12 +60,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_REINIT, _ => initWnd());
-        Listen(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, args => OnChapterOpened((int)args[0]!));
-        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, args => OnTaskChanged((int)args[0]!));
-        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, args =>
+        Listen(EventCenterType.EXPLORE_REINIT, initWnd);
+        Listen<int>(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
+        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
+        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, id =>
         {
-            if ((int)args[0]! == m_currentChooseChapterId) initPassRewardState();
+            if (id == m_currentChooseChapterId) initPassRewardState();
         });
     }
 

@@ -61,15 +61,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (args[0] is explore_sweep_success_s2c answer && answer.section == m_levelId) Take(answer.rewards);
         });
-        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => ColourCosts());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-    }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        base.onDestroyed();
+        Listen(ColourCosts, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, ColourCosts));
     }
 
     protected override void initWnd()
@@ -79,8 +72,6 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         (costLb.Text, phyLb.Text) = (NumberTexts.Of(cost.Items), NumberTexts.Of(cost.Stamina));
         ColourCosts();
     }
-
-    void onPhyChange(int key, object? old, object? value, object?[] args) => ColourCosts();
 
     void ColourCosts() => (costLb.Color, phyLb.Color) = (Colour(cost.HasItems), Colour(cost.HasStamina));
 

@@ -26,7 +26,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         base.registEvent();
         m_boxnode.OnClick(OnClickBox);
         bgcollider.OnClick(OnClickBgCollider);
-        Listen(EventCenterType.EXPLORE_COLLECT_RECV_SUC, args => OnRecvCollectSuc((explore_collect_recv_success_s2c)args[0]!));
+        Listen<explore_collect_recv_success_s2c>(EventCenterType.EXPLORE_COLLECT_RECV_SUC, OnRecvCollectSuc);
     }
 
     protected override void initWnd()

@@ -59,7 +59,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, args => OnFavorOptionChange((explore_intimacy_event_option_success_s2c)args[0]!));
+        Listen<explore_intimacy_event_option_success_s2c>(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
     }
 
     protected override void initWnd()

@@ -9,7 +9,6 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     [Node("goodsnode/contentview/content")] QorGridList m_grid;
     [Node("ExploreStarMallCell")] Node m_cellGo;
 
-    readonly PlayerListening player = new();
     List<ExploreStarMallGoodsVo> m_goods = [];
 
     protected override void init()
@@ -42,9 +41,9 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, args => OnListenerBoughtSuc((int)args[0]!));
-        player.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices);
-        player.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices);
+        Listen<int>(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices));
     }
 
     void OnListenerBoughtSuc(int id)
@@ -65,11 +64,5 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         ExploreManager.Instance.send_explore_star_mall_quit_c2s();
         SoundManager.Instance.playUIEffectSound("back.mp3");
         base.CloseWnd(formclickcloseBtn);
-    }
-
-    protected override void onDestroyed()
-    {
-        player.End();
-        base.onDestroyed();
     }
 }

@@ -54,10 +54,9 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
-        Listen(EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, _ => OnChosen(0));
-        Listen(EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP, _ => OnChosen(0));
-        Listen(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, args => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf((int)args[0]!))));
-        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, _ => OnChosen(-1));
+        Listen(() => OnChosen(0), EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
+        Listen<int>(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
+        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
     }
 
     public override void completeLoadAndOpen()

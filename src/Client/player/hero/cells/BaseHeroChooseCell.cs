@@ -72,8 +72,8 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         {
             if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
         };
-        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => ShowState());
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => ShowCopies());
+        Listen(ShowState, HeroUtil.StateEvents);
+        Listen(EventCenterType.HERO_NUMCHANGE, ShowCopies);
     }
 
     protected override void initCell()

@@ -65,14 +65,14 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
-        Listen(EventCenterType.ITEM_EQUIP, _ =>
+        Listen(EventCenterType.ITEM_EQUIP, () =>
         {
             initequipdata();
             updateUI();
         });
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if ((long)list[0]! == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs((long)list[0]!, -150, 100, 0);
+            if (id == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(id, -150, 100, 0);
         });
     }
 

@@ -100,9 +100,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.HEROMATION_WND, [m_data]));
         RegisterGear();
         RegisterTraining();
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => heronumchange());
-        Listen(EventCenterType.HERO_STATECHANEG, list => AttrChange((long)list[0]!));
-        Listen(EventCenterType.HERO_DELETE, list => HeroDeleteHandle((long[])list[0]!));
+        Listen(EventCenterType.HERO_NUMCHANGE, heronumchange);
+        Listen<long>(EventCenterType.HERO_STATECHANEG, AttrChange);
+        Listen<long[]>(EventCenterType.HERO_DELETE, HeroDeleteHandle);
     }
 
     protected override void initWnd()

@@ -80,13 +80,13 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     protected override void registEvent()
     {
         m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
-        Listen(EventCenterType.WEAK_SUC, _ =>
+        Listen(EventCenterType.WEAK_SUC, () =>
         {
             if (IsOwn) ShowLevel();
         });
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if (IsOwn && (long)list[0]! == m_data!.getValueInt64(ATTR_ID)) ShowValues();
+            if (IsOwn && id == m_data!.getValueInt64(ATTR_ID)) ShowValues();
         });
     }
 

@@ -98,16 +98,15 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     protected override void registEvent()
     {
         RegisterActions();
-        Listen(EventCenterType.EQUIPUPLEVEL_SUC, _ =>
+        Listen(EventCenterType.EQUIPUPLEVEL_SUC, () =>
         {
             ShowLevel();
             updateicport();
         });
-        Listen(EventCenterType.EQUICPORT_SUC, _ => updateicport());
-        Listen(EventCenterType.BASE_CHANGEICPORT, _ => updateicport());
-        Listen(EventCenterType.ITEM_ATTRCHANGE, list =>
+        Listen(updateicport, EventCenterType.EQUICPORT_SUC, EventCenterType.BASE_CHANGEICPORT);
+        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, id =>
         {
-            if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == (long)list[0]!) attrchangeEvent(m_data);
+            if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == id) attrchangeEvent(m_data);
         });
     }
 

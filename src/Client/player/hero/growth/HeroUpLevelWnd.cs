@@ -78,14 +78,13 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             breakSlots[i].OnClick(() => onClickTips(place));
         }
         RegisterAwakening();
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && (long)list[0]! == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
+            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
         });
-        Listen(EventCenterType.ITEM_UPDATE, _ => OnItemsChanged());
-        Listen(EventCenterType.ITEM_DELETE, _ => OnItemsChanged());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
+        Listen(OnItemsChanged, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_ESSENCE, OnEssence));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence));
     }
 
     protected override void initWnd()
@@ -125,8 +124,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         listening?.To(null);
         // The session may be over: its managers, not new ones.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
         base.onDestroyed();
@@ -217,7 +214,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         }
     }
 
-    void OnEssence(int key, object? old, object? now, object?[] args)
+    void OnEssence()
     {
         if (m_opentype == OpenHeroUpType.BREAK && m_data is not null) UpdateBreak();
     }

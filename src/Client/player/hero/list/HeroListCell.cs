@@ -92,7 +92,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         {
             if (m_data is not null) p_clickHandler?.Invoke(this);
         });
-        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => UpdateState());
+        Listen(UpdateState, HeroUtil.StateEvents);
     }
 
     protected override void initCell()

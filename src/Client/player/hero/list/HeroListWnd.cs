@@ -76,7 +76,7 @@ public sealed partial class HeroListWnd : BaseWnd
         base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => Updatalist());
+        Listen(EventCenterType.HERO_NUMCHANGE, Updatalist);
         ListenForShards();
     }
 

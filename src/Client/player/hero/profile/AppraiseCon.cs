@@ -48,7 +48,7 @@ public sealed partial class AppraiseCon : BaseWnd
         m_sendBtn.OnClick(onClickSendFunc);
         Listen(EventCenterType.APPRAISE_INFOLIST, InitListIfon);
         Listen(EventCenterType.APPRAISE_APPENDLIST, UpdateListIfon);
-        Listen(EventCenterType.APPRAISE_MYSELFAPPEND, list => AddMyselfData(new AppraiseData((hero_assess_content)list[0]!)));
+        Listen<hero_assess_content>(EventCenterType.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
     /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>

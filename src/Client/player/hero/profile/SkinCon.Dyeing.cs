@@ -75,5 +75,5 @@ public sealed partial class SkinCon
         InitCost();
     }
 
-    void OnGoldChange(int key, object? old, object? now, object?[] args) => InitCost();
+    void OnGoldChange() => InitCost();
 }

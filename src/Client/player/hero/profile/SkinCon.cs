@@ -96,9 +96,8 @@ public sealed partial class SkinCon : BaseWnd
         m_revertBtn.OnClick(onClickRevert);
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
-        Listen(EventCenterType.HERO_TINT, _ => OnTintChange());
-        Listen(EventCenterType.HERO_RESET_SUT, _ => OnTintChange());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
+        Listen(OnTintChange, EventCenterType.HERO_TINT, EventCenterType.HERO_RESET_SUT);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, OnGoldChange));
     }
 
     protected override void initWnd()
@@ -123,7 +122,6 @@ public sealed partial class SkinCon : BaseWnd
     {
         listening.To(null);
         // The session may be over: its managers, not new ones.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }

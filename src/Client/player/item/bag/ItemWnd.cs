@@ -79,8 +79,8 @@ public sealed partial class ItemWnd : BaseWnd
     {
         base.registEvent();
         RegisterFoot();
-        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => m_needUpdate = true);
-        Listen(EventCenterType.DECROBOT_SUC, _ => UpdateDec());
+        Listen(() => m_needUpdate = true, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
+        Listen(EventCenterType.DECROBOT_SUC, UpdateDec);
     }
 
     protected override void initWnd()

@@ -55,7 +55,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
         Redraw(BuildLevelType.Item, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
         Redraw(BuildLevelType.Guild, EventCenterType.HELP_TAG_CHANGE, EventCenterType.HELP_TIMES_CHANGE);
 
-        void Redraw(BuildLevelType type, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, _ =>
+        void Redraw(BuildLevelType type, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, () =>
         {
             if (Type == type) initCell();
         }));

@@ -48,9 +48,9 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, id =>
         {
-            if (subject.Is((int)list[0]!)) UpdateTime();
+            if (subject.Is(id)) UpdateTime();
         });
         base.registEvent();
     }

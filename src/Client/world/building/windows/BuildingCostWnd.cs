@@ -26,9 +26,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         base.registEvent();
         BindOwned();
-        Listen(EventCenterType.ITEM_DELETE, _ => ShowOwned());
-        Listen(EventCenterType.ITEM_ADD, _ => ShowOwned());
-        Listen(EventCenterType.ITEM_UPDATE, _ => ShowOwned());
+        Listen(ShowOwned, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE);
     }
 
     protected override void initWnd() => ShowOwned();
@@ -67,17 +65,8 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         foreach (var (slot, resource) in Owned()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
         Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ELECTRO, ShowOwned));
     }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
-        base.onDestroyed();
-    }
-
-    void OnPower(int key, object? old, object? now, object?[] args) => ShowOwned();
 
     void ShowOwned()
     {

@@ -70,7 +70,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
         m_leftrow.OnClick(() => Step(-1));
         m_rightrow.OnClick(() => Step(1));
-        Listen(EventCenterType.BUILDING_GARRISON_SUC, OnGarrisonSuc);
+        Listen<int>(EventCenterType.BUILDING_GARRISON_SUC, OnGarrisonSuc);
     }
 
     protected override void initWnd()
@@ -160,9 +160,9 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         InitGarrison();
     }
 
-    void OnGarrisonSuc(object?[] list)
+    void OnGarrisonSuc(int id)
     {
-        if ((int)list[0]! != m_data.p_id) return;
+        if (id != m_data.p_id) return;
         m_curshowindex = Math.Clamp(m_curshowindex, 0, Math.Max(0, m_data.p_garrison.Count - 1));
         InitGarrison();
         InitBuildingDetailInfo();

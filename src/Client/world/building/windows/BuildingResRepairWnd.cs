@@ -24,9 +24,9 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     {
         base.registEvent();
         m_repairBtn.OnClick(onClickRepair);
-        Listen(EventCenterType.BUILDING_ENDURANCE, list =>
+        Listen<int>(EventCenterType.BUILDING_ENDURANCE, id =>
         {
-            if ((int)list[0]! != m_data.p_id) return;
+            if (id != m_data.p_id) return;
             InitEndurance();
             m_hadchanged |= !GetCostItems().SequenceEqual(m_currepaircost);
         });

@@ -31,17 +31,17 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.BUILDING_STOCK_UPDATE, list =>
+        Listen<List<int>, byte>(EventCenterType.BUILDING_STOCK_UPDATE, (ids, kind) =>
         {
-            if (((List<int>)list[0]!).Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)(byte)list[1]!);
+            if (ids.Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)kind);
         });
-        Listen(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, id =>
         {
-            if ((int)list[0]! == m_data.p_id) InitDelayTime();
+            if (id == m_data.p_id) InitDelayTime();
         });
-        Listen(EventCenterType.BUILDING_COLLECT_START_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_COLLECT_START_UPDATE, id =>
         {
-            if ((int)list[0]! == m_data.p_id) InitLefttime();
+            if (id == m_data.p_id) InitLefttime();
         });
     }
 

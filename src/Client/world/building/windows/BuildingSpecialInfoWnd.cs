@@ -43,8 +43,8 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     protected override void registEvent()
     {
         m_levelUpBtn.OnClick(onClickLevelUp);
-        Listen(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
+        Listen<int>(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
         base.registEvent();
     }
 
@@ -91,9 +91,9 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         else PopWindowManager.Instance.open(m_data.GetIsFault() ? WndNameDefine.BUILDING_RES_REPAIR_WND : WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
     }
 
-    void OnBuildingChange(object?[] list)
+    void OnBuildingChange(int id)
     {
-        if (Node.ActiveInHierarchy && m_levelnode.Active && (int)list[0]! == m_data.p_id) UpdateLevelUpActionBtns();
+        if (Node.ActiveInHierarchy && m_levelnode.Active && id == m_data.p_id) UpdateLevelUpActionBtns();
     }
 }
 

@@ -21,8 +21,8 @@ public sealed partial class BuildingUI : WoxComponent
     public void Init()
     {
         BindButtons();
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
-        Listen(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
+        Listen<int>(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
     }
 
     public void SetOnChooseBuilding(Building building)
@@ -40,9 +40,9 @@ public sealed partial class BuildingUI : WoxComponent
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
 
-    void OnRepairChange(object?[] list)
+    void OnRepairChange(int id)
     {
-        if (!Node.ActiveInHierarchy || m_choosingBuildingData is not { } data || data.p_id != (int)list[0]!) return;
+        if (!Node.ActiveInHierarchy || m_choosingBuildingData is not { } data || data.p_id != id) return;
         if (data.GetIsNeedRepair() != Button("repairBtn").Active) updateShowType();
     }
 
