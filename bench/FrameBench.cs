@@ -18,7 +18,7 @@ public class FrameBench
 
     public FrameBench()
     {
-        Global.schedulerMgr = new Node("game").Add<SchedulerManager>();
+        Global.schedulerMgr = new Node("game", world: new World()).Add<SchedulerManager>();
         var writer = new NetMsgWriter();
         stream = [.. Enumerable.Range(0, Count).SelectMany(i => writer.MakeStream(Message(i))!)];
         peerFrames = [.. Enumerable.Range(0, Count).Select(i => MemoryPackSerializer.Serialize(PeerRecord.Of(Message(i).record)))];

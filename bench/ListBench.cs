@@ -7,8 +7,14 @@ namespace Bench;
 [Comparison("a drawn frame of a list with 10,000 items under the finger", peer: "the same with 100 items", aim: 1.1)]
 public class ListBench
 {
-    readonly MovingList large = new(10_000);
-    readonly MovingList small = new(100);
+    readonly MovingList large, small;
+
+    public ListBench()
+    {
+        // Lists ask the lessons whether they may move.
+        Global.isSessionOpen = true;
+        (large, small) = (new MovingList(10_000), new MovingList(100));
+    }
 
     [Benchmark(Baseline = true)]
     public int Peer() => small.Frame();

@@ -14,7 +14,7 @@ namespace Bench;
 
 /// <summary>
 /// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
-/// "--only WORD" takes the classes whose name holds the word. "--full ..." hands over to BenchmarkDotNet.
+/// "--only WORD" takes the classes whose name holds the word, "--turns N" measures each N times. "--full ..." hands over to BenchmarkDotNet.
 /// "battles --seed N --count M" fights battles: see <see cref="Battles"/>. "stages --count M" fights those of the road: see <see cref="Trials"/>.
 /// </summary>
 static class Program
@@ -29,7 +29,7 @@ static class Program
 
         """;
 
-    const int Turns = 4;
+    static int turns = 4;
 
     static int Main(string[] options)
     {
@@ -42,17 +42,36 @@ static class Program
             return 0;
         }
         var only = Option(options, "--only") ?? "";
+        turns = int.Parse(Option(options, "--turns") ?? $"{turns}", CultureInfo.InvariantCulture);
+        var faults = 0;
         var table = new StringBuilder(Heading);
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
         {
             if (type.GetCustomAttribute<ComparisonAttribute>() is not { } comparison) continue;
             if (comparison.NeedsDisplay && Renderer.Display.Missing() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
-            else table.AppendLine(Measure(type, comparison));
+            else table.AppendLine(Try(type, comparison, ref faults));
         }
+        if (nameof(DrawnPlaces).Contains(only) && Renderer.Display.Missing() is null)
+            foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
         Console.Write(table);
         if (Option(options, "--save") is { } file) File.WriteAllText(file, table + NotesIn(file));
-        return 0;
+        return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>One that fails is a line, and the rest goes on.</summary>
+    static string Try(Type type, ComparisonAttribute comparison, ref int faults)
+    {
+        try
+        {
+            return Measure(type, comparison);
+        }
+        catch (Exception e)
+        {
+            faults++;
+            Console.Error.WriteLine($"{type.Name}: {e.Message}");
+            return $"| {comparison.Work} | {comparison.Peer} | failed | - | - | - |";
+        }
     }
 
     /// <summary>What people have written below the table.</summary>
@@ -72,7 +91,7 @@ static class Program
     static string Measure(Type type, ComparisonAttribute comparison)
     {
         // The two sides take turns, so that other work on the machine slows neither alone; the best round of each counts.
-        var reports = Enumerable.Range(0, Turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick()).Reports).ToList();
+        var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick()).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"{type.Name} did not run");
         var peer = Best(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
 

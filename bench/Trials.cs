@@ -12,8 +12,8 @@ static class Trials
 {
     const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, MostStages = 3, LaterOpening = 5;
 
-    /// <summary>Rowan, Old Bram and Pim set out; who comes later is what the tavern gives to everybody.</summary>
-    static readonly int[] firstTeam = [50101, 20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
+    /// <summary>The captain's own first hero sets out with these two; who comes later is what the tavern gives to everybody.</summary>
+    static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
@@ -28,13 +28,17 @@ static class Trials
         {
             for (var chapter = 1; chapter <= Chapters; chapter++)
             {
-                for (var number = 1; number <= MostLevels; number++) Show(difficulty, chapter, number, count);
+                for (var number = 1; number <= MostLevels; number++)
+                    foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
             }
         }
         return 0;
     }
 
-    static void Show(int difficulty, int chapter, int number, int count)
+    static IEnumerable<int[]> TeamsOf(int difficulty, int chapter) =>
+        chapter == 1 && difficulty == 0 ? class_proto.Instance._table.Select(static row => (int[])[row.model_id, .. companions]) : [laterTeam];
+
+    static void Show(int difficulty, int chapter, int number, int count, int[] heroesOf)
     {
         var level = difficulty * 10_000 + chapter * 1_000 + number;
         battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, MostStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
@@ -42,9 +46,10 @@ static class Trials
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
         // A harder road opens to a team that is behind its monsters.
         var heroes = monsters - LaterOpening * difficulty;
-        var team = Team(chapter == 1 && difficulty == 0 ? firstTeam : laterTeam, heroes, awakenings: difficulty);
-        var boss = Stage(level, Boss) is { } last ? Fight(team, [last], count) : "";
-        Console.WriteLine($"| {level} | {monsters} | {heroes} | {Fight(team, plain, count)} | {boss} |");
+        var team = Team(heroesOf, heroes, awakenings: difficulty);
+        var health = StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
+        var boss = Stage(level, Boss) is { } last ? Fight(team, [last], count, health) : "";
+        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, health)} | {boss} |");
     }
 
     static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");
@@ -57,13 +62,13 @@ static class Trials
         return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10], 1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
     }
 
-    static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count)
+    static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count, int health)
     {
         var (won, rounds, left) = (0, 0, 0.0);
         for (var i = 0; i < count; i++)
         {
             var waves = StandIn.Stage.WavesOf(stages[i % stages.Length]).Select((wave, number) =>
-                Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1))));
+                Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1, health))));
             var data = new BattleData();
             data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
             var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);

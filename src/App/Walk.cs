@@ -104,7 +104,8 @@ sealed class Walk
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
         var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
-        string[] buttons = ["BtnMid", "BtnCancel"];
+        // Whoever is asked at home whether to leave a level goes back to it.
+        string[] buttons = ["BtnMid", box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
 

@@ -98,7 +98,8 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         SetOut(heroes: 60);
         Explore.OnJumpGotoExplore(First);
-        Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
+        // The habitual button throws nothing away.
+        Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         player.PlayUntil(static () => IsOnMap);
 
         // A pause does not leave it.

@@ -15,8 +15,8 @@ public abstract class NewcomerFixture : ClientFixture
     protected static GuideManager Guide => GuideManager.Instance;
     static ExploreManager Road => ExploreManager.Instance;
 
-    readonly Wanderer player;
-    readonly Hand hand;
+    private protected readonly Wanderer player;
+    protected readonly Hand hand;
     readonly List<int> steps = [];
     bool hasLeft;
 
@@ -58,7 +58,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (World.Clock.Frame % Between != 0) return false;
         if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
         // Whoever was cut off on the road is asked, and goes back there.
-        if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnCancel") is { } button) hand.Click(button);
+        if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
         else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
         return false;
     }, "the lessons do not go on", Patience);

@@ -69,11 +69,14 @@ public sealed class OpeningBattleTests : ServedBattleFixture
 
     /// <summary>With its talks, up to the gates of the town.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void It_is_told_fought_and_leads_into_the_city(bool isSeenAgain)
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void It_is_told_fought_and_leads_into_the_city(bool isSeenAgain, int wonBefore)
     {
         Told();
+        // The program was closed in the middle of it.
+        if (wonBefore > 0) Beginning.PassWave(wonBefore);
         Session.joinToPlotBattle();
         List<string> waves = [];
         var questions = 0;
@@ -100,9 +103,10 @@ public sealed class OpeningBattleTests : ServedBattleFixture
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         }
         Assert.False(isSeenAgain);
-        Assert.Equal(["1", "2", "3"], waves);
+        Assert.Equal(((string[])["1", "2", "3"]).Skip(wonBefore), waves);
         // How fine the picture shall be
-        Assert.Equal(1, questions);
+        Assert.Equal(wonBefore > 0 ? 0 : 1, questions);
+        Assert.False(Beginning.IsPast(Beginning.Film));
         Assert.True(IsInCity);
         Assert.Empty(Errors);
     }

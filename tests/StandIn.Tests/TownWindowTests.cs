@@ -35,6 +35,21 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], silent);
     }
 
+    /// <summary>From where the camera stands after a start.</summary>
+    [Fact]
+    public void The_main_screen_lies_over_no_button_of_a_chosen_building()
+    {
+        var (camera, touch) = (CameraManager.Instance.GetWorldCamera()!.Node.Position, UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUITouch>().Single());
+        var covered = new List<string>();
+        foreach (var type in Town.GetAllBuildings().Where(static building => building.GetHadChooseAction() && !building.GetBuildingData().GetIsNeedRestore()).Select(static building => building.GetBuildingData().p_type).Distinct().ToArray())
+        {
+            Town.SetOnNoChooseBuilding();
+            touch.setCameraFromOut(camera, default);
+            covered.AddRange(Choose(type).Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
+        }
+        Assert.Equal([], covered);
+    }
+
     [Fact]
     public void Guards_are_posted_and_make_their_tower_stronger()
     {

@@ -167,4 +167,14 @@ public sealed class TreatmentTests : RoleFixture
         for (var fight = 0; fight < 3; fight++) Own(role => FieldTeam.Wound(role, role.Hero(hero), [Fever, 5]));
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
+
+    /// <summary>Who comes home well has nobody to bring.</summary>
+    [Fact]
+    public async Task The_story_does_not_wait_until_somebody_is_hurt()
+    {
+        const int SayAh = 600203;
+        Own(static role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [role.NewTask(SayAh)]));
+        await Player.Ask(new cure_all_c2s(Infirmary));
+        Assert.Equal(1, Own(static role => role.State<Story>().Tasks[0].Value));
+    }
 }

@@ -45,10 +45,12 @@ public sealed record SceneQuality
     public int Oversize { get; set; } = 1;
     public bool Bloom { get; set; }
     public int BloomPasses { get; set; } = 1;
+    /// <summary>Works light out at the corners of triangles and not for each pixel. There are no shadows then.</summary>
+    public bool AtCorners { get; set; }
 
     /// <summary>The switches of a level: 1 low, 2 middle, 3 high.</summary>
     public static SceneQuality Of(int level) => level <= 1
-        ? new SceneQuality()
+        ? new SceneQuality { AtCorners = true }
         : new SceneQuality
         {
             Shadows = true, Ink = true, AntiAliasing = true, Bloom = true,

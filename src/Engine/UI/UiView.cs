@@ -12,6 +12,7 @@ public sealed class UiView
     int pixelHeight = DesignHeight;
     float height = DesignHeight;
     bool mirrored;
+    Vector2 frame = new(float.PositiveInfinity);
 
     /// <summary>The size in pixels or in units has changed, or the side from which the screen is read.</summary>
     public event Action? Changed;
@@ -32,6 +33,21 @@ public sealed class UiView
     }
 
     public float Width => Height * pixelWidth / pixelHeight;
+
+    /// <summary>What holds to the sides of the screen holds to those of a frame of this size, where the screen is larger.</summary>
+    public Vector2 Frame
+    {
+        get => frame;
+        set
+        {
+            if (frame == value) return;
+            frame = value;
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>Where interfaces keep to.</summary>
+    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, Vector2.Min(frame, new(Width, Height)));
 
     float UnitsPerPixel => Height / pixelHeight;
 

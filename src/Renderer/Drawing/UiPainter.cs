@@ -15,7 +15,11 @@ public sealed unsafe class UiPainter : IDisposable
     /// <summary>Quads whose vertices 16 bits can count.</summary>
     const int QuadsPerCall = 16384;
 
-    readonly UiProgram program = new();
+    /// <summary>For one, two, four and eight pages: each is made when it is first needed.</summary>
+    readonly UiProgram?[] programs = new UiProgram?[4];
+    readonly List<int> needed = [];
+    UiProgram? program;
+    Vector2 scale;
     readonly AtlasTextures atlas;
     readonly uint array = Rlgl.LoadVertexArray();
     readonly uint indices;
@@ -42,20 +46,22 @@ public sealed unsafe class UiPainter : IDisposable
     {
         DrawCalls = 0;
         if (list.Commands.Count == 0) return;
-        var scale = new Vector2(2 / width, 2 / height);
+        scale = new Vector2(2 / width, 2 / height);
         MakePictures(list);
         Rlgl.DrawRenderBatchActive();
         Upload(list);
-        Begin(scale);
-        foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
+        Begin();
+        for (var i = 0; i < list.Commands.Count; i++)
         {
+            ref readonly var command = ref CollectionsMarshal.AsSpan(list.Commands)[i];
             if (command.Foreign is { } foreign)
             {
                 End();
                 DrawForeign?.Invoke(foreign, command.Clip, command.Alpha);
-                Begin(scale);
+                Begin();
                 continue;
             }
+            Use(needed[i]);
             Draw(command);
         }
         End();
@@ -88,13 +94,36 @@ public sealed unsafe class UiPainter : IDisposable
         return Textures.Of(texture);
     }
 
-    void Begin(Vector2 scale)
+    void Use(int place)
+    {
+        var next = programs[place] ??= new UiProgram(1 << place);
+        if (next == program) return;
+        program = next;
+        program.Use(scale);
+    }
+
+    /// <summary>Which of the programs each command takes.</summary>
+    void FindPages(DrawList list)
+    {
+        needed.Clear();
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
+        {
+            var last = 0f;
+            if (command.Texture is null)
+            {
+                for (var quad = 0; quad < command.VertexCount; quad += 4) last = Math.Max(last, list.Vertices[command.FirstVertex + quad].Page);
+            }
+            needed.Add(last < 1 ? 0 : last < 2 ? 1 : last < 4 ? 2 : 3);
+        }
+    }
+
+    void Begin()
     {
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        program.Use(scale);
+        program = null;
         atlas.Bind();
         Rlgl.EnableVertexArray(array);
         Rlgl.EnableVertexBuffer(vertices);
@@ -115,6 +144,7 @@ public sealed unsafe class UiPainter : IDisposable
     void Upload(DrawList list)
     {
         atlas.Refresh();
+        if (shown != (list, list.Version) || needed.Count != list.Commands.Count) FindPages(list);
         if (shown == (list, list.Version)) return;
         shown = (list, list.Version);
         if (list.VertexCount > capacity) Grow(list.Vertices.Length);
@@ -172,6 +202,6 @@ public sealed unsafe class UiPainter : IDisposable
         Rlgl.UnloadVertexBuffer(vertices);
         Rlgl.UnloadVertexBuffer(indices);
         atlas.Dispose();
-        program.Dispose();
+        foreach (var each in programs) each?.Dispose();
     }
 }

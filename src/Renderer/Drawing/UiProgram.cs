@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Renderer;
 
-/// <summary>The one program that draws the interface.</summary>
+/// <summary>Draws the interface from the first so-and-so-many pages of the atlas.</summary>
 sealed unsafe class UiProgram : IDisposable
 {
     public const int Pages = 8;
@@ -12,15 +12,15 @@ sealed unsafe class UiProgram : IDisposable
     readonly uint id;
     readonly int toScreen;
 
-    public UiProgram()
+    public UiProgram(int pages)
     {
-        fixed (byte* vertex = Source("interface.vert"), fragment = Source("interface.frag"))
+        fixed (byte* vertex = Source("interface.vert", pages), fragment = Source("interface.frag", pages))
         {
             id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
         }
         toScreen = Locate("toScreen");
         Rlgl.EnableShader(id);
-        for (var page = 0; page < Pages; page++) Set(Locate($"page{page}"), page, ShaderUniformDataType.Int);
+        for (var page = 0; page < pages; page++) Set(Locate($"page{page}"), page, ShaderUniformDataType.Int);
         Rlgl.DisableShader();
     }
 
@@ -38,13 +38,11 @@ sealed unsafe class UiProgram : IDisposable
         fixed (byte* text = Encoding.UTF8.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(id, (sbyte*)text);
     }
 
-    static byte[] Source(string name)
+    static byte[] Source(string name, int pages)
     {
         using var stream = typeof(UiProgram).Assembly.GetManifestResourceStream($"Shaders/{name}")
             ?? throw new InvalidOperationException($"the shader {name} is missing from the program");
-        var source = new byte[stream.Length + 1];
-        stream.ReadExactly(source, 0, source.Length - 1);
-        return source;
+        return Encoding.UTF8.GetBytes($"#version 330\n#define PAGES {pages}\n{new StreamReader(stream).ReadToEnd()}\0");
     }
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);

@@ -8,6 +8,9 @@ using Material = Engine.Material;
 /// <summary>What materials look like. Those that look alike share one, and so their meshes draw together.</summary>
 sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
 {
+    /// <summary>Neither a picture nor holes: nothing that differs from pixel to pixel.</summary>
+    public bool IsPlain => Picture is null && Look.Fade.Y == 0;
+
     public bool SeeThrough => Kind.Blend || Order >= 3000;
 }
 

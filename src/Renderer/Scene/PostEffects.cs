@@ -7,7 +7,7 @@ namespace Renderer;
 enum StillEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 
 /// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
-sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, Surfaces surfaces) : IDisposable
+sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram smooth, SceneProgram copy, Surfaces surfaces) : IDisposable
 {
     readonly uint page = Rlgl.LoadVertexArray();
 
@@ -16,8 +16,9 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         if (SceneProgram.Load("page", "bright") is not { } bright) return null;
         if (SceneProgram.Load("page", "blur") is not { } blur) return null;
         if (SceneProgram.Load("page", "final") is not { } final) return null;
+        if (SceneProgram.Load("page", "final", "#define SMOOTH\n") is not { } smooth) return null;
         if (SceneProgram.Load("page", "copy") is not { } copy) return null;
-        return new PostEffects(bright, blur, final, copy, surfaces);
+        return new PostEffects(bright, blur, final, smooth, copy, surfaces);
     }
 
     /// <param name="reach">How many pixels a blur takes at a time.</param>
@@ -56,11 +57,11 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     {
         Begin();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
-        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, quality.AntiAliasing && quality.Oversize == 1 ? 1 : 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);
-        final.Use(uniforms, view);
+        (quality.AntiAliasing && quality.Oversize == 1 ? smooth : final).Use(uniforms, view);
         Page(scene.Texture);
         End();
     }
@@ -127,6 +128,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         bright.Dispose();
         blur.Dispose();
         final.Dispose();
+        smooth.Dispose();
         copy.Dispose();
     }
 }

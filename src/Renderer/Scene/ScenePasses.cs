@@ -15,6 +15,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public int View { get; set; }
     /// <summary>Left and right are exchanged.</summary>
     public bool Mirrored { get; set; }
+    /// <summary>Light is worked out at the corners of triangles alone.</summary>
+    public bool AtCorners { get; set; }
     public int Calls { get; private set; }
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
@@ -35,16 +37,17 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.EnableDepthTest();
     }
 
+    /// <summary>After all solid things, so that nothing is painted that they would cover.</summary>
     public void Sky(in SceneUniforms uniforms)
     {
         if (programs.Sky is not { } sky) return;
-        Rlgl.DisableDepthTest();
+        Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         sky.Use(uniforms, View);
         PostEffects.Page(page, Textures.White);
         Calls++;
         Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
     }
 
     public void Bodies(in SceneUniforms uniforms)
@@ -59,7 +62,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
         }
-        if (effects.HasSolid && programs.Rigid(Paint.Lit) is { } lit)
+        if (effects.HasSolid && programs.Rigid(Paint.Lit, AtCorners) is { } lit)
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
@@ -125,7 +128,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
     {
-        if (programs.Rigid(batch.Material.Kind.Paint) is not { } program) return;
+        if (programs.Rigid(batch.Material.Kind.Paint, AtCorners && batch.Material.IsPlain) is not { } program) return;
         Prepare(program, batch.Material, uniforms);
         batch.Mesh.Draw(gathered.Seen.Instances, first, count);
         Calls++;
@@ -133,7 +136,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(in Skin skin, in SceneUniforms uniforms)
     {
-        if (programs.Skinned(skin.Material.Kind.Paint) is not { } program) return;
+        if (programs.Skinned(skin.Material.Kind.Paint, AtCorners && skin.Material.IsPlain) is not { } program) return;
         Prepare(program, skin.Material, uniforms);
         program.SetBones(gathered.Seen.Bones(skin));
         skin.Mesh.Draw(null, 0, 1);

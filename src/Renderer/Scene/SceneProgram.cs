@@ -36,8 +36,9 @@ sealed unsafe class SceneProgram : IDisposable
         var start = new StringBuilder("#version 330\n").Append(defines)
             .Append($"#define BONES {MaxBones}\n#define LOOK {LookValues}\n").Append(SceneUniforms.Declarations());
         var places = vertex is "page" or "spark" ? "" : Source("place.vert");
-        var vertexId = Compile($"{start}{places}{Source(vertex + ".vert")}", 0x8B31);
-        var fragmentId = Compile($"{start}{Source("scene.glsl")}{Source(fragment + ".frag")}", 0x8B30);
+        var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
+        var vertexId = Compile($"{start}{places}{shared}{Source(vertex + ".vert")}", 0x8B31);
+        var fragmentId = Compile($"{start}{shared}{Source(fragment + ".frag")}", 0x8B30);
         var program = vertexId == 0 || fragmentId == 0 ? 0 : Rlgl.LoadShaderProgram(vertexId, fragmentId);
         if (program != 0) return new SceneProgram(program);
         Log.ErrorOnce($"The graphics driver refuses the program {vertex}/{fragment}; the picture does without it");

@@ -1,17 +1,20 @@
 namespace Renderer;
 
-/// <summary>One program in two forms: for rigid things and for figures with bones.</summary>
-sealed class ProgramPair(string vertex, string fragment) : IDisposable
+/// <summary>One program in two forms: for rigid things and for figures with bones. Each is made when a picture first needs it.</summary>
+sealed class ProgramPair(string vertex, string fragment, string defines = "") : IDisposable
 {
-    public SceneProgram? Rigid { get; } = SceneProgram.Load(vertex, fragment);
-    public SceneProgram? Skinned { get; } = SceneProgram.Load(vertex, fragment, "#define SKIN\n");
+    readonly Lazy<SceneProgram?> rigid = new(() => SceneProgram.Load(vertex, fragment, defines));
+    readonly Lazy<SceneProgram?> skinned = new(() => SceneProgram.Load(vertex, fragment, defines + "#define SKIN\n"));
+
+    public SceneProgram? Rigid => rigid.Value;
+    public SceneProgram? Skinned => skinned.Value;
 
     public bool IsWhole => Rigid is not null && Skinned is not null;
 
     public void Dispose()
     {
-        Rigid?.Dispose();
-        Skinned?.Dispose();
+        if (rigid.IsValueCreated) Rigid?.Dispose();
+        if (skinned.IsValueCreated) Skinned?.Dispose();
     }
 }
 
@@ -19,30 +22,30 @@ sealed class ProgramPair(string vertex, string fragment) : IDisposable
 sealed class ScenePrograms : IDisposable
 {
     readonly ProgramPair lit = new("body", "body");
+    readonly ProgramPair ground = new("body", "body", "#define GROUND\n");
+    readonly ProgramPair corners = new("body", "body", "#define CORNERS\n");
+    readonly ProgramPair groundCorners = new("body", "body", "#define CORNERS\n#define GROUND\n");
     readonly ProgramPair plain = new("body", "plain");
-    readonly SceneProgram? ground = SceneProgram.Load("body", "body", "#define GROUND\n");
 
     public ProgramPair Ink { get; } = new("ink", "ink");
     public ProgramPair Shadow { get; } = new("shadow", "shadow");
-    public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky");
+    public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky", "#define FAR\n");
     public SceneProgram? Sparks { get; } = SceneProgram.Load("spark", "spark");
 
-    public SceneProgram? Rigid(Paint paint) => paint switch
+    /// <param name="atCorners">Light is worked out at the corners of triangles alone.</param>
+    public SceneProgram? Rigid(Paint paint, bool atCorners) => paint switch
     {
-        Paint.Lit => lit.Rigid,
-        Paint.Ground => ground ?? lit.Rigid,
+        Paint.Lit => (atCorners ? corners : lit).Rigid,
+        Paint.Ground => (atCorners ? groundCorners : ground).Rigid ?? lit.Rigid,
         _ => plain.Rigid,
     };
 
-    public SceneProgram? Skinned(Paint paint) => paint is Paint.Lit or Paint.Ground ? lit.Skinned : plain.Skinned;
+    public SceneProgram? Skinned(Paint paint, bool atCorners) =>
+        paint is Paint.Lit or Paint.Ground ? (atCorners ? corners : lit).Skinned : plain.Skinned;
 
     public void Dispose()
     {
-        lit.Dispose();
-        plain.Dispose();
-        ground?.Dispose();
-        Ink.Dispose();
-        Shadow.Dispose();
+        foreach (var pair in (ProgramPair[])[lit, ground, corners, groundCorners, plain, Ink, Shadow]) pair.Dispose();
         Sky?.Dispose();
         Sparks?.Dispose();
     }

@@ -16,7 +16,7 @@ public sealed class SceneRenderer : IDisposable
     readonly ViewPainter painter;
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
-    Surface window = Surface.Window((0, 0), 0, 0);
+    Surface window = Surface.Window(0, 0);
     long frame;
 
     public SceneRenderer()
@@ -24,9 +24,6 @@ public sealed class SceneRenderer : IDisposable
         painter = new ViewPainter(surfaces);
         post = PostEffects.Load(surfaces);
     }
-
-    /// <summary>The lower left corner of the picture in the window.</summary>
-    public (int X, int Y) Corner { get; set; }
 
     /// <summary>Draw calls of the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
@@ -66,7 +63,7 @@ public sealed class SceneRenderer : IDisposable
         var size = Vector2.Abs(ToPixels(new Vector2(clip.Z, clip.W), units) - corner);
         if (units.X < 0) corner.X -= size.X;
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(Corner.X + (int)corner.X, Corner.Y + (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
+        Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
         DrawFlat(drawing, units, alpha);
         Rlgl.DisableScissorTest();
         LeaveTidy();
@@ -156,7 +153,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height || window.Corner != Corner) window = Surface.Window(Corner, width, height);
+        if (window.Width != width || window.Height != height ) window = Surface.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
@@ -179,7 +176,7 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(Corner.X, Corner.Y, window.Width, window.Height);
+        Rlgl.Viewport(0, 0, window.Width, window.Height);
     }
 
     void Sweep()

@@ -10,8 +10,6 @@ sealed unsafe class Surface : IDisposable
 
     public uint Frame { get; }
     public uint Texture { get; }
-    /// <summary>Its lower left corner, where it is a part of the window.</summary>
-    public (int X, int Y) Corner { get; }
     public int Width { get; }
     public int Height { get; }
     public long LastUse { get; set; }
@@ -29,9 +27,9 @@ sealed unsafe class Surface : IDisposable
         Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
     }
 
-    Surface((int, int) corner, int width, int height) => (Corner, Width, Height) = (corner, width, height);
+    Surface(int width, int height) => (Width, Height) = (width, height);
 
-    public static Surface Window((int X, int Y) corner, int width, int height) => new(corner, width, height);
+    public static Surface Window(int width, int height) => new(width, height);
 
     /// <summary>Null, with one line in the log, when the machine has no such thing.</summary>
     public static Surface? Make(int width, int height, bool withDepth)
@@ -47,7 +45,7 @@ sealed unsafe class Surface : IDisposable
     public void Use()
     {
         Rlgl.EnableFramebuffer(Frame);
-        Rlgl.Viewport(Corner.X, Corner.Y, Width, Height);
+        Rlgl.Viewport(0, 0, Width, Height);
     }
 
     public void Dispose()

@@ -45,8 +45,8 @@ sealed unsafe class ViewPainter : IDisposable
         Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
-        Clear(camera, isFirst);
-        DrawGathered(around.Quality.Ink);
+        passes.AtCorners = around.Quality.AtCorners;
+        DrawGathered(around.Quality.Ink, Clear(camera, isFirst));
         return mood;
     }
 
@@ -60,7 +60,8 @@ sealed unsafe class ViewPainter : IDisposable
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
         ClearDepth();
-        DrawGathered(around.Quality.Ink);
+        passes.AtCorners = false;
+        DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
     void Gather(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, bool shadows, Mood mood, Surface to, long frame)
@@ -76,12 +77,13 @@ sealed unsafe class ViewPainter : IDisposable
         gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
     }
 
-    void DrawGathered(bool ink)
+    void DrawGathered(bool ink, bool hasSky)
     {
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         passes.Bodies(uniforms);
         if (ink && uniforms.Screen.Z > 0) passes.Ink(uniforms);
+        if (hasSky) passes.Sky(uniforms);
         passes.SeeThrough(uniforms);
     }
 
@@ -95,18 +97,19 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    void Clear(Camera camera, bool isFirst)
+    /// <returns>The sky is still to be drawn.</returns>
+    static bool Clear(Camera camera, bool isFirst)
     {
-        if (!isFirst && camera.Clear == ClearKind.Nothing) return;
+        if (!isFirst && camera.Clear == ClearKind.Nothing) return false;
         if (!isFirst && camera.Clear == ClearKind.Depth)
         {
             ClearDepth();
-            return;
+            return false;
         }
         var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
         Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), color.A);
         Rlgl.ClearScreenBuffers();
-        if (camera.Clear == ClearKind.Sky) passes.Sky(uniforms);
+        return camera.Clear == ClearKind.Sky;
     }
 
     public static void ClearDepth()

@@ -17,7 +17,7 @@ public sealed class Window : IDisposable
     readonly SoundOut sound;
     readonly WindowDevice device;
     readonly WindowInput input;
-    WindowArea area;
+    (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
 
@@ -95,10 +95,10 @@ public sealed class Window : IDisposable
     void FollowSize()
     {
         // An iconified window has none.
-        if (WindowArea.Now is not { Width: > 0, Height: > 0 } now || now == area) return;
-        area = input.Area = now;
-        scene.Corner = (area.X, area.Y);
-        world.Ui.View.SetPixels(area.Width, area.Height);
+        var now = (Width: Raylib.GetRenderWidth(), Height: Raylib.GetRenderHeight());
+        if (now.Width <= 0 || now.Height <= 0 || now == size) return;
+        size = now;
+        world.Ui.View.SetPixels(size.Width, size.Height);
     }
 
     /// <summary>Looks for events more often than frames come: not every system tells of clicks that are shorter than that.</summary>
@@ -136,9 +136,8 @@ public sealed class Window : IDisposable
         art.Darkroom.BeginFrame();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
-        scene.Draw(world, area.Width, area.Height);
+        scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);
-        area.BlackenRest();
     }
 
     void DrawInterface(float height)

@@ -31,15 +31,12 @@ sealed class WindowInput
         isTold = WindowEvents.Tell(this);
     }
 
-    /// <summary>The part of the window that the game fills.</summary>
-    public WindowArea Area { get; set; }
-
     Vector2 Place
     {
         get
         {
             var mouse = Raylib.GetMousePosition();
-            return new Vector2(mouse.X - Area.X, Raylib.GetRenderHeight() - mouse.Y - Area.Y);
+            return new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
         }
     }
 

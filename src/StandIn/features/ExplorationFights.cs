@@ -35,7 +35,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new Stage
         {
             Type = (int)BattleManager.BattleType.EXPLORE, Place = FirstPlace + game.Table<explore_chapter_proto>().FindById(role.Level(run.Level).own_chapter)!.index, Outpost = outpost, Level = run.Level,
-            Waves = Stage.WavesOf(row), HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
+            Waves = Stage.WavesOf(row), Health = Stage.HealthOn(role.Level(run.Level), run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))), HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
     }

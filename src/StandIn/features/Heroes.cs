@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>Tells a role of its heroes, and lets it lock them, make room, call heroes by their shards and let them go.</summary>
 public sealed class Heroes(Game game) : IFeature
 {
-    static readonly int[] firstTeam = [20101, 20201, 50101];
+    /// <summary>Pim and Old Bram, who come along with the captain's own first hero.</summary>
+    static readonly int[] companions = [20101, 20201];
 
     /// <summary>After the items that heroes wear.</summary>
     public int Order => 20;
@@ -21,7 +22,7 @@ public sealed class Heroes(Game game) : IFeature
     public void Greet(Role role)
     {
         var company = role.Company;
-        if (!company.HasFirstTeam) foreach (var hero in firstTeam) role.Join(hero).IsNew = false;
+        if (!company.HasFirstTeam) foreach (var hero in (int[])[.. companions, role.FirstHero]) role.Join(hero).IsNew = false;
         company.HasFirstTeam = true;
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));

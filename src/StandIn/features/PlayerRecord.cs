@@ -8,7 +8,7 @@ public sealed class PlayerRecord(Game game) : IFeature
     /// <summary>What a new player owns.</summary>
     static readonly Dictionary<uint, long> start = new()
     {
-        [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Icon] = Role.FirstIcon, [RoleKey.Frame] = Role.FirstFrame,
+        [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Frame] = Role.FirstFrame,
     };
 
     public int Order => 0;
@@ -17,6 +17,7 @@ public sealed class PlayerRecord(Game game) : IFeature
     {
         var record = role.State<RoleRecord>();
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
+        record.Numbers.TryAdd(RoleKey.Icon, role.FirstIcon);
         record.Numbers[RoleKey.HeroPlaces] = role.RoomForHeroes;
         var today = game.Date;
         role.Send(new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));

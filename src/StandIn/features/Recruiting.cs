@@ -28,8 +28,8 @@ public sealed class Recruiting(Game game) : IFeature
     const int UsualPool = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor.</summary>
-    static readonly int[] firstGuest = [40101];
+    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor; or the witch, if the doctor is there already.</summary>
+    static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => Almanac.Counter(game);
 
@@ -71,7 +71,10 @@ public sealed class Recruiting(Game game) : IFeature
         Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
         Charge(role, count);
         var tavern = role.State<Tavern>();
-        var guests = tavern.Guests == 0 && count == 1 ? firstGuest : new Guests(game, PoolInForce).Ring(tavern, count);
+        var isFirst = tavern.Guests == 0 && count == 1;
+        // The first one has four stars, and counts like all others.
+        if (isFirst) tavern.SinceRarest++;
+        var guests = isFirst ? [FirstGuestOf(role)] : new Guests(game, PoolInForce).Ring(tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -81,6 +84,8 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
+
+    static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
     bar_card_pool_protoItem PoolInForce =>
         game.Table<bar_card_pool_proto>().FindById((Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)) ?? throw new Refusal(Refusal.Failed);

@@ -17,6 +17,8 @@ public sealed class Story
 /// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
 public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 {
+    const int Plenty = 1000;
+
     public void Register(Routes on)
     {
         on.Msg<step_quest_recv_c2s>(ClaimStep);
@@ -40,6 +42,8 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
+        // The story does not wait for somebody to get hurt.
+        if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
         q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }

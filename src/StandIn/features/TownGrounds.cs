@@ -101,6 +101,7 @@ public sealed class TownGrounds(Game game) : IFeature
 
     void Clear(Role role, building_remove_c2s ask)
     {
+        if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) Unqueue(role, ask.building_id);
         var (building, row) = Obstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
@@ -114,6 +115,13 @@ public sealed class TownGrounds(Game game) : IFeature
             Start(role, building, row, game.Now);
         }
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
+    }
+
+    /// <summary>What has been paid for a team comes back.</summary>
+    void Unqueue(Role role, int id)
+    {
+        role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
+        role.Send(new building_delete_remove_id_s2c(id));
     }
 
     void Queue(Role role, building_add_remove_c2s ask)

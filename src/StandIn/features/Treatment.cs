@@ -50,7 +50,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         });
         on.Msg<cure_all_c2s>((role, _) =>
         {
-            HealNow(role, [.. role.Company.Heroes.Where(hero => NeedsCure(hero) && !IsAway(role, hero.Id))]);
+            Hero[] hurt = [.. role.Company.Heroes.Where(hero => NeedsCure(hero) && !IsAway(role, hero.Id))];
+            if (hurt.Length == 0)
+            {
+                role.Did(Deed.FoundAllWell);
+                return;
+            }
+            HealNow(role, hurt);
             role.Send(new cure_all_success_s2c());
         });
     }

@@ -50,7 +50,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var guests = role.State<Guests>();
         if (guests.Count > 0) return;
-        for (var left = Neighbours.Visitors - 1; left >= 0; left--) Come(role, guests, game.Now - left * Hour / Neighbours.Visitors);
+        for (var left = Neighbours.Visitors - 1; left >= 0; left--) Come(role, guests, Math.Max(role.State<RoleRecord>().Created, game.Now - left * Hour / Neighbours.Visitors));
     }
 
     void Come(Role role, Guests guests, int time)

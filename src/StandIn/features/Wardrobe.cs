@@ -47,7 +47,7 @@ public sealed class Dressing(Game game) : IFeature
         }
         foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.id, row.achieveid))) role.Give(int.Parse(frame.id), 1);
         TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
-        TakeBack(role, wardrobe.Icons, RoleKey.Icon, Role.FirstIcon, static icon => new icon_delete_s2c(icon));
+        TakeBack(role, wardrobe.Icons, RoleKey.Icon, role.FirstIcon, static icon => new icon_delete_s2c(icon));
         TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
     }
 

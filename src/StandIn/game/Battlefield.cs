@@ -29,17 +29,18 @@ sealed class Battlefield(Game game)
     /// <summary>Those who have fallen in earlier fights are missing, and so is a wave of which nobody is left.</summary>
     public team_bdata[] Waves(Stage stage) =>
     [
-        .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(row, Stage.IdOf(number, i), i + 1, stage.Hurt)).OfType<hero_bdata>().ToArray())
+        .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(stage, row, Stage.IdOf(number, i), i + 1)).OfType<hero_bdata>().ToArray())
             .Where(static wave => wave.Length > 0).Select(static wave => new team_bdata(Defence, 0, new display_role(0, "", 0, 0, 0, 0), wave, [], 0)),
     ];
 
-    hero_bdata? Monster(int id, long objectid, int place, SortedDictionary<long, long> hurt)
+    hero_bdata? Monster(Stage stage, int id, long objectid, int place)
     {
         var row = RowOf(id);
-        var health = row.hpmax - hurt.GetValueOrDefault(objectid);
+        var monster = BattleMember.Of(row, objectid, place, stage.Health);
+        var left = Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!;
+        var health = Convert.ToInt64(left.value) - stage.Hurt.GetValueOrDefault(objectid);
         if (health <= 0) return null;
-        var monster = BattleMember.Of(row, objectid, place);
-        Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!.value = health;
+        left.value = health;
         return monster;
     }
 
@@ -48,7 +49,7 @@ sealed class Battlefield(Game game)
     /// <summary>What awaits the team, as it is told before: of monsters each kind once, unless earlier fights may have taken some of their health.</summary>
     public battle_feature[] Features(Stage stage)
     {
-        var isHealthTold = (BattleType)stage.Type is BattleType.EXPEDITION or BattleType.ZOMBIEBOSS;
+        var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
         return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold, stage.Hurt.GetValueOrDefault(monster.Id)))];

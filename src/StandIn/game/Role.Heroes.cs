@@ -10,6 +10,9 @@ public sealed partial class Role
     public Company Company => State<Company>();
     public Handbook Handbook => State<Handbook>();
 
+    /// <summary>Whom the role began with, by the class that was chosen.</summary>
+    public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
+
     /// <summary>One of the role's own heroes, or a refusal.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 

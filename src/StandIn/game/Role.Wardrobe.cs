@@ -5,8 +5,11 @@ namespace StandIn;
 // What the role wears, and is called.
 public sealed partial class Role
 {
-    /// <summary>Every role has these two for good.</summary>
-    public const int FirstIcon = 17_001, FirstFrame = 16_001;
+    /// <summary>Every role has this one for good.</summary>
+    public const int FirstFrame = 16_001;
+
+    /// <summary>The captain looks like the first hero.</summary>
+    public int FirstIcon => PortraitOf(FirstHero);
 
     public Wardrobe Wardrobe => State<Wardrobe>();
 

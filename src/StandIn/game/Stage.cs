@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MostAtOnce = 4;
+    const int MostAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -16,6 +16,8 @@ public sealed class Stage
     public int MostHeroes = 4;
     /// <summary>Rows of creature_proto by their places, for each wave.</summary>
     public int[][] Waves = [];
+    /// <summary>How much of their health the monsters bring along, in thousandths.</summary>
+    public int Health = Whole;
     public bool HadWon;
     /// <summary>What the team brings along, with what is left of it after the fight.</summary>
     public explore_stuff[] Finds = [];
@@ -34,6 +36,10 @@ public sealed class Stage
 
     /// <summary>The number of a monster in its battle, by wave and place from 0.</summary>
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
+
+    /// <summary>Captains may begin with a knight or a doctor. Until they know more people, those who wait for them are tired, so that the first road is as long for all.</summary>
+    public static int HealthOn(explore_section_protoItem level, IEnumerable<servant_hero_protoItem> team) =>
+        level.own_chapter == 1 && level.difficulty == 1 && team.All(static hero => hero.attrtype != Fighter) ? Tired : Whole;
 
     /// <summary>
     /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.

@@ -113,7 +113,7 @@ public class HubTests : GameFixture
             var result = method.Invoke(Hub, [.. method.GetParameters().Select(parameter => parameter.ParameterType == typeof(Action) ? Note(parameter.Name!) : Sample(parameter.ParameterType, 0))]);
             var waits = method.GetParameters().Any(parameter => parameter.Name == "fincall");
             Assert.Equal(waits ? ["fincall"] : [], calls);
-            Assert.True(result is null or true || result.Equals(Vector3.Zero), method.Name);
+            Assert.True(result is null or true || result.Equals(Vector3.Zero) || result.Equals(Vector2.Zero), method.Name);
         }
     }
 

@@ -30,6 +30,12 @@ public sealed class BattleData
 
     /// <summary>From 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
+
+    /// <summary>The wave with which it begins. Those before it have been won on another day.</summary>
+    public int FirstWave { get; private set; } = 1;
+
+    /// <summary>Leaves out waves that have been won, but never the last.</summary>
+    public void BeginBehind(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
     bool m_isHadBoss;
 
     public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args, monster_g_drop[]? g_rewards, rw[]? extra_rewards, rw[]? kill_boss_rewards, int battle_outpostid, byte iswon, explore_stuff[]? stuffs)
@@ -97,7 +103,7 @@ public sealed class BattleData
         p_s_extra_args.Clear();
         p_stuffs.Clear();
         p_changestuffs.Clear();
-        p_currentdefendwave = 1;
+        FirstWave = p_currentdefendwave = 1;
         p_result = null;
     }
 

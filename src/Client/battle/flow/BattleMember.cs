@@ -22,11 +22,13 @@ public static class BattleMember
         kvobject[] effects = [.. changing.Select(key => kvobject.Of(BattleAttrsManager.getWireKeyByAttrKey(key), attributes.GetValueOrDefault(key)))];
         return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
     }
+
     /// <summary>A monster as its row describes it.</summary>
-    public static hero_bdata Of(creature_protoItem row, long id, int place) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
+    /// <param name="health">How much of its health it brings along, in thousandths.</param>
+    public static hero_bdata Of(creature_protoItem row, long id, int place, int health = 1000) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
     {
         [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = int.Parse(row.id, CultureInfo.InvariantCulture), [ATTR_CLOTH_DISPLAYID] = row.modelid,
-        [ATTR_ATTACK] = row.power, [ATTR_DEFENSE] = row.defence, [ATTR_HP] = row.hpmax, [ATTR_HPMAX] = row.hpmax,
+        [ATTR_ATTACK] = row.power, [ATTR_DEFENSE] = row.defence, [ATTR_HP] = (long)row.hpmax * health / 1000, [ATTR_HPMAX] = (long)row.hpmax * health / 1000,
         [ATTR_HIT] = row.hit, [ATTR_DODGE] = row.dodge, [ATTR_CRITICAL] = row.critical, [ATTR_DECRITICAL] = row.decritical, [ATTR_SPEED] = row.speed,
     });
 }

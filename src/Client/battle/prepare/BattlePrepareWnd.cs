@@ -31,7 +31,8 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     SortType m_currentsorttype;
     bool m_asce = true;
 
-    int MostHeroes => m_protodata?.maxnum ?? Places;
+    /// <summary>On the road only those can fight who have come along.</summary>
+    int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 

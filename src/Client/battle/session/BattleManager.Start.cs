@@ -40,7 +40,7 @@ public sealed partial class BattleManager
     {
         var (type, replay) = (p_battleType, p_replayType);
         cleanBattle();
-        p_data.p_currentdefendwave = 1;
+        p_data.p_currentdefendwave = p_data.FirstWave;
         foreach (var (stuff, change) in p_data.p_changestuffs.ToArray()) p_data.ChangeStuffPoint(stuff, (short)-change);
         p_data.p_changestuffs.Clear();
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
@@ -50,6 +50,7 @@ public sealed partial class BattleManager
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);
+        p_data.BeginBehind(Beginning.Waves);
         createBattleByData(ReplayType.NULL, BattleType.PLOAT);
     }
 
@@ -104,7 +105,7 @@ public sealed partial class BattleManager
             p_BattleCore = MakeCore();
             p_ScenarioMgr = new ScenarioManager();
             p_showHandle = new BattleShowHandle();
-            p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.p_defense[0], p_data.p_random_key);
+            p_BattleCore.prepareBattle(p_data.p_attack[0], p_data.getTeamBattleDefenseWaveIndex(p_data.p_currentdefendwave), p_data.p_random_key);
             PreloadManager.Instance.startLoad();
             p_statu = BattleMgrStatu.CREATING;
             startTimer();
@@ -205,6 +206,7 @@ public sealed partial class BattleManager
         LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         UICenterManager.Instance.BeforeNextBattle();
         var place = p_data.getCurrentInstaceId();
+        if (Rules.IsStory && p_replayType == ReplayType.NULL) Beginning.PassWave(getCurrentWave());
         p_data.p_currentdefendwave++;
         if (p_data.getCurrentInstaceId() != place)
         {

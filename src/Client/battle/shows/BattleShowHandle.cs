@@ -48,7 +48,7 @@ public sealed class BattleShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle:
+            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !Beginning.IsPast(Beginning.Question):
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
             case 0: return [];

@@ -1,3 +1,4 @@
+using System.Numerics;
 using ShowType = Client.MainUIDefine.MainUIShowType;
 
 namespace Client;
@@ -43,6 +44,14 @@ public sealed partial class MainUIWnd
     {
         buildingUI.SetNoChooseBuilding();
         buildingnode.Active = false;
+    }
+
+    public Vector2 GetFreePlace(Vector2 pixel)
+    {
+        if (!buildingnode.ActiveInHierarchy) return pixel;
+        var view = World.Ui.View;
+        UiRectangle[] others = [.. selfnode.GetAll<UIWidget>().Where(static widget => !widget.Area.IsEmpty).Select(static widget => widget.Area.Through(widget.Node.Matrix)).Where(area => area.Width < view.Width / 2)];
+        return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
     }
 
     public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !(isInEditor = ismoving);

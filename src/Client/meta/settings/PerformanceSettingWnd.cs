@@ -56,6 +56,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     void OnChooseLevel(int level)
     {
         SettingManager.Instance.setGraphicsQuality(level);
+        if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) Beginning.Pass(Beginning.Question);
         PopWindowManager.Instance.hide(MyWndname, false);
     }
 
@@ -67,13 +68,14 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     }
 }
 
-/// <summary>One quality, with a picture of it.</summary>
+/// <summary>One quality, with a picture of it: what the player sees behind the window, drawn as it would be.</summary>
 [Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
 public sealed partial class PerformanceSettingCell : BaseComponent
 {
     [Node("bgsp")] UISprite m_bgSp;
     [Node("bgsp/performanceLb")] UILabel m_performLb;
     [Node("bgsp/recommend")] Node m_recommendnode;
+    [Node("bgsp/stillTex")] UITexture m_still;
 
     int m_level;
 
@@ -86,9 +88,30 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         m_bgSp.SpriteName = $"{level}";
         m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
         SetRecommend(false);
+        ShowStill();
     }
 
     public int GetData() => m_level;
+
+    /// <summary>Without a place to look at, the painted picture stays.</summary>
+    void ShowStill()
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
+        var surroundings = World.Service<Surroundings>();
+        var usual = surroundings.Quality;
+        surroundings.Quality = SceneQuality.Of(m_level);
+        // As many pixels as on the screen, so that each is as sharp as it will be.
+        m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
+        surroundings.Quality = usual;
+    }
+
+    int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));
+
+    protected override void onDestroyed()
+    {
+        if (m_still.Source is RenderTarget still && Global.isSessionOpen) CaptureBG.Instance.GiveBack(still);
+        base.onDestroyed();
+    }
 
     public void SetRecommend(bool isRecommended) => m_recommendnode.Active = isRecommended;
 }

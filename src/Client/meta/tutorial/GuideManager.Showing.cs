@@ -7,6 +7,9 @@ public sealed partial class GuideManager
 {
     public bool getIsGuiding() => m_isGuideIng;
 
+    /// <summary>The step only shows the way on from what has been done.</summary>
+    public bool IsLeadingOn => Current is { mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
+
     /// <summary>The row of the step that runs; 0 for none.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 

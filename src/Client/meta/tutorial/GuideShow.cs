@@ -24,8 +24,10 @@ public sealed partial class GuideShow
         if (guide_show_config.Instance.FindById(guideId) is not { } step) return;
         if (step.type != (int)GuideShowType.TouchArea) m_guidewnd?.Rest();
         Do(step);
-        if (!string.IsNullOrEmpty(step.sound)) SoundManager.Instance.playGuideSound(step.sound);
+        if (!string.IsNullOrEmpty(step.sound) && !IsUnknownScenario(step)) SoundManager.Instance.playGuideSound(step.sound);
     }
+
+    static bool IsUnknownScenario(guide_show_configItem step) => step.type == (int)GuideShowType.Scenario && new_scenario_proto.Instance.Find(step.widgit_path) is null;
 
     static void Do(guide_show_configItem step)
     {

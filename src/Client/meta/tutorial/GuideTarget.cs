@@ -14,6 +14,11 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>The size of what has none on the screen.</summary>
     public const int DEFAULTWIDTH = 90;
 
+    /// <summary>In place of a hero's number: the captain's own.</summary>
+    const string Own = "own";
+
+    const string MainScreen = "MainUILayer/MainUI/";
+
     const int Foes = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
@@ -27,7 +32,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         {
             FROMDATA => new(space.ToWorld(new(step.areapos[0], step.areapos[1], 0)), new(step.areawh[0], step.areawh[1])),
             GuideAreaType.BATTLE_UI => Units(step.widgit_path),
-            BUILDING_POS => !IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
+            BUILDING_POS => !PopWindowManager.Instance.IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building ? InScene(City.GetBuildingWorldPos(building)) : null,
             BATTLE_TARGET_POS => Foe(Number(step)) is { } place ? InScene(place) : null,
             _ when !Enum.IsDefined(kind) => new(space.ToWorld(Vector3.Zero), Vector2.Zero),
             _ => CalcClickLocAndSizeByWidget(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
@@ -71,7 +76,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
             EQUIP_FROM_POS => TipsManager.Instance.GetItemTips()?.GetGuideArea(number),
             EXPLORE_SITE_POS => Shown<ExploreEnterSectionWnd>(EXPLORE_ENTERSECTION_WND)?.GetGuideArea(number),
             EXPLORE_STUFF_POS => Shown<ExploreStuffActionWnd>(EXPLORE_STUFFACTION_WND)?.GetGuideArea(number),
-            EXPLORE_PREPARE_ICON => Shown<ExplorePrepareWnd>(EXPLORE_PREPARE_WND)?.GetGuildArea(number),
+            EXPLORE_PREPARE_ICON => Shown<ExplorePrepareWnd>(EXPLORE_PREPARE_WND)?.GetGuildArea(step.widgit_path == Own ? OwnHero.Proto : number),
             PACKET_ITEM => Shown<ItemWnd>(ITEM_WND)?.GetGuideAreaByProtoId(number),
             PACKET_TAG => Shown<ItemWnd>(ITEM_WND)?.GetTagArea(number),
             PACKET_ROBOT => Shown<ItemWnd>(ITEM_WND)?.GetGuideAreaByRobotProtoId(number),
@@ -89,6 +94,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return node?.Get<UIWidget>();
     }
 
+    /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free.</summary>
+    public static bool IsCovered(guide_show_configItem step) =>
+        ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal)) && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip());
+
     /// <summary>The team still does what it was told: a lesson about beads waits until it can do the next thing.</summary>
     public static bool IsTeamBusy =>
         BattleManager.Instance.p_BattleCore is { } battle && (!battle.GetIsCanChooseUnit || !battle.GetIsCanDoTeamActionImmetily || battle.getSelfTeamInfo().GetIsHadCommands());
@@ -102,8 +111,6 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     static Vector3? Foe(int location) =>
         BattleManager.Instance.p_BattleCore?.getCreatureByLocation(Foes, location) is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
-
-    static bool IsSceneCovered => PopWindowManager.Instance.Showing.Any(static name => name != GUIDE_WND_NAME && !WNDS_SCENE_UI_WND.Contains(name));
 
     static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
 

@@ -8,6 +8,7 @@ public sealed partial class GuideWnd
 {
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
 
+    const float Applause = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3, Thousand = 1000;
     const int FingerTurn = 120, HoleMargin = 52;
     /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
@@ -30,6 +31,7 @@ public sealed partial class GuideWnd
     /// <summary>What takes the touch, and where finger, ring and mask are.</summary>
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
+    double beganAt;
     /// <summary>Since when the target is not in view.</summary>
     double? missingSince;
     bool isPlaced;
@@ -83,7 +85,7 @@ public sealed partial class GuideWnd
     /// <summary>A target that is not there may still come, or come back.</summary>
     void PointAt(GuideTarget? found)
     {
-        if (m_data!.pos_type == (int)GuideAreaType.BATTLE_UI && GuideTarget.IsTeamBusy)
+        if (IsTooEarly)
         {
             (isPlaced, missingSince) = (false, null);
             ShowPointers(false);
@@ -92,7 +94,7 @@ public sealed partial class GuideWnd
         target = found;
         if (found is { } place)
         {
-            if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
+            if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
             Place(place);
             return;
@@ -104,6 +106,10 @@ public sealed partial class GuideWnd
         if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
         else Guide.execuitNextGuide(false);
     }
+
+    /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
+    bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
+        : GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
     void Place(GuideTarget place)
     {

@@ -10,6 +10,8 @@ public sealed partial class GuideWnd
     /// <summary>Seconds, as the player feels them.</summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
+    static readonly Vector3 besideBubble = new(470, 0, 0);
+
     /// <summary>Above everything that can lie on the screen.</summary>
     const int SkipDepth = 9000;
 
@@ -46,6 +48,7 @@ public sealed partial class GuideWnd
     void onStartNewGuide()
     {
         tappedAt = missingSince = null;
+        beganAt = Now;
         isPlaced = m_unusualnode.Active = false;
     }
 
@@ -64,7 +67,12 @@ public sealed partial class GuideWnd
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 
-    void DoShowUnusualUI() => m_unusualnode.Active = true;
+    /// <summary>Beside what is said, if anything is.</summary>
+    void DoShowUnusualUI()
+    {
+        if (m_talkform.Active) m_unusualnode.LocalPosition = m_talkform.LocalPosition + besideBubble;
+        m_unusualnode.Active = true;
+    }
 
     static void onClickJump(Node node) => Guide.stopGuide();
 

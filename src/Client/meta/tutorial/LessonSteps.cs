@@ -15,6 +15,9 @@ sealed record LessonStep(string At)
 
     static readonly int[] nowhere = [0, 0];
 
+    /// <summary>It leads to a button that shines anyway, or out of where something has been done.</summary>
+    public bool IsLight => At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
+
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
         Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), From = step.Text("from", "above"),
@@ -78,7 +81,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             pos_type = (int)kind, widgit_path = target, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
-            mask_type = (int)(isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
+            mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
         });
     }
 

@@ -12,7 +12,9 @@ public sealed partial class ExploreManager
     /// <param name="level">0 for the place to which the player has come.</param>
     public void OnGotoChallenge(int type, int level)
     {
-        if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
+        // No level is given up for a place that does not exist.
+        if (type == Adventure && !PopWindowManager.Instance.Names.Contains(WndNameDefine.ADVENTURE_ENTER_WND)) FlyWordManager.Instance.showNotOpen();
+        else if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
         else if (!GetIsInExplore()) Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
         else if (type == Adventure) OfferToLeave(() => (m_lastchapterLevelId, m_lastopenexploretype) = (0, Adventure));
         else
@@ -40,14 +42,15 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        btnLeftstr = Text("EXPLORE_GO_NEW_BTN_STR"),
-        btnRightstr = Text("EXPLORE_GO_BACK_BTN_STR"),
-        btnLeftFunc = _ =>
+        // The habitual button throws nothing away.
+        btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
+        btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
+        btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),
+        btnRightFunc = _ =>
         {
             agreed?.Invoke();
             send_explore_quit_c2s();
         },
-        btnRightFunc = _ => OnGotoChallenge(Exploration, 0),
     });
 
     public void recv_explore_section_prepare_s2c(explore_section_prepare_s2c msg) => Open(WndNameDefine.EXPLORE_PREPARE_WND, new ExplorePrepareWndData(msg));

@@ -9,7 +9,14 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     /// <summary>The scene of the city, where lessons begin.</summary>
     const int HomeCity = 10002;
 
+    const int LookInterval = 200;
+
     readonly BaseData mainCharData = new();
+
+    /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell.</summary>
+    int untoldSince;
+    /// <summary>Looks for a moment to tell it.</summary>
+    int lookout;
 
     public MainCharManager()
     {
@@ -61,9 +68,33 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        if (before < now) TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
+        if (before < now) TellLevel(before);
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
+
+    /// <summary>What was won on the road or in a battle is told at home, before anything else begins there.</summary>
+    void TellLevel(int before)
+    {
+        if (untoldSince == 0) untoldSince = before;
+        if (!IsAway) TellLevel();
+        else if (lookout == 0) lookout = Global.schedulerMgr.register((_, _) => TellLevelAtHome(), LookInterval, false);
+    }
+
+    void TellLevelAtHome()
+    {
+        if (IsAway || UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip()) return;
+        Global.schedulerMgr.unregister(lookout);
+        lookout = 0;
+        TellLevel();
+    }
+
+    void TellLevel()
+    {
+        TipsManager.Instance.DirecOpenRoleUplevelTips(untoldSince, getAttrValueInt32(ATTR_LEVEL));
+        untoldSince = 0;
+    }
+
+    static bool IsAway => BattleManager.Instance.IsInbattleScene || ExploreManager.Instance.GetIsExploreScene() || LoadingManager.Instance.Jobs.Any();
 
     static int Number(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
 }

@@ -125,6 +125,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
+        // Until now they would have lain over the stars.
+        TipsManager.Instance.OpenAchieveTips();
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
@@ -177,7 +179,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         {
             if (model == m_heroModel) onHeroCreateEnd(model);
         });
-        TipsManager.Instance.OpenAchieveTips();
     }
 
     void onHeroCreateEnd(BaseModel model)

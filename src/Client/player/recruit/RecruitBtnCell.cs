@@ -49,7 +49,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
             RecruitState.Random when !isMissed => (Usable, "RECRUIT_BTN_STR"),
             RecruitState.Buy => (Usable, "FRAME_LOOK_STR"),
             RecruitState.Owner => (Quiet, "RECRUIT_OWNER_STR"),
-            _ => (Quiet, "RECRUIT_LOST_STR"),
+            _ => (Quiet, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
         };
         m_btnLb.Text = Text(text);
         base.initCell();
@@ -74,10 +74,13 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
                 FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_OWNER");
                 break;
             case RecruitState.Random or RecruitState.Overdue:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_HISTORY");
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsEarly ? "RECRUIT_TIPS_EARLY" : "RECRUIT_TIPS_HISTORY");
                 break;
         }
     }
+
+    /// <summary>The list has still to open.</summary>
+    bool IsEarly => State == RecruitState.Random && RecruitManager.Instance.getLeftTime() > 0;
 
     bool IsMine(int type, int index) => type == m_type && index == m_data?.index;
 

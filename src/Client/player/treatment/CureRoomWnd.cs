@@ -19,6 +19,9 @@ public sealed partial class CureRoomWnd : BaseWnd
     List<TreatVo> m_data = [];
     readonly Pulse m_second = new();
 
+    /// <summary>Tasks of this kind want heroes treated. Whoever has none to treat is done with a look at the beds.</summary>
+    const int AskedToTreat = 11;
+
     static TreatManager Infirmary => TreatManager.Instance;
 
     /// <summary>Where the tutorial points at a room.</summary>
@@ -64,7 +67,11 @@ public sealed partial class CureRoomWnd : BaseWnd
         });
     }
 
-    protected override void initWnd() => updateUI();
+    protected override void initWnd()
+    {
+        updateUI();
+        if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_all_c2s(m_roomid);
+    }
 
     public override void reShowVisible()
     {

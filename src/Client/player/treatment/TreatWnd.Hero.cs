@@ -101,7 +101,8 @@ public sealed partial class TreatWnd
     {
         if (IsCamp || m_chooser is null) return;
         var waiting = Infirmary.Waiting(m_herolist);
-        if (waiting.Count == 0) CloseWnd(false);
+        // Explorers cannot lie down here.
+        if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom()) CloseWnd(false);
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);
     }
 }

@@ -40,7 +40,11 @@ public sealed partial class FirstScenarioWnd : BaseWnd
     {
         m_step++;
         var battle = BattleManager.Instance;
-        if (battle.Rules.IsStory) battle.send_role_plot_battle_end_c2s();
+        if (battle.Rules.IsStory)
+        {
+            battle.send_role_plot_battle_end_c2s();
+            Beginning.End();
+        }
         battle.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
     }
 }

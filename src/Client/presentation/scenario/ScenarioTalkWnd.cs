@@ -170,6 +170,9 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         }
         switch (line.next_talkid)
         {
+            case -1 when WayOfOwnHero(line) is { } way:
+                playNextTalkId(way);
+                return true;
             case -1:
                 m_clickNode.Active = false;
                 PopWindowManager.Instance.open(WndNameDefine.SCENARIO_OPTION_WND, [line]);
@@ -182,6 +185,10 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 return true;
         }
     }
+
+    /// <summary>A choice without answers is made by whom the captain began with.</summary>
+    static int? WayOfOwnHero(talk_show_configItem line) =>
+        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.Class) : null;
 
     static bool HasValue(string value) => value is not ("" or None);
 

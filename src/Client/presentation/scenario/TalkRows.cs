@@ -13,6 +13,7 @@ namespace Client;
 /// { "eyes": "close" }         or "open"
 /// { "music": "BGM_Talk_Sad" }
 /// { "?": "\"Yes.\" \"No.\"", "answers": [[…], […]] }    what the player may answer to the line above, and what follows from it
+/// { "own": [[…], […], […], […]] }    what is said when the captain began with Rowan, Sir Aldous, Morwen or Juniper
 /// </code>
 /// </summary>
 [NotForScripts]

@@ -7,7 +7,7 @@ namespace Client;
 sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
 {
     const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
-    const string Question = "?", Answers = "answers", Same = "1";
+    const string Question = "?", Answers = "answers", OwnHero = "own", Same = "1";
 
     int left, right;
     bool wasLeft;
@@ -17,7 +17,7 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
     {
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
-        int[] first = [.. Speakers(talk).Where(static who => who > 0).Distinct().Take(2)];
+        int[] first = [.. talk.EnumerateArray().Where(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
     }
@@ -29,6 +29,13 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         JsonElement[] entries = [.. talk.EnumerateArray()];
         for (var i = 0; i < entries.Length; i++)
         {
+            if (entries[i].TryGetProperty(OwnHero, out var ways))
+            {
+                var behind = id + Count(entries[i]);
+                WriteWays(id, ways, i + 1 < entries.Length ? behind : after);
+                id = behind;
+                continue;
+            }
             var end = id + Count(entries[i]);
             var choice = i + 1 < entries.Length && entries[i + 1].TryGetProperty(Question, out _) ? entries[++i] : (JsonElement?)null;
             var following = end + (choice is { } asked ? Count(asked) : 0);
@@ -42,16 +49,31 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
 
     void WriteChoice(int asked, JsonElement choice, int after)
     {
-        var (starts, id) = (new List<int>(), asked + 1);
-        foreach (var answer in choice.GetProperty(Answers).EnumerateArray())
+        rows.Add("scenario_localization", $"ANSWERS_{asked}", choice.GetProperty(Question));
+        rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = WriteAnswers(asked + 1, choice.GetProperty(Answers), after) });
+    }
+
+    /// <summary>A line that shows nothing leads to the way of the captain's own hero.</summary>
+    void WriteWays(int id, JsonElement ways, int after)
+    {
+        Add(id, -1, TalkOpenType.NormalTalk, null);
+        rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after) });
+    }
+
+    /// <summary>Gives where each of them begins. All of them, and what follows, go on with those who stood there before.</summary>
+    List<int> WriteAnswers(int id, JsonElement answers, int after)
+    {
+        var before = (left, right, wasLeft);
+        List<int> starts = [];
+        foreach (var answer in answers.EnumerateArray())
         {
             var count = Count(answer);
             starts.Add(count > 0 ? id : after > 0 ? after : -1);
             if (count > 0) Write(answer, id, after);
             id += count;
+            (left, right, wasLeft) = before;
         }
-        rows.Add("scenario_localization", $"ANSWERS_{asked}", choice.GetProperty(Question));
-        rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = starts });
+        return starts;
     }
 
     /// <returns>False for what only changes the lines below.</returns>
@@ -117,7 +139,8 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
 
     /// <summary>All that is said or shown, also in answer to answers.</summary>
     static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
-        : part.TryGetProperty(Answers, out var answers) ? Lines(answers) : part.EnumerateObject();
+        : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
+        : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();
 
     static int Kind(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
 }

@@ -12,7 +12,7 @@ public sealed class FlyAttrWord : IBaseFlyer
 
     readonly HeldTemplate m_attrTemplate = new("FlyAttrsTips");
     readonly List<Node> m_attrsObjects = [];
-    readonly Queue<FlyAttr> m_attrsList = [];
+    readonly List<FlyAttr> m_attrsList = [];
     float m_lastAttrFlyTime;
 
     public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE typet)
@@ -20,7 +20,9 @@ public sealed class FlyAttrWord : IBaseFlyer
         var line = new FlyAttr(key, value, x, y, typet);
         if (value == 0 || LoadingManager.Instance.isInSceneLoading()) return;
         if (value < 0 && line.IsFightValue && typet == FlyAttr.ATTR_TYPE.ATTR_KEY) return;
-        m_attrsList.Enqueue(line);
+        // Whoever trains fast reads the sum.
+        if (m_attrsList.FindIndex(waiting => waiting.key == key && waiting.type == typet) is >= 0 and var place) m_attrsList[place] = line with { value = value + m_attrsList[place].value };
+        else m_attrsList.Add(line);
         if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Beat;
     }
 
@@ -30,7 +32,8 @@ public sealed class FlyAttrWord : IBaseFlyer
         m_lastAttrFlyTime += World.Current.Clock.Delta;
         if (m_lastAttrFlyTime < Beat) return;
         m_lastAttrFlyTime = 0;
-        var line = m_attrsList.Dequeue();
+        var line = m_attrsList[0];
+        m_attrsList.RemoveAt(0);
         if (!line.IsFightValue) Show(line, FillAttribute);
         else if (line.value > 0)
         {

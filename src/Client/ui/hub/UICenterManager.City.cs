@@ -21,6 +21,7 @@ public sealed partial class UICenterManager
     public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);
     public UIWidget? GetMainUIActivityGuildArea(int type) => p_mainWnd?.GetTopActivityUI(type);
 
+    public Vector2 GetFreePlace(Vector2 pixel) => p_mainWnd?.GetFreePlace(pixel) ?? pixel;
     public void SetOnChooseBuilding(Building choosebuilding) => p_mainWnd?.SetOnChooseBuilding(choosebuilding);
     public void SetOnNoChooseBuilding() => p_mainWnd?.SetOnNoChooseBuilding();
     public void SetIsInBuildingEditor(bool ismoving) => p_mainWnd?.SetIsInBuildingEditor(ismoving);

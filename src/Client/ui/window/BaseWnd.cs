@@ -94,6 +94,7 @@ public abstract partial class BaseWnd : BaseComponent
     {
         if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
         BindButtons();
+        CoverScreen.Apply(Node);
         initTweenTrans();
         playOpenTween(0);
         initFixLb();

@@ -59,16 +59,25 @@ public sealed partial class BuildingManager
         BuildingCityManager.Instance.SetOnNoChooseBuilding();
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
-    static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    /// <summary>What costs nothing any more needs no question.</summary>
+    static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null)
     {
-        info = question(building),
-        btnLeftFunc = _ => yes(),
-        btnRightFunc = _ => no?.Invoke(),
-        closeFunc = _ => no?.Invoke(),
-        showInfoType = DialogInfoType.UPDATEINFO,
-        getInfoFunc = question,
-        getInfoFuncParam = building,
-    });
+        if (question(building) is not { } text)
+        {
+            yes();
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = text,
+            btnLeftFunc = _ => yes(),
+            btnRightFunc = _ => no?.Invoke(),
+            closeFunc = _ => no?.Invoke(),
+            showInfoType = DialogInfoType.UPDATEINFO,
+            getInfoFunc = question,
+            getInfoFuncParam = building,
+        });
+    }
 
     // Reminders
 

@@ -116,6 +116,7 @@ public sealed class TownRows : IRowRule
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
+                func_effectId = level == 0 ? 0 : building.Number("work", 0),
             });
         }
     }

@@ -58,7 +58,7 @@ public sealed partial class BuildingCityManager
             return;
         }
         if (building.GetHadChooseAction()) UICenterManager.Instance.SetOnChooseBuilding(building);
-        if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()));
+        if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()), UICenterManager.Instance.GetFreePlace);
         TellGuide(building);
     }
 

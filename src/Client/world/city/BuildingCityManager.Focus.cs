@@ -27,13 +27,17 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Pulls a place into the inner part of the view, if it is not there.</summary>
-    public void CheckAndSetToCenterArea(Vector3 point)
+    public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
+
+    /// <param name="adjust">Gives a better pixel for the one at which the place would come to stand.</param>
+    void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
-        var pixel = camera.View.ToScreen(point);
-        var seen = new Vector3(pixel.X / camera.View.Size.X, pixel.Y / camera.View.Size.Y, 0);
-        if (!MathToolsUtil.interRect(seen, middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing)) return;
-        var way = GroundUnder(crossing.AsVector2() * camera.View.Size) - GroundUnder(seen.AsVector2() * camera.View.Size);
+        var pixel = camera.View.ToScreen(point).AsVector2();
+        var isOutside = MathToolsUtil.interRect(new(pixel / camera.View.Size, 0), middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing);
+        var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
+        if (Vector2.Distance(place, pixel) < 1) return;
+        var way = GroundUnder(place) - GroundUnder(pixel);
         GuideManager.Instance.HideCurGuideShow();
         m_touch.SetMovTo(camera.Node.Position - way with { Y = 0 }, () => GuideManager.Instance.ShowCurGuideShow(false));
     }

@@ -117,13 +117,19 @@ public sealed partial class BuildingCityManager
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
+        m_editorUI?.OnChoice(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
         TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
     }
 
     void TintGround(Func<int, Color> colorOf)
     {
-        foreach (var (area, material) in m_groundMats) material.Set(TintColor, colorOf(area));
+        foreach (var (area, ground) in m_grounds)
+        {
+            var color = colorOf(area);
+            ground.Material?.Set(TintColor, color);
+            ground.Enabled = color.A > 0;
+        }
     }
 
     // The servers have answered, maybe after the player has left the editor

@@ -61,7 +61,7 @@ public sealed partial class BuildingCityManager
         ChangeIsInBuildingEditor(false);
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
-        m_isinBuildingScene = m_isinzombieregister = false;
+        m_isinBuildingScene = false;
         StopListening();
         p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();
@@ -149,7 +149,7 @@ public sealed partial class BuildingCityManager
     /// <summary>What is missing in the scene is left out: the city stands in any case.</summary>
     void FindPlaces()
     {
-        m_groundMats.Clear();
+        m_grounds.Clear();
         m_areaheights.Clear();
         m_planeGos.Clear();
         m_buildingPlanes.Clear();
@@ -160,7 +160,9 @@ public sealed partial class BuildingCityManager
         m_areaheightform = m_buildingfrom?.Find("AreaHeight");
         for (var n = 1; m_buildingpanelform?.Find($"panelPos_{n}") is { } panel; n++)
         {
-            if (panel.Get<MeshView>()?.Material is { } material) m_groundMats[n] = material;
+            if (panel.Get<MeshView>() is not { } ground) continue;
+            m_grounds[n] = ground;
+            ground.Enabled = false;
         }
         for (var n = 1; m_areaheightform?.Find($"area_h_{n}") is { } level; n++)
         {

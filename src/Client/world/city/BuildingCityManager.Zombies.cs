@@ -18,8 +18,7 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
         cityNews.Add<zombie_click_kill_success_s2c>(EventCenterType.ZOMBIE_KILL_SUC, OnZombieKillSuc);
         cityNews.Add<zombie_clean_weak_success_s2c>(EventCenterType.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
-        cityNews.Add<bool>(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
-        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, id => Show(FireHits, GetZombiePosToWorldPos(id)));
+        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(FireHits, GetZombiePosToWorldPos(place)));
     }
 
     public void CreateZombie(ZombieVo data)

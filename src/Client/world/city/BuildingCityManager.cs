@@ -19,7 +19,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     Node? m_cameraTag;
     /// <summary>From the world camera to the ground in the middle of its picture.</summary>
     Vector3 m_cameraTagDir;
-    readonly Dictionary<int, Material> m_groundMats = [];
+    /// <summary>What colours each part of the land in the editor; there is nothing to see of it elsewhere.</summary>
+    readonly Dictionary<int, MeshView> m_grounds = [];
     // The levels of the land, each with its height, its node and the plane through it.
     readonly List<float> m_areaheights = [];
     readonly List<Node> m_planeGos = [];
@@ -33,6 +34,9 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     readonly List<BuildingActBase> m_actbuildings = [];
     BuildingFloor? m_buildingfloor;
     BuildingFloorChoose? m_buildingfloorchoose;
+
+    /// <summary>Whether the player has signed up changes also while no city stands.</summary>
+    public BuildingCityManager() => Listen<bool>(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
 
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();

@@ -61,11 +61,14 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     void BeginStory()
     {
         SoundManager.Instance.stopSceneSound();
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.START_SCENARIO_WND, _ => GoOn())) GoOn();
+        if (Beginning.IsPast(Beginning.Film) || !PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.START_SCENARIO_WND, _ => GoOn())) GoOn();
 
         // A story that cannot be shown keeps nobody from the game.
         void GoOn()
         {
+            // Windows are closed, too, when the session ends.
+            if (!Global.isSessionOpen) return;
+            Beginning.Pass(Beginning.Film);
             hideLoginGame();
             joinToPlotBattle();
         }

@@ -40,7 +40,7 @@ public sealed class UIAnchor : Component
         if (Node.Parent is not { } parent) return;
         var from = widget?.Node ?? panel?.Node;
         var area = widget?.Area ?? panel?.ClipArea
-            ?? UiRectangle.Around(Vector2.Zero, new Vector2(World.Ui.View.Width, World.Ui.View.Height));
+            ?? World.Ui.View.Inner;
         var at = new Vector3(area.At(side) + offset, 0);
         if (from is not null) at = from.ToWorld(at);
         Node.LocalPosition = parent.ToLocal(at) with { Z = Node.LocalPosition.Z };

@@ -1,29 +1,36 @@
-#version 330
 in vec2 at;
 in vec2 from;
 in vec4 tint;
 flat in vec2 kind; // 1: in greys, 2: the shape alone; and the page
 flat in vec4 visible;
 uniform sampler2D page0;
+#if PAGES > 1
 uniform sampler2D page1;
-uniform sampler2D page2;
-uniform sampler2D page3;
-uniform sampler2D page4;
-uniform sampler2D page5;
-uniform sampler2D page6;
-uniform sampler2D page7;
+#endif
+#if PAGES > 2
+uniform sampler2D page2, page3;
+#endif
+#if PAGES > 4
+uniform sampler2D page4, page5, page6, page7;
+#endif
 out vec4 result;
 
-// The pictures have no smaller copies, so any branch may read them.
+// The pictures have no smaller copies, so any branch may read them. Without a graphics card all of them do for each pixel.
 vec4 read(int page) {
-    if (page == 0) return textureLod(page0, from, 0.0);
+#if PAGES > 1
     if (page == 1) return textureLod(page1, from, 0.0);
+#endif
+#if PAGES > 2
     if (page == 2) return textureLod(page2, from, 0.0);
     if (page == 3) return textureLod(page3, from, 0.0);
+#endif
+#if PAGES > 4
     if (page == 4) return textureLod(page4, from, 0.0);
     if (page == 5) return textureLod(page5, from, 0.0);
     if (page == 6) return textureLod(page6, from, 0.0);
-    return textureLod(page7, from, 0.0);
+    if (page == 7) return textureLod(page7, from, 0.0);
+#endif
+    return textureLod(page0, from, 0.0);
 }
 
 void main() {

@@ -1,12 +1,17 @@
+#ifdef CORNERS
+in vec4 tint;
+out vec4 finalColor;
+
+void main()
+{
+    finalColor = tint;
+}
+#else
 in vec3 world, facing;
 in vec4 tint;
 in vec2 texel, mark;
 out vec4 finalColor;
 
-uniform vec4 look[LOOK];
-#define lookTint look[0]
-#define lookFlash look[1]
-#define lookFade look[2]
 uniform sampler2D picture;
 #ifdef GROUND
 uniform sampler2D shadows;
@@ -18,6 +23,8 @@ float shadow()
     return 0.25 * (texture(shadows, m + o).r + texture(shadows, m - o).r
         + texture(shadows, m + vec2(-o.y, o.x)).r + texture(shadows, m + vec2(o.y, -o.x)).r);
 }
+#else
+#define shadow() 0.0
 #endif
 
 void main()
@@ -25,33 +32,6 @@ void main()
     vec4 paint = tint * lookTint;
     if (lookFade.w > 0.0) paint *= texture(picture, texel);
     if (paint.a < lookFade.y) discard;
-    vec3 N = normalize(facing), V = normalize(-world), base = paint.rgb;
-    float d = dot(N, keyDirection.xyz) * 0.5 + 0.5;
-    float lit = smoothstep(ramp.x - ramp.y, ramp.x + ramp.y, d);
-#ifdef GROUND
-    lit *= 1.0 - shadow();
-#endif
-    vec3 light = mix(mix(deepColor.rgb, shadeColor.rgb, smoothstep(0.12, 0.42, d)), keyColor.rgb, lit);
-    light += skyColor.rgb * max(N.y, 0.0) * 0.5 + bounceColor.rgb * max(-N.y, 0.0);
-    if (flashColor.w > 0.0)
-    {
-        vec3 f = flash.xyz - world;
-        float r = length(f) + 1e-4;
-        light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
-    }
-    vec3 c = base * light;
-
-    float h = max(dot(N, normalize(keyDirection.xyz + V)), 0.0);
-    c += mark.x * (smoothstep(0.93, 0.96, h) * 0.42 + smoothstep(0.6, 0.93, h) * 0.14) * mix(vec3(1.0), base, 0.4) * (lit * 0.7 + 0.3);
-#ifndef GROUND
-    float edge = 1.0 - max(dot(N, V), 0.0);
-    c += rimColor.rgb * smoothstep(0.58, 0.82, edge) * (0.35 + 0.65 * max(N.y * 0.6 + 0.4, 0.0)) * rimColor.w * (1.0 - mark.y);
-#endif
-    // Shade is more colourful than light.
-    c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + 0.28 * (1.0 - lit));
-    c = mix(c, base * 1.12, mark.y);
-#ifndef GROUND
-    c = mix(c, lookFlash.rgb, lookFlash.a * (0.35 + 0.65 * edge));
-#endif
-    finalColor = vec4(withFog(c, world), paint.a * lookFade.x);
+    finalColor = vec4(lighted(paint.rgb, normalize(facing), world, mark, shadow()), paint.a * lookFade.x);
 }
+#endif

@@ -1,14 +1,24 @@
+#ifdef CORNERS
+out vec4 tint;
+#else
 out vec3 world, facing;
 out vec4 tint;
 out vec2 texel, mark;
+#endif
 
 void main()
 {
     mat3x4 m = pose();
+#ifdef CORNERS
+    vec3 world = placed(m);
+    vec4 paint = color * lookTint;
+    tint = vec4(lighted(paint.rgb, normalize(vec4(normal, 0.0) * m), world, marks.yx, 0.0), paint.a * lookFade.x);
+#else
     world = placed(m);
     facing = vec4(normal, 0.0) * m;
     tint = color;
     texel = uv;
     mark = marks.yx;
+#endif
     gl_Position = toScreen(world);
 }

@@ -9,6 +9,7 @@ vec4 pixel(vec2 p)
     return texture(picture, p);
 }
 
+#ifdef SMOOTH
 float grey(vec4 c)
 {
     return dot(c.rgb, vec3(0.3, 0.59, 0.11)) + c.a * 0.5;
@@ -38,12 +39,15 @@ vec4 smoothed(vec2 at)
     float f = grey(far);
     return f < low || f > high ? near : far;
 }
+#else
+#define smoothed pixel
+#endif
 
 void main()
 {
     // Pictures of the interface start with their top row.
     vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
-    vec4 c = bloom.z > 0.0 ? smoothed(p) : pixel(p);
+    vec4 c = smoothed(p);
     c.rgb += texture(glow, p).rgb * bloom.y;
     finalColor = c;
 }

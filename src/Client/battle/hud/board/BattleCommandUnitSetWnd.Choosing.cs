@@ -13,6 +13,8 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
     int m_fixguideLeftIndex, m_fixguideRightIndex;
     bool m_ispressing, m_ischoosing, m_ishoverout;
+    /// <summary>The player has been told that a lesson wants a drag.</summary>
+    bool isDragExplained;
     Node? m_lasthoveredGo;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
@@ -69,15 +71,22 @@ public sealed partial class BattleCommandUnitSetWnd
         m_ispressing = false;
         if (m_ishoverout) UnDoChoose();
         if (!m_ischoosing) return;
+        if (isDragExplained && IsTapForRun) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
         if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
         {
             m_selfteaminfo.OnUIChooseUnit(m_leftindex, m_rightindex, false);
             SoundManager.Instance.playUIEffectSound(UseSound);
             return;
         }
+        var isTap = IsTapForRun;
+        isDragExplained |= isTap;
         UnDoChoose();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(isTap ? "BATTLE_UNIT_DRAG_TIP_STR" : "BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
     }
+
+    /// <summary>A lesson shows how to drag over several units, and the player taps one of them. The second tap stands for all: nobody is held up by it.</summary>
+    bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
+        && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;
 
     void onDragOnSetCell(Vector2 delta)
     {

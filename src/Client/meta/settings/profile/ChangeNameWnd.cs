@@ -42,7 +42,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
         if (HasCard)
         {
             m_costSp.SpriteName = ItemUtil.getIconPath(Card);
-            m_costLb.Text = $"{Cost}";
+            m_costLb.Text = "1";
             return;
         }
         m_rescostTip.GetOrAdd<BaseResTips>().setProtoId(Gold, 0, true);

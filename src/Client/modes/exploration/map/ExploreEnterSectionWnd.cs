@@ -24,6 +24,16 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
+    /// <summary>The captain's own hero, if he came along.</summary>
+    BaseData? Leader
+    {
+        get
+        {
+            BaseData[] team = [.. m_data.p_hero_status_list.Select(static hero => hero.p_herodata).OfType<BaseData>()];
+            return Array.Find(team, static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == OwnHero.Proto) ?? team.FirstOrDefault();
+        }
+    }
+
     /// <summary>Where windows hang that belong to the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
 
@@ -61,7 +71,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         ShowAdditions();
         m_health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
         ShowFloor();
-        if (m_data.p_hero_status_list is [{ p_herodata: { } leader }, ..]) m_marker.Show(leader);
+        if (Leader is { } leader) m_marker.Show(leader);
         SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
         if (explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter) m_land.LoadTeatureMat(PathManager.Instance.getExploreMapPath(chapter.bgicon), null);
     }

@@ -27,7 +27,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
-        (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, true);
+        (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, false);
         for (var i = 1; i <= total; i++) CreateCell(i);
     }
 
@@ -64,7 +64,14 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         base.completeLoadAndOpen();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
-        foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? static () => GuideManager.Instance.ShowCurGuideShow(false) : null);
+        foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsLie : null);
+    }
+
+    /// <summary>Nobody can decline what he has not seen.</summary>
+    void OnCardsLie()
+    {
+        m_giveupBtn.Active = true;
+        GuideManager.Instance.ShowCurGuideShow(false);
     }
 
     /// <summary>The card at which the tutorial points, from 1.</summary>

@@ -31,7 +31,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
 
     [Node("AttrList")] Node m_attrList;
     [Node("AttrList/cell")] Node m_attrCell;
-    [Node("LevelNode/BreakNode/{0..4}")] UISprite[] m_breakCells;
+    [Node("LevelNode/BreakNode/{0..5}")] UISprite[] m_breakCells;
     [Node("LevelNode/BreakDesLb")] UILabel m_breakDesLb;
     [Node("LevelNode/LevelDesLb")] UILabel m_levelDesLb;
     [Node("LevelNode/LevelLb")] UILabel m_levelLb;

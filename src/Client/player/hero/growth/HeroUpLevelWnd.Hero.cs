@@ -14,7 +14,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/content/RoleInfo/combat/combatLb")] UILabel combatLb;
     [Node("rightNode/content/RoleInfo/combat/combatdesLb")] UILabel combatdesLb;
     [Node("rightNode/content/RoleInfo/wakeNode/{0..3}")] UISprite[] wakeMarks;
-    [Node("rightNode/content/RoleInfo/LevelNode/BreakNode/{0..4}")] UISprite[] breakMarks;
+    [Node("rightNode/content/RoleInfo/LevelNode/BreakNode/{0..5}")] UISprite[] breakMarks;
     [Node("rightNode/content/RoleInfo/LevelNode/LevelLb")] UILabel levelLb;
     [Node("rightNode/content/RoleInfo/LevelNode/LevelDesLb")] UILabel levelDesLb;
     [Node("rightNode/content/RoleInfo/LevelNode/BreakDesLb")] UILabel breakDesLb;

@@ -96,7 +96,9 @@ public sealed partial class SkinCon : BaseWnd
         m_revertBtn.OnClick(onClickRevert);
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
-        Listen(OnTintChange, EventCenterType.HERO_TINT, EventCenterType.HERO_RESET_SUT);
+        Listen(EventCenterType.HERO_TINT, OnTintChange);
+        // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
+        Listen(EventCenterType.HERO_RESET_SUT, OnTintsRangeChange);
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, OnGoldChange));
     }
 

@@ -89,6 +89,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         }
         m_step = Step.Done;
         canClose = m_nextLb.Node.Active = true;
+        // They have run past; the best ones stand first.
+        if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
     }

@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>Who has been in the player's city, what they did there, and the coins that they left.</summary>
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
+    const double Settling = 1;
+
     [Argument] BuildingRecordData m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
     [Node("shownode/contentview/content")] Node m_content;
@@ -22,6 +24,8 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
 
     /// <summary>The list moves by itself.</summary>
     bool isFilling;
+    /// <summary>When it has come to rest at its latest page, which is no wish for another one.</summary>
+    double settled;
 
     public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
@@ -63,6 +67,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     void Show(int index, bool moves)
     {
         isFilling = true;
+        if (moves) settled = World.Clock.RealTime + Settling;
         m_grid.SetData([.. m_data.p_recordDatas], index, moves, moves);
         isFilling = false;
     }
@@ -83,7 +88,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whoever reaches the end wants to know more.</summary>
     void DragItemHandle()
     {
-        if (!isFilling && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
+        if (!isFilling && World.Clock.RealTime > settled && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
     }
 
     void InitCoinReward()

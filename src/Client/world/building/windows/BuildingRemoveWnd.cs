@@ -63,7 +63,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     protected override void initWnd()
     {
         var (busy, carts) = Carts();
-        Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", m_protodata.mainbase_level), GetIsCanRemoveContionMainBase());
+        Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());
         Show(m_electorLb, m_electrotipSp, m_protodata.cost_elector.ToString(CultureInfo.InvariantCulture), GetIsCanRemoveContionRes());
         Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
         Paint(m_bgtex, m_data.p_protodata.bg_icon);

@@ -56,6 +56,9 @@ public partial class Building
     public virtual List<int> GetEditorCurOccupyPos() => BuildingCityManager.GetTiles(GetEditorCurTilePos(), GetEditorCurDirSize());
     public virtual Vector3 GetCurPosition() => Vector3.Zero;
 
+    /// <summary>Where its sign hangs.</summary>
+    public virtual Vector3 GetTopPosition() => GetCurPosition();
+
     public bool Covers(Vector2Int tile)
     {
         var (start, size) = (GetEditorCurTilePos(), GetEditorCurDirSize());

@@ -43,6 +43,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     public override bool GetIsSelfGo(Node go) => p_buildingModel is { p_HeroNode: { } node } && node == go;
     public override Vector3 GetCurPosition() => m_buildingGo?.Position ?? Vector3.Zero;
+    public override Vector3 GetTopPosition() => p_buildingModel?.p_HeadTop?.Position ?? GetCurPosition();
 
     public override void SetShowInCamera(bool isshow)
     {

@@ -8,6 +8,9 @@ public sealed class BuildingFloor : WoxComponent
     /// <summary>Floors in a row of the picture that holds them all, and its size.</summary>
     const int Cells = 8, Pixels = 1024;
 
+    /// <summary>The floor that is none.</summary>
+    const int Meadow = 0;
+
     FloorTiles tiles = null!;
 
     /// <param name="floordatas">Types by coordinate.</param>
@@ -35,7 +38,9 @@ public sealed class BuildingFloor : WoxComponent
 
     void Draw(int tile, int type)
     {
-        if (ground_floor_proto.Instance.FindById(type) is { } row) tiles.Paint(tile, uv => Place(row.index - 1, uv));
+        if (ground_floor_proto.Instance.FindById(type) is not { } row) return;
+        tiles.Paint(tile, uv => Place(row.index - 1, uv));
+        tiles.SetHole(tile, type == Meadow);
     }
 
     static Vector2 Place(int cell, Vector2 uv)

@@ -8,6 +8,9 @@ public sealed partial class BuildingUI : WoxComponent
 {
     const string Appear = "Building";
 
+    /// <summary>The name above the building with what hangs below it, and a button with its word.</summary>
+    static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
+
     [Node] Node actionnode;
     [Node("actionnode/center")] Node m_centerpos;
 
@@ -38,6 +41,17 @@ public sealed partial class BuildingUI : WoxComponent
     public void UpdataPos()
     {
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
+    }
+
+    /// <summary>Where the building would have to stand, on the screen, for its sign and its buttons to lie beside these others.</summary>
+    /// <param name="place">Where it stands, or is about to.</param>
+    public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
+    {
+        if (m_choosingBuilding is null) return place;
+        var sign = (GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetTopPosition()) - GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition())).AsVector2() + signMiddle;
+        var buttons = Enumerable.Range(1, m_showactionBtns.Count).Select(n => (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle);
+        UiRectangle[] parts = [UiRectangle.Around(place + sign, signSize), .. buttons.Select(middle => UiRectangle.Around(place + middle, buttonSize))];
+        return place + FreeSpace.WayTo(parts, others, UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)));
     }
 
     void OnRepairChange(int id)

@@ -8,6 +8,7 @@ sealed class FloorTiles
     readonly Mesh mesh;
     readonly Vector2[] origionUVs;
     readonly Dictionary<int, List<int>> m_mapping;
+    readonly HashSet<int> holes = [];
 
     public FloorTiles(Node node, Picture picture)
     {
@@ -30,5 +31,16 @@ sealed class FloorTiles
         foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = place(origionUVs[corner]);
     }
 
-    public void Show() => mesh.Changed();
+    /// <summary>Through a hole the land shows. Nobody needs to draw it.</summary>
+    public void SetHole(int tile, bool isHole)
+    {
+        if (isHole) holes.Add(tile);
+        else holes.Remove(tile);
+    }
+
+    public void Show()
+    {
+        mesh.Indices = [.. m_mapping.Where(tile => !holes.Contains(tile.Key)).SelectMany(static tile => tile.Value)];
+        mesh.Changed();
+    }
 }

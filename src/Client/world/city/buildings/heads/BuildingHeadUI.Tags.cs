@@ -72,9 +72,15 @@ public sealed partial class BuildingHeadUI
 
     // The time
 
+    const int MostAsks = 3;
+
+    int asksLeft;
+
     protected override void OnUpdate()
     {
-        if (m_isrefreshTime && m_second.Beats(World.Clock.Delta)) _initTime();
+        if (!m_isrefreshTime && asksLeft == 0 || !m_second.Beats(World.Clock.Delta)) return;
+        if (m_isrefreshTime) _initTime();
+        else if (asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void _initTime()
@@ -95,6 +101,8 @@ public sealed partial class BuildingHeadUI
     void OnTimeUp()
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.ExecuteNextWaitActionGuide($"{GuideDefine.GUIDE_WAIT_ACTION_BC}{m_data.p_type}");
+        // What ends by itself may end a moment later with them.
+        else asksLeft = MostAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }
 

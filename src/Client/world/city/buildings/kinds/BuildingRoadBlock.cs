@@ -8,6 +8,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     const int OwnPriority = -1;
 
     BaseModel? m_linkXModel, m_linkYModel;
+    Vector2Int stoodAt;
 
     int Width => m_data.P_size.x;
     int Depth => m_data.P_size.y;
@@ -16,8 +17,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     {
         base._initShowState(isfirst);
         if (!isfirst) return;
-        m_linkXModel = LoadLinkModel(new(-Width * 0.5f, 0, 0), 90);
-        m_linkYModel = LoadLinkModel(new(0, 0, Width * 0.5f), 0);
+        stoodAt = GetRealTilePos();
+        (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
         // They may have come at once.
         UpdateLinkVisible(true);
     }
@@ -30,8 +31,10 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        var left = Followers().ToArray();
+        // Its record may have gone ahead.
+        var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
+        stoodAt = GetRealTilePos();
         UpdateLinkVisible(true);
         foreach (var other in left) other.UpdateLinkVisible(false);
     }
@@ -56,15 +59,13 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         base.ToDestroy();
     }
 
-    BaseModel LoadLinkModel(Vector3 place, float yaw)
+    BaseModel LoadLinkModel()
     {
         var link = ModelCacheManager.Instance.loadFromCacheOrCreate(GameValueDefine.MODEL_ID_ROADBLOCK, 1, BaseModel.ModelType.BUILDING, 0, 0);
         link.asyncCreateModel(() =>
         {
             if (m_isdestroy || m_buildingGo is null) return;
-            var node = link.p_ModelNode!;
-            node.SetParent(m_buildingGo, keepWorldPose: false);
-            (node.LocalPosition, node.LocalAngles) = (place, new(0, yaw, 0));
+            link.p_ModelNode!.SetParent(m_buildingGo, keepWorldPose: false);
             UpdateLinkVisible(true);
         });
         return link;
@@ -73,26 +74,28 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     /// <param name="needtriggerother">Those that reach for this one look again, too.</param>
     void UpdateLinkVisible(bool needtriggerother)
     {
-        Show(m_linkXModel, new(-Width, 0));
-        Show(m_linkYModel, new(0, Depth));
+        Show(m_linkXModel, new(-Width, 0), new(-Width * 0.5f, 0, 0), 90);
+        Show(m_linkYModel, new(0, Depth), new(0, 0, Width * 0.5f), 0);
         if (needtriggerother) UpdateOtherLinkShow();
 
-        void Show(BaseModel? link, Vector2Int step) =>
-            link?.p_ModelNode?.Active = !GetIsInEditorChoosed() && Neighbour(step) is { } other && !other.GetIsInEditorChoosed();
+        void Show(BaseModel? link, Vector2Int step, Vector3 place, float yaw)
+        {
+            if (link?.p_ModelNode is not { } beam) return;
+            beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
+            // Beams lie between two tiles, however the block itself is turned.
+            (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
+        }
     }
 
     void UpdateOtherLinkShow()
     {
-        foreach (var other in Followers()) other.UpdateLinkVisible(false);
+        foreach (var other in Followers(GetRealTilePos())) other.UpdateLinkVisible(false);
     }
 
-    /// <summary>Those that reach for this one.</summary>
-    IEnumerable<BuildingRoadBlock> Followers() => new[] { Neighbour(new(Width, 0)), Neighbour(new(0, -Depth)) }.OfType<BuildingRoadBlock>();
+    /// <summary>Those that reach for one that stands there.</summary>
+    IEnumerable<BuildingRoadBlock> Followers(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
     /// <summary>By where they really stand.</summary>
-    BuildingRoadBlock? Neighbour(Vector2Int step)
-    {
-        var place = GetRealTilePos();
-        return BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
-    }
+    static BuildingRoadBlock? Neighbour(Vector2Int place, Vector2Int step) =>
+        BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
 }

@@ -46,6 +46,9 @@ public sealed partial class BuildingEditorUI
         m_numLb.Text = Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(m_editormodel), BuildingManager.Instance.GetBuildingShowTypeMaxNum(m_editormodel));
     }
 
+    /// <summary>The name of what is chosen may hang where the count stands.</summary>
+    public void OnChoice(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
+
     void OnBuildingNumChange()
     {
         if (!IsBuilding) return;

@@ -1,0 +1,36 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Whom the captain chose to begin with: the first who came of those with whom one can begin.</summary>
+public static class OwnHero
+{
+    static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
+
+    /// <summary>The row of the hero. Before any is there, that of the first class.</summary>
+    public static int Proto
+    {
+        get
+        {
+            int[] beginners = [.. Beginners];
+            return HeroListManager.Instance.getAllHeroData().Where(hero => beginners.Contains(ProtoOf(hero))).MinBy(static hero => hero.getValueInt64(ATTR_ID)) is { } own ? ProtoOf(own) : beginners[0];
+        }
+    }
+
+    /// <summary>Which of the classes it is, from 0.</summary>
+    public static int Class => Array.IndexOf([.. Beginners], Proto);
+
+    static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
+}
+
+/// <summary>Shows the captain's own hero where the template has the first of all.</summary>
+public sealed class OwnHeroPicture : WoxComponent
+{
+    const string First = "vanguard";
+
+    protected override void onCreated()
+    {
+        if (Node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(OwnHero.Proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
+            picture.SpriteName = picture.SpriteName.Replace(First, model.role_path, StringComparison.Ordinal);
+    }
+}

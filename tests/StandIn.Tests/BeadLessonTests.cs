@@ -1,0 +1,33 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The first battle shows how to drag, to somebody who only taps.</summary>
+public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, static role => role.State<RoleRecord>().KnowsBeginning = false)
+{
+    const int Drag = 102;
+
+    static string Advice => LanguageManager.Instance.getLanStr("BATTLE_UNIT_DRAG_TIP_STR");
+
+    static bool IsAdvised => FlyWordManager.Instance.SystemTips.Contains(Advice);
+
+    [Fact]
+    public void A_tap_is_answered_by_how_to_drag_and_the_second_one_counts()
+    {
+        player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
+        UICenterManager.Instance.SetIsAuto(false);
+        TapUntil(static () => IsAdvised);
+        Assert.Equal(Drag, Guide.CurrentStep);
+        TapUntil(static () => Guide.CurrentStep != Drag);
+        Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>The beads may still be on their way, and somebody may talk.</summary>
+    void TapUntil(Func<bool> isAnswered) => SpinUntil(() =>
+    {
+        if (isAnswered()) return true;
+        if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (first, _)) hand.Drag(first, first);
+        return isAnswered();
+    }, "nobody answers a tap");
+}
