@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
+    const int FirstGood = 117;
+
     [Asset("Mall/MallCell")] Template shopCell;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
@@ -29,7 +31,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        initGrid();
+        m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);
         base.onInitLoadCompleted();
     }
 
@@ -48,17 +50,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
         UpdateUI(fromStart: true);
         base.initWnd();
-    }
-
-    void initGrid()
-    {
-        m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (244, 300, 4, 1);
-        (m_grid.direction, m_grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.totaladd, m_grid.cellTemplateObj) = (117, -150, false, shopCell.Create(Node));
-        m_grid.cellTemplateObj.Active = false;
-        m_grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
-        m_grid.init();
     }
 
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
