@@ -50,6 +50,7 @@ sealed class WindowTrial : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
+            SamplePost.Write(role);
             if (SampleInfirmary.Leads(name)) SampleInfirmary.Hurt(role);
             if (SampleTasks.Leads(name)) SampleTasks.Ask(role);
         });
