@@ -3,9 +3,11 @@ using Client;
 namespace StandIn;
 
 /// <summary>Letters of all kinds, for a look at the post office.</summary>
-public static class SamplePost
+public sealed class SamplePost : ITrial
 {
-    public static void Write(Role role)
+    public bool Leads(string window) => window is WndNameDefine.MAIL_WND_NAME or WndNameDefine.MAILINFO_WND_NAME;
+
+    public void Prepare(Role role)
     {
         Mail.Deliver(role, new Letter { Type = (byte)MailType.PROPLE, From = 1, FromName = "Wilhelmina Featherstone", Title = "[ff0000]The goose[-] is back", Text = "She has brought friends.\nPlease come and count them, I keep falling asleep." });
         Mail.Deliver(role, new Letter { Type = (byte)MailType.GUILD, From = 1, FromName = "Quill", Title = "Soup at eight", Text = "Bring spoons, not swords." });
