@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
@@ -54,5 +52,5 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
 
-    void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
+    void ShowTokens() => m_resourceLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE));
 }
