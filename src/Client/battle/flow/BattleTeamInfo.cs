@@ -182,6 +182,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>The next wave begins, and this team stays.</summary>
     public void onReStartBattle()
     {
+        LoseSightOfBoard();
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.onReStartBattle();
         m_actioncommands.Clear();
