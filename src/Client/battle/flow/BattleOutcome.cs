@@ -17,20 +17,13 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     /// <summary>The hopes of a lent hero that came true: rows of quest_proto.</summary>
     public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => int.Parse(hope.id, System.Globalization.CultureInfo.InvariantCulture))];
 
-    /// <summary>Waves may number their fighters alike: the last one counts.</summary>
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)
     {
-        var (data, numbers) = (core.p_battledata, new Dictionary<long, long>());
-        foreach (var (wave, team) in data.p_defense.Index().Concat(data.p_attack.Select(static team => (int.MaxValue, team))))
-        {
-            var isBeaten = wave < data.p_currentdefendwave - 1;
-            foreach (var member in team.members)
-            {
-                var (id, had) = (member.hero_info.objectid, HealthOf(member));
-                numbers[id] = number(had, isBeaten ? 0 : core.getCreatureById(id)?.p_data.getCurFixHp() ?? had);
-            }
-        }
-        return numbers;
+        var data = core.p_battledata;
+        var beaten = data.p_defense.Take(data.p_currentdefendwave - 1).ToList();
+        return data.p_attack.Concat(data.p_defense).SelectMany(team => team.members.Select(member => (Id: member.hero_info.objectid, Had: HealthOf(member), IsBeaten: beaten.Contains(team))))
+            .DistinctBy(static member => member.Id)
+            .ToDictionary(static member => member.Id, member => number(member.Had, member.IsBeaten ? 0 : core.getCreatureById(member.Id)?.p_data.getCurFixHp() ?? member.Had));
     }
 
     static long HealthOf(hero_bdata member) => Convert.ToInt64(Array.Find(member.hero_info.attrs, static number => number.key == AttrKeyDefine.ATTR_HP)?.value ?? 0L, System.Globalization.CultureInfo.InvariantCulture);

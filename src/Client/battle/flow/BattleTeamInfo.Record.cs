@@ -1,4 +1,3 @@
-using static Client.BattleDefine;
 using static Client.SpellEffectDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
@@ -16,14 +15,31 @@ public sealed partial class BattleTeamInfo
     bool HadUnits(command_seq record)
     {
         if (p_core.p_screen is not null || !CanFollowBoard()) return true;
+        if (GetIsCanRestUnits() && !DealAnewFor(record)) return true;
         if (record.toindex >= m_attackactionunits.Count) return false;
-        var isHeroes = record.command_type == (byte)CommandType.NORMAL;
-        if (isHeroes && !GetUnitsFromToIndex(record.fromindex, record.toindex).TrueForAll(unit => unit.P_IsControllerUnit(record.casterid))) return false;
+        if (record.command_type == (byte)CommandType.NORMAL && !AreCasters(record)) return false;
         OnCostConnectUnit(record.fromindex, record.toindex, record.command_type);
         return true;
     }
 
-    /// <summary>A player may have had a useless board dealt anew, and some effects change what is dealt for as long as they last.</summary>
-    bool CanFollowBoard() => isBoardCertain &= !p_core.Rules.IsTrial && !GetIsHadSpecialUnit() && !GetIsCanRestUnits() && GetMaxConnectRange(out _, out _)
+    /// <summary>Some effects change what is dealt for as long as they last.</summary>
+    bool CanFollowBoard() => isBoardCertain &= !p_core.Rules.IsTrial && !GetIsHadSpecialUnit() && GetMaxConnectRange(out _, out _)
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
+
+    /// <summary>A board on which nothing goes together was dealt anew, unless the player has taken a single unit of it: then nobody knows.</summary>
+    bool DealAnewFor(command_seq record)
+    {
+        while (GetIsCanRestUnits())
+        {
+            if (record.command_type != (byte)CommandType.NORMAL || record.fromindex == record.toindex && (record.toindex >= m_attackactionunits.Count || AreCasters(record)))
+            {
+                LoseSightOfBoard();
+                return false;
+            }
+            OnResetUnits();
+        }
+        return true;
+    }
+
+    bool AreCasters(command_seq record) => GetUnitsFromToIndex(record.fromindex, record.toindex).TrueForAll(unit => unit.P_IsControllerUnit(record.casterid));
 }

@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
+    const int FirstGood = 117;
+
     [Node] Node closeBtn;
     [Node("TopNode/TitleLb")] UILabel m_titleLb;
     [Node("TopNode/desLb")] UILabel m_desLb;
@@ -33,7 +35,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        initGrid((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_grid = MallCell.Stock(m_gridNode, HiddenCell((Template)m_nsyncObjList[0]!), (Template)m_nsyncObjList[1]!, FirstGood);
         base.onInitLoadCompleted();
     }
 
@@ -58,17 +60,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
     {
         if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
         base.onDestroyed();
-    }
-
-    void initGrid(Template shopCell, Template itemCell)
-    {
-        m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (244, 300, 4, 1);
-        (m_grid.direction, m_grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.totaladd, m_grid.cellTemplateObj) = (117, -150, false, shopCell.Create(Node));
-        m_grid.cellTemplateObj.Active = false;
-        m_grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
-        m_grid.init();
     }
 
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);

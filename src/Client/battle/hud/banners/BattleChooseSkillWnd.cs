@@ -11,6 +11,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     const float m_totalcountdowntime = 5;
     const int On = 1, Off = 2;
 
+    [Argument] BattleChooseSkillWndData m_data;
     [Node("infonode/giveupBtn")] Node m_quitBtn;
     [Node("infonode/giveupBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("infonode/actiontitle/titleLb")] UILabel m_actiontitleLb;
@@ -23,18 +24,13 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     readonly List<BattleChooseSkillCell> m_skillactioncells = [];
 
-    List<int> skills = [];
+    List<int> skills => m_data.p_skillIds;
     bool m_hadchoosed, m_iscountdowntime;
     float m_gointtime;
 
     static SettingManager Settings => SettingManager.Instance;
-    static LanguageManager Texts => LanguageManager.Instance;
 
-    protected override void InitData(object?[] list)
-    {
-        m_hadchoosed = false;
-        skills = (list.FirstOrDefault() as BattleChooseSkillWndData)?.p_skillIds ?? [];
-    }
+    protected override void OnArguments() => m_hadchoosed = false;
 
     protected override void init()
     {
@@ -45,8 +41,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_quitBtnLb.Text = Texts.getLanStr("EXPLORE_STUFF_ABANDON_STR");
-        m_actiontitleLb.Text = Texts.getLanStr("BATTLE_CHOOSE_SKILL_TITLE");
+        m_quitBtnLb.Text = Text("EXPLORE_STUFF_ABANDON_STR");
+        m_actiontitleLb.Text = Text("BATTLE_CHOOSE_SKILL_TITLE");
     }
 
     protected override void registEvent()
@@ -107,7 +103,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     void InitLeftTime()
     {
         var left = Math.Max(0, (int)MathF.Ceiling(m_totalcountdowntime - m_gointtime));
-        m_tagLb.Text = Texts.getLanStr("BATTLE_AUTOCHOOSE_TIP", left);
+        m_tagLb.Text = Text("BATTLE_AUTOCHOOSE_TIP", left);
         if (left == 0 && !m_hadchoosed) OnChooseCell(skills[Settings.GetBattleChooseSkillIndex() - 1]);
     }
 

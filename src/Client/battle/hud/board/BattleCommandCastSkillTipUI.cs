@@ -56,8 +56,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)
     {
         m_comamnd = comamnd;
-        var texts = LanguageManager.Instance;
-        m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : texts.getLanStr("BATTLE_CANNOT_RUN_STR");
+        m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : Text("BATTLE_CANNOT_RUN_STR");
         m_effectnode.Active = cancast && comamnd.p_costunitnums > Free;
         if (m_effectnode.Active) ShowAddition();
         UpdatePos();
@@ -68,7 +67,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     void ShowAddition()
     {
         m_addnumnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("addnumLb");
-        m_effectstrLLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ADDITION_UNIT_STR");
+        m_effectstrLLb.Text = Text("BATTLE_ADDITION_UNIT_STR");
         var number = scale.GetOrAdd<CommonPicNumLb>();
         number.setShowType("sh_", DigitWidth, Pivot.Left);
         number.setData(m_comamnd!.p_costunitnums - Free);

@@ -98,7 +98,7 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
         turn.Active = Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
-        turnLb.Text = Texts.getLanStr("BATTLE_SELF_ROUND_STR");
+        turnLb.Text = Text("BATTLE_SELF_ROUND_STR");
     }
 
     void UpdateSkillTip()

@@ -46,5 +46,5 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
         ShowTip(down <= 0);
     }
 
-    void ShowTip(bool isCast) => m_tipLb.Text = LanguageManager.Instance.getLanStr(isCast ? "BREAK_THROUGH_CAST_TIP" : "BREAK_THROUGH_QUIT_CAST_TIP");
+    void ShowTip(bool isCast) => m_tipLb.Text = Text(isCast ? "BREAK_THROUGH_CAST_TIP" : "BREAK_THROUGH_QUIT_CAST_TIP");
 }
