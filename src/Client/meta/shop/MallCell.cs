@@ -78,7 +78,7 @@ public sealed partial class MallCell : NewQorBaseCell
         m_nameLb.Text = goods.p_namestr;
         foreach (var currency in currencies) currency.GetOrAdd<BaseResTips>().setProtoId(goods.p_pricetype, 0, true);
         (m_usual.Active, m_discount.Active) = (!goods.p_isactive, goods.p_isactive);
-        m_priceLb.Text = m_oldpriceLb.Text = goods.p_price.ToString(CultureInfo.InvariantCulture);
+        m_priceLb.Text = m_oldpriceLb.Text = NumberTexts.Of(goods.p_price);
         m_newpriceLb.Text = TextOf(goods.Price);
         ShowLimit(goods);
     }

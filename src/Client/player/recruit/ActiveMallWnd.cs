@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
@@ -66,7 +64,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
 
-    void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
+    void ShowTokens() => m_resourceLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE));
 
     static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

@@ -8,7 +8,7 @@ public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 /// <summary>Three skills to choose one from, for the rest of the battle. The last choice can be made again by itself.</summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
-    const float m_totalcountdowntime = 5;
+    const float m_totalcountdowntime = 5, LuckTakes = 1.2f;
     const int On = 1, Off = 2;
 
     [Argument] BattleChooseSkillWndData m_data;
@@ -71,6 +71,11 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     void OnInActionEnd()
     {
+        if (!Settings.GetBreakThroughOpen())
+        {
+            DelayCall(LuckTakes, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
+            return;
+        }
         var last = Settings.GetBattleChooseSkillIndex();
         m_autochoosenode.Active = last >= 1 && last <= skills.Count;
         if (!m_autochoosenode.Active) return;
@@ -82,7 +87,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        m_gointtime = 0;
+        // Stopped, it keeps its number.
+        if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }
 

@@ -73,13 +73,13 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         number.setData(m_comamnd!.p_costunitnums - Free);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
-        MoveTo(m_effectstrLLb.Node, EndOf(m_skillnameLb) + Gap);
-        MoveTo(m_addnumnode, EndOf(m_effectstrLLb) + half);
+        // The name stands over his head, what is added beside it.
+        MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
+        MoveTo(m_addnumnode, m_effectstrLLb.Node.LocalPosition.X + m_effectstrLLb.Width + half);
         m_addnumnode.LocalScale = new Vector3(size);
         MoveTo(m_effectstrRLb.Node, m_addnumnode.LocalPosition.X + half);
     }
 
-    static float EndOf(UILabel label) => label.Node.LocalPosition.X + label.Width;
     static void MoveTo(Node node, float x) => node.LocalPosition = node.LocalPosition with { X = x };
 
     protected override void OnUpdate() => UpdatePos();

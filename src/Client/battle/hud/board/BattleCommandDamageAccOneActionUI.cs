@@ -37,6 +37,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         m_damageLb.setData(m_accDamage);
     }
 
+    /// <summary>Also before somebody else acts: something in flight may have arrived after the end of its skill.</summary>
     public void OnOneActionEnd()
     {
         // A skill that changed nobody's health has shown nothing.

@@ -35,6 +35,7 @@ public sealed partial class BattleCommandUnitSetWnd
     public void OnBattleCommandRunEnd(int teamindex)
     {
         m_commandUI.OnBattleCommandRunEnd();
+        m_damageaccUI.OnOneActionEnd();
         if (teamindex != BattleDefine.BATTLE_TEAM_ATTACK_INDEX) return;
         m_breakSchemeUI.OnHeroRoundOut();
         m_linkTip.OnHeroRoundOut();
