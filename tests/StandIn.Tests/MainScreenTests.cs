@@ -120,6 +120,25 @@ public sealed class MainScreenTests : ClientFixture
         Assert.False(Windows.isHaveOpenWnd());
     }
 
+    [Fact]
+    public void A_level_won_in_a_battle_is_told_at_home()
+    {
+        const int Before = 3;
+        Change(role => role[RoleKey.Level] = Before);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == Before, "the level does not change");
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
+        foreach (var level in (int[])[Before + 1, Before + 2])
+        {
+            Change(role => role[RoleKey.Level] = level);
+            SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
+        }
+        World.Run(60);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+    }
+
     void Leads(string button, string window, Action<Node>? then = null)
     {
         var place = Hand.Middle(Screen.Child(button));

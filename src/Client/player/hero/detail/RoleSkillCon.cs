@@ -52,7 +52,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     }
 
     protected override void initFixLb() =>
-        (m_skillLb.Text, m_specialityLb.Text) = (LanguageManager.Instance.getLanStr("TAB_SKILL_STR"), LanguageManager.Instance.getLanStr("TAB_SPECIAL_STR"));
+        (m_skillLb.Text, m_specialityLb.Text) = (LanguageManager.Instance.getLanStr("TAB_SKILL_STR"), LanguageManager.Instance.getLanStr("TAB_SPECIALITY_STR"));
 
     protected override void registEvent()
     {
