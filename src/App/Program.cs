@@ -164,6 +164,7 @@ int RunInWindow()
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();
     var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
+    window.DrawsAll = options.Shot is not null;
     window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;
 }

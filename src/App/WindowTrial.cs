@@ -50,13 +50,12 @@ sealed class WindowTrial : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
-            if (SampleInfirmary.Leads(name)) SampleInfirmary.Hurt(role);
-            if (SampleTasks.Leads(name)) SampleTasks.Ask(role);
+            Trials.Of(name)?.Prepare(role);
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }
 
-    /// <summary>Two are no windows: "city" is the main screen, where a line of script may follow, and in "battle" the player's team meets monsters.</summary>
+    /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>
     bool Show(World world)
     {
         if (name is "city" or Newcomer)
@@ -65,32 +64,13 @@ sealed class WindowTrial : IDisposable
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
             return true;
         }
-        if (name == "battle")
+        if (Trials.Of(name) is { } trial)
         {
-            SampleBattle.Begin(host, arguments.Split(' '));
-            return Reach(world, "the battle", () => SampleBattle.HasBegun(arguments.Split(' ')));
+            trial.Open(host, name, arguments);
+            return Reach(world, name, () => trial.IsThere(name, arguments));
         }
-        if (!PopWindowManager.Instance.Names.Contains(name))
-        {
-            Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
-            return false;
-        }
-        if (SampleRoad.Leads(name)) return OpenOnTheRoad(world);
-        // This one opens when the servers offer a battle.
-        if (name == WndNameDefine.BATTLE_PREPARE_WND) SampleBattle.Offer(host);
-        else if (name == WndNameDefine.EXPLORE_PREPARE_WND) SampleRoad.Prepare(arguments);
-        else if (SampleInfirmary.Leads(name)) SampleInfirmary.Open(name);
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{name}', {{ {arguments} }})");
-        return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name) || PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG));
-    }
-
-    /// <summary>What follows the name is a level. Sites open by themselves; the rest is a button on the map.</summary>
-    bool OpenOnTheRoad(World world)
-    {
-        SampleRoad.Begin(host, name, arguments);
-        if (!Reach(world, "the road", static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_ENTERSECTION_WND))) return false;
-        if (name is WndNameDefine.EXPLORE_TEAMINFO_WND or WndNameDefine.EXPLORE_TROPHY_WND) PopWindowManager.Instance.open(name);
-        return Reach(world, name, () => PopWindowManager.Instance.IsStanding(name));
+        Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
+        return false;
     }
 
     /// <summary>The game hurries: only what the servers do takes its time.</summary>

@@ -33,11 +33,13 @@ public abstract class ClientFixture : ServedFixture
     protected void Change(Action<Role> change) => Servers.Host.Server.Run(game => change(game.Role(RoleId)));
 
     /// <summary>Runs the game until a message has come.</summary>
-    protected T Next<T>() where T : base_message, new()
+    /// <param name="deed">What it answers. Servers may be as quick as the hand that does it.</param>
+    protected T Next<T>(Action? deed = null) where T : base_message, new()
     {
         T? found = null;
         NetMsgDispatch.NetMsgHandler take = message => found = (T)message;
         NetWorkManager.Instance.AddHandler(new T().msgid, take);
+        deed?.Invoke();
         SpinUntil(() => found is not null, $"no {typeof(T).Name} came");
         NetWorkManager.Instance.RemoveHandler(new T().msgid, take);
         return found!;

@@ -5,11 +5,13 @@ namespace StandIn.Tests;
 /// <summary>Fights as a client does whose player lets the team decide.</summary>
 static class Fighter
 {
-    public static battle_result_c2s Report(battle_data_init_s2c battle)
+    public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
+
+    public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome)
     {
         var data = new BattleData();
         data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, null, null, null, battle.battle_outpostid, battle.is_won, battle.explore_stuffs);
-        BattleRun.Fight(data, (BattleManager.BattleType)battle.battle_type);
+        outcome = BattleRun.Fight(data, (BattleManager.BattleType)battle.battle_type);
         return new battle_result_c2s([.. data.GetSkillCommandSeqs()], [.. data.GetTeamSkillChooseIndexs()], [.. data.GetCommandExtraArgs()], [], [], [], []);
     }
 }

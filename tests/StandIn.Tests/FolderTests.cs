@@ -29,6 +29,12 @@ public sealed class FolderTests : RoleFixture
             .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
     }
 
+    /// <summary>A role's documents are named after their classes, whatever these are nested in.</summary>
+    [Fact]
+    public void No_two_documents_share_a_name() =>
+        Assert.Empty(typeof(IFeature).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && char.IsLetter(type.Name[0]) && type.GetConstructor(Type.EmptyTypes) is not null && type.GetFields().Any(static field => !field.IsStatic))
+            .GroupBy(static type => type.Name).Where(static same => same.Count() > 1).Select(static same => same.Key));
+
     /// <summary>Servers of earlier days knew a dozen neighbours, so a player may have the name of a later one.</summary>
     [Fact]
     public async Task An_older_folder_loses_nothing()

@@ -55,6 +55,14 @@ public sealed partial class GainTests : RoleFixture
     }
 
     [Fact]
+    public async Task Only_a_player_writes_to_the_keepers_in_his_name()
+    {
+        foreach (var (account, text) in new[] { (Player.Uid, "Help!"), ("somebody", "Help!"), ("../registry", "Help!"), (Player.Uid, "") })
+            await Player.Web("/mail", ("account", account), ("roleid", $"{Player.RoleId}"), ("content", text));
+        Assert.Equal("Help!", Own(static role => role.Game.Store.Get<KeepersPost>("keepers").Letters.Single().Text));
+    }
+
+    [Fact]
     public async Task Letters_are_kept_for_ten_days()
     {
         Own(role => role.Write(Mail.NoRoom, []));

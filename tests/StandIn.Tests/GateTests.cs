@@ -69,7 +69,7 @@ public sealed class GateTests : GateFixture
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
         IsInTheGame();
-        Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.Take(2)));
+        Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.TakeLast(2)));
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     {
         const int bandage = 4011;
         ComeHomeHurt(1);
-        SampleRoad.Begin(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
+        new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
         Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
         var window = Standing(WndNameDefine.TREAT_WND);
         Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);

@@ -20,7 +20,8 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
         // A hasty player touches twice.
-        for (var i = 0; i < 2; i++) hand.Click(window.Find("rightbottom/challengeBtn")!);
+        var challenge = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
+        for (var i = 0; i < 2; i++) hand.Click(challenge);
         SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");
         Assert.Equal([before[2], before[1], before[0]], BattleManager.Instance.p_data.p_attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
         Assert.Equal([], Errors);

@@ -1,34 +1,182 @@
 using Client;
-using Client.Tests.Windows;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>What a mode makes of its battles.</summary>
-public sealed class ModeBattleTests : ServedBattleFixture
+/// <summary>What the servers do with battles for all modes: copies, shared foes, lent heroes, people who fight by themselves.</summary>
+public sealed class ModeBattleTests : RoleFixture
 {
-    /// <summary>Wants to go back to a place that has closed meanwhile.</summary>
-    sealed class ClosedMode : BattleMode
-    {
-        public int Returns { get; private set; }
+    const int Shambler = 101_001, Mighty = 101_060;
 
-        public override void Home(BattleReturn way)
+    readonly TrialMode mode = new();
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public ModeBattleTests() => Global.isSessionOpen = false;
+
+    /// <summary>What the trial's mode remembers of copies and foes.</summary>
+    public sealed class Memory
+    {
+        public SortedDictionary<long, long> Hurt = [];
+    }
+
+    Memory Remembered => Servers.Host.Server.Run(static game => game.Store.Get<Memory>("trial"));
+
+    void Lead() => Servers.Host.Server.Run(game =>
+    {
+        game.ShareTables();
+        game.Features.Insert(0, mode);
+    });
+
+    void Offer(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(player.RoleId), stage(game)));
+
+    battle_location[] TeamOf(Player player, int count = 3) =>
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Take(count).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+
+    static async Task<battle_data_init_s2c> Begin(Player player, battle_location[] team) => (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
+
+    static async Task<battle_result> Report(Player player, battle_result_c2s report) => (await player.Ask(report)).OfType<battle_result_common_s2c>().Single().result;
+
+    static readonly battle_result_c2s idle = new([], [], [], [], [], [], []);
+
+    [Fact]
+    public async Task A_copy_that_falls_stays_down_and_its_owner_knows_nothing_of_it()
+    {
+        mode.Who = static (role, _) => Combatant.Copies(role, role).Select(copy =>
         {
-            Returns++;
-            NetWorkManager.Instance.SendMsg(new explore_section_prepare_c2s(-1), true, true);
-        }
+            copy.Hurt = role.Game.Store.Get<Memory>("trial").Hurt.GetValueOrDefault(copy.Id);
+            return copy;
+        });
+        mode.Ended = static (role, battle, outcome) =>
+        {
+            foreach (var copy in battle.Team) role.Game.Store.Get<Memory>("trial").Hurt[copy.Id] = copy.Hurt + outcome.Damage[copy.Id];
+        };
+        Lead();
+        var team = TeamOf(Player);
+        Own(static role => role.Company.Heroes[0].Hurt = 7);
+        Offer(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Mighty, Mighty]] });
+        var battle = await Begin(Player, team);
+        Assert.Equal(2, (await Report(Player, Fighter.Report(battle))).result);
+        Assert.Equal([7, 0, 0], Own(static role => role.Company.Heroes.Select(static hero => hero.Hurt).ToArray()));
+        Assert.All(Own(static role => role.Company.Heroes.ToArray()), static hero => Assert.Empty(hero.Wounds));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Offer(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Shambler]] });
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
     }
 
     [Fact]
-    public void A_mode_that_is_refused_after_a_battle_keeps_nobody_on_the_field()
+    public async Task Two_players_hurt_one_foe_though_the_servers_were_gone_in_between()
     {
-        var mode = new ClosedMode();
-        Session.SetMode(BattleType.GUILD_TERRITORY, mode);
-        Begin(BattleType.GUILD_TERRITORY, Weak);
-        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
-        Assert.Equal(1, mode.Returns);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
-        hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("warehouse")!);
-        SpinUntil(() => PopWindowManager.Instance.isHaveOpenWnd(), "the city does not answer");
+        var boss = Stage.IdOf(0, 0);
+        mode.Ended = (role, _, outcome) =>
+        {
+            var hurt = role.Game.Store.Get<Memory>("trial").Hurt;
+            hurt[boss] = hurt.GetValueOrDefault(boss) + outcome.Damage[boss];
+        };
+        Lead();
+        var other = await Player.InGame(Servers, "Other");
+        Player[] players = [Player, other];
+        List<battle_result_c2s> reports = [];
+        var taken = 0L;
+        foreach (var player in players)
+        {
+            Offer(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[Mighty]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
+            var battle = await Begin(player, TeamOf(player));
+            var (most, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
+            Assert.InRange(outcome.Damage[boss], 1, most);
+            Assert.Equal(most, outcome.Left[boss] + outcome.Damage[boss]);
+            taken += outcome.Damage[boss];
+            reports.Add(report);
+        }
+        await Servers.Restart();
+        Lead();
+        foreach (var (player, report) in players.Zip(reports))
+        {
+            await player.LogIn();
+            await player.Enter(player.RoleId);
+            await Report(player, report);
+            Assert.Single((await player.Ask(report)).OfType<battle_error_s2c>());
+        }
+        Assert.Equal(taken, Remembered.Hurt[boss]);
+    }
+
+    static long HealthOf(hero_bdata member) => Convert.ToInt64(member.hero_info.attrs.Single(static number => number.key == AttrKeyDefine.ATTR_HP).value);
+
+    [Fact]
+    public void People_who_fight_meanwhile_do_not_touch_the_players_dice_and_can_be_watched_later()
+    {
+        Lead();
+        Servers.Host.Server.Run(game =>
+        {
+            var (field, role) = (new Battlefield(game), game.Role(Player.RoleId));
+            Combatant[] team = [.. Combatant.Copies(role, game.Role(Neighbours.IdOf(3))).Take(3)];
+            var stage = new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler, 104_001], [107_001]] };
+            BattleRandom.seed(1, 2, 3);
+            BattleRandom.uniform();
+            var dice = BattleRandom.State;
+            var outcome = field.Fight(stage, team);
+            Assert.Equal(dice, BattleRandom.State);
+            Assert.All(team, copy => Assert.Equal(role.Id, copy.Owner()));
+
+            var seen = BattleRecord.Of(outcome).ToWire();
+            var data = new BattleData();
+            data.initBattle(seen.instance_protoid, seen.attack, seen.defense, seen.random_key, seen.s_extra_args, null, null, null, 0, 0, null);
+            data.addSkillCommandSeqs(seen.commands, seen.teamskillIndexs, seen.extra_args);
+            Assert.Equal(outcome.checksum, BattleRun.Replay(data, BattleType.TESTBATTLE).checksum);
+        });
+    }
+
+    [Fact]
+    public async Task Bad_will_gets_nobody_into_a_fight_and_pays_nothing()
+    {
+        mode.Rewards = [new(ResourceTypeDefine.GOLD, 10, 0)];
+        mode.Price = 1;
+        Lead();
+        var (gold, stamina) = Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina]));
+        await Refused<battle_error_s2c>(idle);
+        var team = TeamOf(Player);
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        mode.Who = static (role, _) => Combatant.Own(role).Skip(1);
+        Offer(Player, static _ => new Stage { Type = (int)BattleType.FLEXIBLE, Waves = [[Shambler]] });
+        await Refused<battle_error_s2c>(new battle_start_c2s(team, 0));
+        await Refused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid), new(2, team[1].heroid)], 0));
+        mode.IsClosed = true;
+        await Refused<battle_error_s2c>(new battle_start_c2s([new(1, team[1].heroid)], 0));
+        await Refused<battle_error_s2c>(idle);
+        Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
+    }
+
+    /// <summary>Each type with whoever fights in it.</summary>
+    [Theory]
+    [InlineData(BattleType.ZOMBIE_TIDE, false, false)]
+    [InlineData(BattleType.INSTANCE_EXPLORE, false, false)]
+    [InlineData(BattleType.MIRROR, true, true)]
+    [InlineData(BattleType.TEST_MIRROR, true, true)]
+    [InlineData(BattleType.ADVENTURE_ASSIST, false, false)]
+    [InlineData(BattleType.GROUP_CHALLENGE, true, false)]
+    [InlineData(BattleType.GUILD_TERRITORY, false, true)]
+    [InlineData(BattleType.EXPEDITION, true, true)]
+    [InlineData(BattleType.ZOMBIEBOSS, false, false)]
+    [InlineData(BattleType.FLEXIBLE, false, false)]
+    [InlineData(BattleType.LIMIT_ADVENTURE, false, false)]
+    [InlineData(BattleType.GUILD_MYSTRAY, true, false)]
+    public async Task Every_type_is_fought_again_as_its_player_saw_it(BattleType type, bool areCopies, bool hasRivals)
+    {
+        ulong checksum = 0;
+        mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero) : Combatant.Own(role);
+        mode.Ended = (_, _, outcome) => checksum = outcome.checksum;
+        Lead();
+        var other = await Player.InGame(Servers, "Other");
+        Offer(Player, game => new Stage
+        {
+            Type = (int)type, Waves = hasRivals ? [] : [[Shambler], [104_001]], Rival = hasRivals ? other.RoleId : 0,
+            Rivals = hasRivals ? [.. Combatant.Copies(game.Role(other.RoleId), game.Role(Player.RoleId)).Take(3)] : [],
+        });
+        var team = TeamOf(Player);
+        if (type == BattleType.ADVENTURE_ASSIST) team[2].heroid = 900_001;
+        var battle = await Begin(Player, team);
+        Assert.Equal(hasRivals ? other.RoleId : 0, battle.defense[0].roleid);
+        var result = await Report(Player, Fighter.Report(battle, out var outcome));
+        Assert.Equal((outcome.checksum, outcome.IsWon ? 1 : 2), (checksum, result.result));
     }
 }

@@ -25,7 +25,7 @@ public sealed class RoadWalkTests : ClientFixture
             role.Change(hero, each => each.Level = isFit ? Strong : 1);
             if (!isFit) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1);
         }));
-        SampleRoad.Begin(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
+        new SampleRoad().Open(Servers.Host, EXPLORE_ENTERSECTION_WND, level);
     }
 
     [Theory]

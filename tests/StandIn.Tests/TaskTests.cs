@@ -30,6 +30,18 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_duty_waits_until_the_player_can_go_where_it_leads()
+    {
+        const int arena = 12, opens = 14;
+        Own(static role => role.Game.Table<quest_proto>().FindById(Talk)!.jump_id = arena);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        await Player.Ask(new board_girl_touch_c2s());
+        Assert.DoesNotContain(Own(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
+        Own(static role => role[RoleKey.Level] = opens);
+        Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => task.protoid));
+    }
+
+    [Fact]
     public async Task A_stage_is_over_when_all_of_it_is_claimed_and_the_next_begins_as_things_stand()
     {
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));

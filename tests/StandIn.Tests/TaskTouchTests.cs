@@ -99,6 +99,9 @@ public sealed class TaskTouchTests : ClientFixture
             SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
             Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
+            // No hasty tap reaches the next hero, who has moved up.
+            Assert.Equal(left, TaskManager.Instance.getHeroTaskData().Count);
+            World.Run(20);
         }
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);
         Assert.Equal(2, offered.Count);

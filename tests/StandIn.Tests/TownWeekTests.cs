@@ -165,8 +165,7 @@ public sealed class TownWeekTests : ClientFixture
 
     void Do<T>(Action deed) where T : base_message, new()
     {
-        deed();
-        Next<T>();
+        Next<T>(deed);
         World.Run(3);
         Assert.Equal([], Differences());
     }

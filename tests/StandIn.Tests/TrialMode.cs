@@ -9,17 +9,24 @@ sealed class TrialMode : IFeature, IBattleMode
     public int Price;
     public rw[] Rewards = [];
     public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);
-    public Action<Role, BattleOutcome> Ended = static (_, _) => { };
+    public Action<Role, Battle, BattleOutcome> Ended = static (_, _, _) => { };
+    /// <summary>The time for it is over.</summary>
+    public bool IsClosed;
 
     public bool Leads(BattleManager.BattleType type) => true;
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Who(role, stage);
 
-    public void Begin(Role role, Battle battle) => role.Pay(ResourceTypeDefine.PHYSICAL, Price);
+    public void Begin(Role role, Battle battle)
+    {
+        role.Pay(ResourceTypeDefine.PHYSICAL, Price);
+        Refusal.If(IsClosed, Refusal.TooEarly);
+    }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        Ended(role, outcome);
+        Refusal.If(IsClosed, Refusal.TooEarly);
+        Ended(role, battle, outcome);
         return new BattleEnd(outcome.IsWon, outcome.IsWon ? Rewards : []);
     }
 }

@@ -18,6 +18,8 @@ public sealed class Surroundings
     /// <summary>How far the wind bends the tips of plants, in tiles, and the second in which it does; none blows by itself.</summary>
     public Vector4 Wind { get; set; }
     public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
+    /// <summary>Of so many frames the window's scene is drawn in one: more than 1 while something lies over it.</summary>
+    public int Pace { get; set; } = 1;
 
     internal void Add(MeshView view)
     {

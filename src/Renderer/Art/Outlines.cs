@@ -92,6 +92,13 @@ static class Outlines
 
     public static SKPath Box(SKRect box) => Rounded(box, 0);
 
+    /// <summary>A band from the top of a box to its bottom that leans to the right.</summary>
+    /// <param name="left">Where it begins, half way down.</param>
+    /// <param name="lean">How far its top lies to the right of its foot.</param>
+    public static SKPath Leaning(SKRect box, float left, float width, float lean) => Polygon(
+        new SKPoint(left + lean / 2, box.Top), new SKPoint(left + lean / 2 + width, box.Top),
+        new SKPoint(left - lean / 2 + width, box.Bottom), new SKPoint(left - lean / 2, box.Bottom));
+
     public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
 
     /// <summary>Wedges around a point, as light falls through a door.</summary>

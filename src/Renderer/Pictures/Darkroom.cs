@@ -16,6 +16,9 @@ sealed class Darkroom
 
     public bool OneAFrame { get; set; }
 
+    /// <summary>Somebody still waits for a photograph.</summary>
+    public bool IsBusy => isAsked || waiting.Count > 0;
+
     /// <summary>Whether a photograph may be made now.</summary>
     /// <param name="asksAgain">It asks in every frame until its turn comes, and goes before those that wait.</param>
     public bool TryUse(bool asksAgain = false)

@@ -17,14 +17,25 @@ static class ThingPhoto
         var thing = new Node("thing", world: world) { LocalAngles = new Vector3(0, yaw, 0) };
         thing.Add(new MeshView { Mesh = mesh, Material = Prop.Material });
         var turn = Angles.ToRotation(new Vector3(down, 0, 0));
-        var seen = Bounds.Empty;
-        foreach (ref readonly var vertex in mesh.Vertices.AsSpan())
-            seen = seen.Including(Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)));
-        var middle = Vector3.Transform(seen.Center with { Z = 0 }, turn);
+        var center = SeenFrom(default, isFlat: true).Center with { Z = 0 };
+        // What stands closer to the camera takes more of the picture.
+        var seen = SeenFrom(center, isFlat: false);
+        var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);
         var height = MathF.Max(seen.Size.Y, seen.Size.X / widthToHeight) * Room;
         var camera = PhotoStudio.Look(world, middle + back, middle, PhotoStudio.AngleOf(height, Distance));
         (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
         return camera;
+
+        Bounds SeenFrom(Vector3 axis, bool isFlat)
+        {
+            var all = Bounds.Empty;
+            foreach (ref readonly var vertex in mesh.Vertices.AsSpan())
+            {
+                var place = Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)) - axis;
+                all = all.Including((isFlat ? place : place * Distance / (Distance + place.Z)) with { Z = 0 });
+            }
+            return all;
+        }
     }
 }

@@ -17,6 +17,8 @@ public sealed class SceneRenderer : IDisposable
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
     Surface window = Surface.Window(0, 0);
+    /// <summary>What shows the scene until it is drawn again.</summary>
+    Surface? last;
     long frame;
 
     public SceneRenderer()
@@ -45,6 +47,7 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.DrawRenderBatchActive();
         painter.BeginFrame();
         Sort(around.Cameras);
+        LeaveOutIdle(around);
         foreach (var camera in cameras)
         {
             if (camera.Target is { } target) DrawTarget(around, camera, target);
@@ -125,17 +128,36 @@ public sealed class SceneRenderer : IDisposable
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
+    /// <summary>A scene that something lies over is drawn now and then, and in between shown again.</summary>
     void DrawWindow(Surroundings around)
     {
+        var kept = around.Pace > 1 && post is not null && cameras.Exists(static camera => camera.Target is null)
+            ? surfaces.Get("kept", window.Width, window.Height, frame, withDepth: true) : null;
+        if (kept is null)
+        {
+            DrawScene(around, window);
+            last = null;
+            return;
+        }
+        if (last != kept || frame % around.Pace == 0) DrawScene(around, kept);
+        last = kept;
+        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? StillEffect.UpsideDown : StillEffect.None, 0);
+    }
+
+    void DrawScene(Surroundings around, Surface to)
+    {
         var quality = around.Quality;
-        var scene = post is not null && (quality.AntiAliasing || quality.Bloom) ? SceneSurface(quality, window.Width, window.Height) ?? window : window;
+        var scene = IsFinished(quality) ? SceneSurface(quality, to.Width, to.Height) ?? to : to;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
             if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
         }
-        if (mood is not null && scene != window) post!.Draw(scene, window, ref painter.Uniforms, quality, mood, painter.View, frame);
+        if (mood is not null && scene != to) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
+
+    /// <summary>The scene is drawn aside and goes through the last effects, which turn what is no window upside down.</summary>
+    bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Surface? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
@@ -148,6 +170,19 @@ public sealed class SceneRenderer : IDisposable
             var place = cameras.Count;
             while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
             cameras.Insert(place, camera);
+        }
+    }
+
+    /// <summary>One that clears the picture counts as long as another has drawn before it.</summary>
+    void LeaveOutIdle(Surroundings around)
+    {
+        var isFirst = true;
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            var camera = cameras[i];
+            if (camera.Target is not null) continue;
+            if ((isFirst || camera.Clear is ClearKind.Depth or ClearKind.Nothing) && around.SeesNothing(camera)) cameras.RemoveAt(i--);
+            else isFirst = false;
         }
     }
 

@@ -20,6 +20,9 @@ public sealed class Window : IDisposable
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
+    /// <summary>The last picture still holds.</summary>
+    bool isStill;
+    readonly Stillness stillness;
 
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
     /// <exception cref="ThemeException">The theme has a fault.</exception>
@@ -31,6 +34,7 @@ public sealed class Window : IDisposable
         Open(title);
         device = new WindowDevice();
         input = new WindowInput(world.Ui.Input);
+        stillness = new Stillness(world, art);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene);
         painter = new UiPainter(art);
@@ -48,6 +52,15 @@ public sealed class Window : IDisposable
 
     /// <summary>Nobody looks at the window, as while a program plays for its pictures: drawing each frame would only take time.</summary>
     public bool IsUnwatched { get; set; }
+
+    /// <summary>Draws each frame, even one like the last: for whoever looks at the pictures.</summary>
+    public bool DrawsAll { get; set; } = true;
+
+    /// <summary>How long one picture may stay otherwise.</summary>
+    public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
+
+    /// <summary>How many have been drawn.</summary>
+    public int Pictures { get; private set; }
 
     static void Open(string title)
     {
@@ -79,7 +92,8 @@ public sealed class Window : IDisposable
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (!isDark) Raylib.EndDrawing();
+            if (isStill) Raylib.PollInputEvents();
+            else if (!isDark) Raylib.EndDrawing();
             ReportInput();
             if (hasFocus && Engine.Screen.StaysOn) Wakefulness.Keep();
             if (isLast) return;
@@ -128,6 +142,9 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (isDark) return;
+        isStill = !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
+        if (isStill) return;
+        Pictures++;
         if (art.IsFull)
         {
             art.Clear();

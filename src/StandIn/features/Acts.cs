@@ -8,7 +8,7 @@ public sealed class Acts(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        var joined = role.State<Joined>().Times;
+        var joined = role.State<JoinedActs>().Times;
         foreach (var act in game.Features.OfType<IAct>())
         {
             var (name, now) = (act.GetType().Name, act.Season.At(game.Now));
@@ -25,7 +25,7 @@ public sealed class Acts(Game game) : IFeature
     }
 
     /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
-    public sealed class Joined
+    public sealed class JoinedActs
     {
         public SortedDictionary<string, int> Times = [];
     }

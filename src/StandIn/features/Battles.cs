@@ -76,8 +76,7 @@ public sealed class Battles(Game game) : IFeature
     void Retry(Role role, battle_retry_c2s ask)
     {
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
-        var type = (BattleType)battle.Stage.Type;
-        Refusal.If(!BattleManager.GetIsPveBattle(type) || type == BattleType.GUILD_MYSTRAY, Refusal.Failed);
+        Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanBeginAnew: false }, Refusal.Failed);
         var data = battle.Begun();
         data.random_key = Battlefield.Key();
         battle.Start = data.toByteArray()!;

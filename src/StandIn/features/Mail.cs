@@ -7,6 +7,12 @@ public sealed class Mailbox
     public List<Letter> Letters = [];
 }
 
+/// <summary>What players have written to those who keep the servers.</summary>
+public sealed class KeepersPost
+{
+    public List<Letter> Letters = [];
+}
+
 public sealed class Letter
 {
     /// <summary>What clients call the town and its keepers.</summary>
@@ -46,6 +52,20 @@ public sealed class Mail(Game game) : IFeature
         on.Msg<mail_obtain_all_c2s>(EmptyAll);
         on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
         on.Msg<mail_delete_all_c2s>(static (role, ask) => RemoveAll(role, [.. OfType(role, ask.type)]));
+        on.Web("/mail", ToKeepers);
+    }
+
+    /// <summary>Players write to the keepers, who read the file.</summary>
+    object? ToKeepers(WebRequest ask)
+    {
+        const int longest = 1000, kept = 1000;
+        var account = Account.DocumentOf(ask["account"]);
+        if (!game.Store.Has(account) || !long.TryParse(ask["roleid"], out var role) || !game.Store.Get<Account>(account).Roles.Contains(role)) return null;
+        if (ask["content"] is not { Length: > 0 and <= longest } text) return null;
+        var letters = game.Store.Get<KeepersPost>("keepers").Letters;
+        letters.Add(new Letter { From = role, FromName = game.Role(role).Name, Text = text, Time = game.Now });
+        if (letters.Count > kept) letters.RemoveAt(0);
+        return "ok";
     }
 
     public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Select(letter => ToWire(role, letter))]));

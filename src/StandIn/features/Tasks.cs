@@ -6,6 +6,8 @@ namespace StandIn;
 public sealed class Duties
 {
     public List<TaskRecord> Tasks = [];
+    /// <summary>They come once the player can go where they lead.</summary>
+    public List<int> Waiting = [];
     public bool HasBegun;
 }
 
@@ -49,12 +51,28 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
     /// <summary>Fills what a new day or week has emptied, and tells it to whoever still sees the old tasks.</summary>
     Duties Fresh(Role role, Duties duties, TASK_TYPE type)
     {
-        if (duties.HasBegun) return duties;
-        duties.HasBegun = true;
-        int[] ids = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => int.Parse(row.id))];
-        duties.Tasks = [.. ids.Select(role.NewTask)];
-        role.Send(new quest_delete_data_s2c(ids));
-        role.Send(new quest_add_data_s2c([.. duties.Tasks.Select(role.ToWire)]));
+        if (!duties.HasBegun)
+        {
+            duties.HasBegun = true;
+            duties.Waiting = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => int.Parse(row.id))];
+            role.Send(new quest_delete_data_s2c([.. duties.Waiting]));
+        }
+        TaskRecord[] open = [.. duties.Waiting.Where(task => game.Table<quest_proto>().FindById(task) is { } row && LeadsSomewhere(role, row)).Select(role.NewTask)];
+        if (open.Length == 0) return duties;
+        duties.Waiting.RemoveAll(task => Array.Exists(open, one => one.Id == task));
+        duties.Tasks.AddRange(open);
+        role.Send(new quest_add_data_s2c([.. open.Select(role.ToWire)]));
         return duties;
     }
+
+    /// <summary>The function of the game to which a task leads is open for the player.</summary>
+    bool LeadsSomewhere(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
+    {
+        TASK_JUMPTYPE.PVP => role.Has(FunctionOpenDefine.FUNC_MIRROR),
+        TASK_JUMPTYPE.GROUPCHANGE => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE),
+        TASK_JUMPTYPE.EXPENDITION => role.Has(FunctionOpenDefine.FUNC_EXPEDITION),
+        TASK_JUMPTYPE.ADVENTURE or TASK_JUMPTYPE.ADVENTURE_ENTERN => role.Has(FunctionOpenDefine.FUNC_ADVENTURE),
+        TASK_JUMPTYPE.SALLY_TASK => role.Has(FunctionOpenDefine.FUNC_SALLY),
+        _ => true,
+    };
 }

@@ -49,7 +49,7 @@ sealed class Battlefield(Game game)
     /// <summary>What awaits the team, as it is told before: of monsters each kind once, unless earlier fights may have taken some of their health.</summary>
     public battle_feature[] Features(Stage stage)
     {
-        var isHealthTold = (BattleType)stage.Type is BattleType.EXPEDITION or BattleType.ZOMBIEBOSS;
+        var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
         return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold, stage.Hurt.GetValueOrDefault(monster.Id)))];

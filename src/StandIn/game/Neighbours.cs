@@ -44,7 +44,7 @@ public static partial class Neighbours
         ("Esme", 31001, 37), ("Ezra", 40701, 14), ("Fabian", 50201, 5), ("Flora", 20101, 30), ("Gideon", 30201, 27), ("Gwen", 30901, 19),
         ("Hanno", 40601, 57), ("Harriet", 50101, 33), ("Henrik", 50801, 29), ("Ingrid", 30101, 60), ("Isolde", 30801, 38), ("Ivo", 40501, 49),
         ("Jasper", 41201, 26), ("Jolanda", 50701, 6), ("Kaspar", 20601, 45), ("Lenore", 30701, 24), ("Leopold", 40401, 40), ("Liesel", 41101, 13),
-        ("Magnus", 50601, 56), ("Malik", 20501, 35), ("Matilda", 30601, 36), ("Mina", 40301, 10), ("Nadia", 41001, 7), ("Nico", 50501, 20),
+        ("Magnus", 50601, 56), ("Malik", 20501, 35), ("Marlene", 30601, 36), ("Mina", 40301, 10), ("Nadia", 41001, 7), ("Nico", 50501, 20),
         ("Olga", 20401, 42), ("Oskar", 30501, 55), ("Paloma", 40201, 48), ("Percy", 40901, 31), ("Quill", 50401, 12), ("Renata", 20301, 44),
         ("Roderick", 30401, 9), ("Salome", 40101, 8), ("Silas", 40801, 52), ("Thea", 50301, 34), ("Ulric", 20201, 15), ("Winifred", 30301, 28),
     ];

@@ -12,12 +12,15 @@ public sealed partial class Role
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;
-        var number = game.Recalled is { } past && past.Season == season ? past.Number : season.Latest(game.Now);
+        var recalled = game.Recalled is { } past && past.Season == season ? past.Number : (int?)null;
+        var number = recalled ?? season.Latest(game.Now);
         var times = game.Store.Get<Times<T>>($"roles/{id}/{typeof(T).Name}.season").States;
         if (times.TryGetValue(number, out var state)) return state;
-        times[number] = state = new T();
+        state = new T();
+        if (recalled is not null) return state;
+        times[number] = state;
         // The last time may not have ended for a player who is away.
-        if (times.Count > kept) times.Remove(times.Keys.First());
+        if (times.Count > kept) times.Remove(times.Keys.First(key => key != number));
         return state;
     }
 

@@ -1,11 +1,15 @@
 using System.Globalization;
 using Client;
+using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a battle, for trying it and for tests.</summary>
-public static class SampleBattle
+public sealed class SampleBattle : ITrial
 {
+    /// <summary>No window: there the player's team meets monsters.</summary>
+    const string Battle = "battle";
+
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
     // What a battle may be asked to be
@@ -13,6 +17,16 @@ public static class SampleBattle
 
     /// <summary>Rows of heroes have smaller numbers, and those of places even smaller ones.</summary>
     const int FirstFoe = 100_000, FirstHero = 100;
+
+    public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == Battle) Begin(host, arguments.Split(' '));
+        else Offer(host);
+    }
+
+    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsStanding(window);
 
     /// <summary>The player is asked who goes.</summary>
     public static void Offer(StandInHost host)
@@ -23,13 +37,13 @@ public static class SampleBattle
             // The end of the first chapter.
             const int Outpost = 100_399;
             var row = game.Table<battle_outpost_proto>().FindById(Outpost)!;
-            game.Features.OfType<Battles>().Single().Offer(game.Role(role), new Stage { Type = (int)BattleManager.BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
+            game.Features.OfType<Battles>().Single().Offer(game.Role(role), new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
         });
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes, foes and the place by their rows.</param>
-    public static void Begin(StandInHost host, params string[] wishes)
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes, foes and the place by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         if (wishes.Contains(Story))
@@ -39,7 +53,8 @@ public static class SampleBattle
         }
         long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
-        var stage = new Stage { Type = (int)(isEntrance ? BattleManager.BattleType.EXPLORE : BattleManager.BattleType.MAIN_QUEST), Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
+        var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
+        var stage = new Stage { Type = (int)type, Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         host.Server.Run(game =>
         {
             var player = game.Role(role);
@@ -47,10 +62,22 @@ public static class SampleBattle
             player.Company.PlacesBought += guests.Length;
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
+            if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
             game.Features.OfType<Battles>().Single().Offer(player, stage);
         });
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
+
+    /// <summary>Somebody from the town is as strong as the player.</summary>
+    static void Challenge(Role player, Stage stage)
+    {
+        stage.Rival = Neighbours.IdOf(0);
+        var force = Neighbours.Force(Combatant.Own(player).Take(stage.MostHeroes));
+        (stage.Rivals, stage.Waves) = (Neighbours.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
+    }
+
+    static BattleType TypeOf(string[] wishes) =>
+        wishes.Select(static wish => !int.TryParse(wish, out _) && Enum.TryParse<BattleType>(wish, ignoreCase: true, out var type) ? type : BattleType.NULL).FirstOrDefault(static type => type != BattleType.NULL, BattleType.MAIN_QUEST);
 
     static IEnumerable<int> Numbers(string[] wishes) => wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture));
 
@@ -69,7 +96,7 @@ public static class SampleBattle
 
     /// <summary>The first step has been made.</summary>
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
-    public static bool HasBegun(params string[] wishes)
+    static bool HasBegun(params string[] wishes)
     {
         var session = BattleManager.Instance;
         if (wishes.Contains(Entrance)) return session.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;

@@ -4,14 +4,14 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Brings the heroes of <see cref="SampleLogin"/> home hurt, and opens the windows that see to it, for trying them.</summary>
-public static class SampleInfirmary
+public sealed class SampleInfirmary : ITrial
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
-    public static bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
+    public bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
 
     /// <summary>Each a little better off than the one before; the first has something of everything, and the last lies in bed.</summary>
-    public static void Hurt(Role role)
+    public void Prepare(Role role)
     {
         foreach (var hero in company) role.Join(hero);
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
@@ -24,7 +24,7 @@ public static class SampleInfirmary
         ward.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
     }
 
-    public static void Open(string window)
+    public void Open(StandInHost host, string window, string arguments)
     {
         var infirmary = TreatManager.Instance;
         Action cure = () => infirmary.send_cure_all_c2s(infirmary.getTreatRoomId());

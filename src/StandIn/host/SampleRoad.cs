@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a level of the road and to what may wait there, for trying it.</summary>
-public static class SampleRoad
+public sealed class SampleRoad : ITrial
 {
     const int Woods = 2003, Goods = 8, Sale = 4;
 
@@ -24,7 +24,23 @@ public static class SampleRoad
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
     };
 
-    public static bool Leads(string window) => sights.ContainsKey(window);
+    public bool Leads(string window) => window == EXPLORE_PREPARE_WND || sights.ContainsKey(window);
+
+    /// <param name="level">Empty takes one of the second chapter.</param>
+    public void Open(StandInHost host, string window, string level)
+    {
+        var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
+        if (window == EXPLORE_PREPARE_WND) ExploreManager.Instance.send_explore_section_prepare_c2s(id);
+        else Begin(host, window, id);
+    }
+
+    /// <summary>Sites open by themselves; the rest is a button on the map.</summary>
+    public bool IsThere(string window, string level)
+    {
+        var windows = PopWindowManager.Instance;
+        if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsStanding(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);
+        return windows.IsStanding(window);
+    }
 
     /// <summary>The player has three chapters behind him, and has begun the next one and the road by night.</summary>
     public static void Travel(Role role)
@@ -42,13 +58,8 @@ public static class SampleRoad
         role.Journey.Chapters.Add(new() { Chapter = int.Parse(chapter.id, CultureInfo.InvariantCulture), Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 
-    /// <summary>Asks for a team.</summary>
-    public static void Prepare(string level) => ExploreManager.Instance.send_explore_section_prepare_c2s(level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods);
-
-    /// <param name="level">Empty takes one of the second chapter.</param>
-    public static void Begin(StandInHost host, string window, string level)
+    static void Begin(StandInHost host, string window, int id)
     {
-        var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
         var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         host.Server.Run(game =>
         {

@@ -3,11 +3,13 @@ using Client;
 namespace StandIn;
 
 /// <summary>Gives the player of <see cref="SampleLogin"/> what comes along the way, for trying the windows of tasks.</summary>
-public static class SampleTasks
+public sealed class SampleTasks : ITrial
 {
     const int Hour = 3600;
 
-    public static bool Leads(string window) => window is WndNameDefine.STAGETASK_WND or WndNameDefine.TASK_WND;
+    public bool Leads(string window) => window is WndNameDefine.STAGETASK_WND or WndNameDefine.TASK_WND;
+
+    public void Prepare(Role role) => Ask(role);
 
     /// <summary>Two wait for an answer, one for help, and two for a last word.</summary>
     public static void Ask(Role role)

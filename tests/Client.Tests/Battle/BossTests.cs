@@ -24,7 +24,7 @@ public class BossTests : BattleFixture
     [InlineData(154, "it deals more")]
     [InlineData(155, "heroes heal less")]
     [InlineData(156, "it:15602")]
-    [InlineData(157, "hero#111")]
+    [InlineData(157, "hero#130")]
     [InlineData(158, "it#114")]
     [InlineData(159, "it deals more")]
     [InlineData(160, "it+")]

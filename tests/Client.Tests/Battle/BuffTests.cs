@@ -49,6 +49,18 @@ public class BuffTests : BattleFixture
     }
 
     [Fact]
+    public void Levels_that_end_leave_the_effects_of_the_others_once()
+    {
+        LoadRows(new effect_proto(), new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [2] });
+        Row(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD);
+        Put(1, 1);
+        Put(1, 9);
+        hero.p_buffMgr.onUpdateRound();
+        Assert.Equal(1, hero.p_buffMgr.getAllBuffs()[0].getLevel());
+        Assert.Single(hero.p_battleEffectMgr.getAllEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS));
+    }
+
+    [Fact]
     public void State_ages_by_big_rounds_and_goes_when_its_value_is_used_up()
     {
         Row(BuffDefine.BUFF_COMBINTYPE_ADD);

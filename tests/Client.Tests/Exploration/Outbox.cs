@@ -11,6 +11,8 @@ sealed class Outbox : IDisposable
         return null;
     });
 
+    public IReadOnlyList<base_message> Sent => sent;
+
     /// <summary>The requests since the last look, each with its first value.</summary>
     public string Read()
     {

@@ -106,9 +106,9 @@ public sealed class SiteTests : WindowFixture
         var cells = window.GetAll<ExploreStarMallCell>().Where(static cell => cell.Node.Active).ToArray();
         Assert.Equal("1 10 for 8, 2 15, 3 sold", string.Join(", ", cells.Select(Describe)));
         Buy(2);
-        Assert.Null(DialogManager.Instance.CommonDialog);
+        Assert.False(Windows.isOpen(WndNameDefine.MALLINFO_WND));
         Buy(0);
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Hand.Click(Windows.getWndByname(WndNameDefine.MALLINFO_WND)!.Node.Child("bg/BuyBtn"));
         Assert.Equal("explore_star_mall_buy 1", outbox.Read());
         Road.recv_explore_star_mall_buy_success_s2c(new(1, [new rw(4011, 2, 0)]));
         Assert.Equal("1 sold", Describe(cells[0]));

@@ -87,11 +87,12 @@ public class ItemManagerTests : GameFixture
         Assert.Equal(levels, string.Join(' ', Enumerable.Range(0, 7).Select(grade => ItemUtil.getAmuletSkillLevel(index, grade))));
 
     [Fact]
-    public void Resources_lie_in_the_bag_in_stacks()
+    public void A_resource_lies_in_the_bag_as_one_thing()
     {
-        var stacks = new List<ItemVo>();
-        ResourceTypeDefine.AddRes(7, 25_000, stacks);
-        Assert.Equal([9999, 9999, 5002], stacks.Select(stack => stack.getValueInt32(ITEM_ATTR_COUNT)));
+        var shown = new List<ItemVo>();
+        ResourceTypeDefine.AddRes(7, 25_000, shown);
+        ResourceTypeDefine.AddRes(9, 0, shown);
+        Assert.Equal([25_000], shown.Select(static thing => thing.getValueInt32(ITEM_ATTR_COUNT)));
         MainCharManager.Instance.initBaseData(new o(1, [Attr(AttrKeyDefine.ATTR_SELF_GOLD, 9)]));
         Assert.Equal((9, 0, 0), (ItemUtil.getItemNum(2), ItemUtil.getItemNum(15), ItemUtil.getItemNum(5001)));
     }

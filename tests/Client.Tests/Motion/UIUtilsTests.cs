@@ -44,9 +44,9 @@ public class UIUtilsTests : GameFixture
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1_500);
         var label = Add<UILabel>();
         UIUtils.setResWithCompareLb(label, ResourceTypeDefine.GOLD, 1_200_000);
-        Assert.Equal("[78AACA][e60012]1,500[-] / 1,200,000[-]", label.Text);
+        Assert.Equal("[78AACA][e60012]1500[-] / 1,200,000[-]", label.Text);
         UIUtils.setResWithCompareLb(label, ResourceTypeDefine.GOLD, 1_500);
-        Assert.Equal("[78AACA][78AACA]1,500[-] / 1,500[-]", label.Text);
+        Assert.Equal("[78AACA][78AACA]1500[-] / 1500[-]", label.Text);
         Assert.Equal("1500", UIUtils.getResShow(ResourceTypeDefine.GOLD));
     }
 

@@ -111,10 +111,10 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.True(Cell(1).Node.Child("bg/CanotBuyNode").Active);
         Hand.Click(Cell(1).Node.Child("bg"));
         Settle();
-        Assert.Null(DialogManager.Instance.CommonDialog);
+        Assert.False(Windows.isOpen(WndNameDefine.MALLINFO_WND));
         Hand.Click(Cell(3).Node.Child("bg"));
         Settle();
-        Assert.NotNull(DialogManager.Instance.CommonDialog);
+        Assert.True(Windows.isOpen(WndNameDefine.MALLINFO_WND));
         Assert.Equal([], Errors);
     }
 }

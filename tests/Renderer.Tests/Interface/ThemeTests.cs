@@ -51,7 +51,8 @@ public sealed class ThemeTests
         "star_on", "star_off", "rays", "glow_sky", "text_SSR_ember", "tray", "tray_ember", "mount", "thing_potion_leaf", "thing_chest", "thing_mill",
         "stand_medic", "bust_ember", "dais_ember", "beam_ember", "radar_90-75-55-60-40", "disc_tomato", "land_lampRoad", "giant_gravelord", "trail",
         "way_ember", "speech", "tail", "sparks_ember", "awning_tomato", "spot", "spot_square", "abacus", "chain_white", "link_white", "unit_medic",
-        "cell_ember", "arc", "rush_plum", "burst_tomato", "shards_sky", "nobody_knows_this",
+        "cell_ember", "arc", "rush_plum", "burst_tomato", "shards_sky", "talk_sky", "cloth_plum", "crest_Shield", "glass", "glass_ember", "cracks",
+        "paper", "letter", "home_3", "nobody_knows_this",
     ]);
 
     [Theory]

@@ -9,6 +9,13 @@ sealed partial class KeenPlayer
     public int Helped { get; private set; }
     public int LetDown { get; private set; }
 
+    sealed class Helping : IHabit
+    {
+        public int Order => 40;
+        public Task LookAfter(KeenPlayer player) => player.HelpHeroes();
+        public Task Leave(KeenPlayer player) => player.HelpHeroes();
+    }
+
     async Task HelpHeroes()
     {
         foreach (var wish in See(static role => role.State<Wishes>().Open.ToArray()))

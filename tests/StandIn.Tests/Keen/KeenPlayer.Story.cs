@@ -5,6 +5,12 @@ namespace StandIn.Tests;
 // What the story of the town asks for and nobody would do of their own accord.
 sealed partial class KeenPlayer
 {
+    sealed class Telling : IHabit
+    {
+        public int Order => 60;
+        public Task LookAfter(KeenPlayer player) => player.FollowStory();
+    }
+
     async Task FollowStory()
     {
         foreach (var (row, missing) in See(static role => StoryOf(role).Select(task => (Row: role.Task(task.Id), Missing: role.Task(task.Id).maxval - task.Value)).Where(static task => task.Missing > 0).ToArray()))

@@ -23,11 +23,24 @@ sealed partial class KeenPlayer
         }
     });
 
+    sealed class Tavern : IHabit
+    {
+        public int Order => 30;
+        public Task LookAfter(KeenPlayer player) => player.Invite();
+    }
+
     async Task Invite()
     {
         await MakeRoom();
         while (See(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
         while (See(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
+    }
+
+    sealed class Training : IHabit
+    {
+        public int Order => 50;
+        public Task LookAfter(KeenPlayer player) => player.BringUp();
+        public Task Leave(KeenPlayer player) => player.BringUp();
     }
 
     async Task BringUp()
@@ -91,6 +104,12 @@ sealed partial class KeenPlayer
             var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval), role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
             if (seconds <= See(static role => role.State<Ward>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
+    }
+
+    sealed class Nursing : IHabit
+    {
+        public int Order => 70;
+        public Task Leave(KeenPlayer player) => player.PutToBed();
     }
 
     async Task PutToBed()

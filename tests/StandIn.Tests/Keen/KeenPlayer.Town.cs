@@ -12,6 +12,12 @@ sealed partial class KeenPlayer
     /// <summary>Whatever makes the most of what comes later is built first.</summary>
     static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
 
+    sealed class Building : IHabit
+    {
+        public int Order => 20;
+        public Task LookAfter(KeenPlayer player) => player.KeepTownBusy();
+    }
+
     async Task KeepTownBusy()
     {
         foreach (var ready in See(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now).Select(static building => building.Id).ToArray()))

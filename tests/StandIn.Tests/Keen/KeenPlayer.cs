@@ -19,26 +19,31 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
     /// <summary>True when the servers agree.</summary>
-    async Task<bool> Ask(base_message request) => !(await player.Ask(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+    public async Task<bool> Ask(base_message request) => !(await player.Ask(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+
+    static readonly IHabit[] habits =
+    [
+        .. typeof(IHabit).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
+            .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
+    ];
 
     /// <summary>From the first look at the town until there is nothing more to do.</summary>
     public async Task LookIn()
     {
         walked = 0;
-        await MeetMascot();
+        foreach (var habit in habits) await habit.Arrive(this);
         do
         {
-            await ClaimAll();
-            await KeepTownBusy();
-            await Invite();
-            await BringUp();
-            await HelpHeroes();
-            await FollowStory();
+            foreach (var habit in habits) await habit.LookAfter(this);
         } while (await Walk());
-        await ClaimAll();
-        await HelpHeroes();
-        await BringUp();
-        await PutToBed();
+        foreach (var habit in habits) await habit.Leave(this);
+    }
+
+    sealed class Claiming : IHabit
+    {
+        public int Order => 10;
+        public Task LookAfter(KeenPlayer player) => player.ClaimAll();
+        public Task Leave(KeenPlayer player) => player.ClaimAll();
     }
 
     async Task ClaimAll()
@@ -67,6 +72,11 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
         if (See(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
             any |= await Ask(new step_quest_recv_step_c2s(See(static role => role.State<Story>().Stage)));
         return any;
+    }
+
+    sealed class Company : IHabit
+    {
+        public Task Arrive(KeenPlayer player) => player.MeetMascot();
     }
 
     async Task MeetMascot()

@@ -25,7 +25,8 @@ public sealed partial class BattleBaseController
             return false;
         }
         var skill = m_skill.p_skillProto;
-        var first = m_curSkillTargets[0].RealTarget;
+        // Whoever stands in for the first one does it at his place.
+        var first = m_curSkillTargets[0].OrigionTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
         if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowSeriser();

@@ -80,7 +80,11 @@ public sealed partial class BattleBaseController
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Guard);
     }
 
-    public void setBackFromGuard() => returnToBckPos(true, false, false);
+    /// <summary>Unless he has fallen in the other's place.</summary>
+    public void setBackFromGuard()
+    {
+        if (!isDeadHp) returnToBckPos(true, false, false);
+    }
 
     public void onBeAttackEnd(BaseCaster caster)
     {

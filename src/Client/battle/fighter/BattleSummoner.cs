@@ -109,6 +109,12 @@ public sealed partial class BattleSummoner : BaseCaster
         else AmuletScreen?.OnAddEnergyNums();
     }
 
+    /// <summary>The wave has ended before they were cast.</summary>
+    public void TakeBackUnusedSkills(int times)
+    {
+        if (times > 0) AddEnergyNum(times * BATTLE_TEAM_SKILL_COST_ENERGY_NUM);
+    }
+
     public void OnCostEnergyByUsedSkill()
     {
         m_energynums -= BATTLE_TEAM_SKILL_COST_ENERGY_NUM;

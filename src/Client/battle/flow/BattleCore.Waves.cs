@@ -125,12 +125,12 @@ public sealed partial class BattleCore
     void Remove(BattleTeamInfo team)
     {
         m_teams.Remove(team);
-        m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
-        foreach (var gone in m_creatures.Values.Where(fighter => fighter.p_teaminfo == team).ToArray())
+        foreach (var gone in team.Everybody.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
         {
             gone.ToDestroy();
             m_creatures.Remove(gone.p_id);
         }
+        m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }
 
     /// <summary>The new defenders are there.</summary>

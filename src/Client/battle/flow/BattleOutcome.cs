@@ -22,6 +22,7 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
         var data = core.p_battledata;
         var beaten = data.p_defense.Take(data.p_currentdefendwave - 1).ToList();
         return data.p_attack.Concat(data.p_defense).SelectMany(team => team.members.Select(member => (Id: member.hero_info.objectid, Had: HealthOf(member), IsBeaten: beaten.Contains(team))))
+            .DistinctBy(static member => member.Id)
             .ToDictionary(static member => member.Id, member => number(member.Had, member.IsBeaten ? 0 : core.getCreatureById(member.Id)?.p_data.getCurFixHp() ?? member.Had));
     }
 

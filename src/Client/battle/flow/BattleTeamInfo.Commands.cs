@@ -139,11 +139,14 @@ public sealed partial class BattleTeamInfo
         return null;
     }
 
-    /// <summary>Skill and target are found when the hero acts, not when he was chosen: a replay cannot know them earlier.</summary>
+    /// <summary>
+    /// The skill is found when the hero acts, not when he was chosen: a replay cannot know it earlier. His target stays the one that was
+    /// chosen for him while that one lives.
+    /// </summary>
     BattleTeamInfoActionCommand AsItIsNow(BattleTeamInfoActionCommand command)
     {
-        if (command.p_command is not { p_actioner: var caster }) return command;
-        return Command(caster, command.p_costunitnums, caster.GetAutoTargetBySkill, command.p_record);
+        if (command.p_command is not { p_actioner: var caster, p_command.p_target: var chosen }) return command;
+        return Command(caster, command.p_costunitnums, skill => skill.IsNeedAssign && chosen is { isDeadHp: false } ? chosen : caster.GetAutoTargetBySkill(skill), command.p_record);
     }
 
     static BattleTeamInfoActionCommand Command(BattleBaseController? caster, int unitnums, Func<ActiveSkillData, BattleBaseController?> targetOf, command_seq? record)

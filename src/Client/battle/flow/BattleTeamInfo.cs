@@ -49,6 +49,8 @@ public sealed partial class BattleTeamInfo
     public List<hero_bdata> getSubstituteMembers() => m_substitutemembers;
     public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
     public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
+    /// <summary>Also those whose place another has taken.</summary>
+    public List<BattleBaseController> Everybody => [.. m_members.Union(m_besubstitutemembers).Union(m_unlogicmembers)];
     public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
     public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
 
@@ -184,6 +186,7 @@ public sealed partial class BattleTeamInfo
     {
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.onReStartBattle();
+        p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
         m_actioncommands.Clear();
         (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);
         (p_lastcostunitnums, p_thiscostunitnums, m_commandsetformIndex, m_commandsettoIndex) = (-1, 0, -1, -1);

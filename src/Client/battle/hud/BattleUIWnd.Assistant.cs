@@ -16,9 +16,9 @@ public sealed partial class BattleUIWnd
             var place = m_assistantBtn.Position;
             PopWindowManager.Instance.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, [place.X, place.Y, place.Z]);
         });
-        Listen(EventCenterType.ON_BATTLE_TARGET_CHANGE, list =>
+        Listen(EventCenterType.ON_BATTLE_TARGET_CHANGE, (int type) =>
         {
-            if (list[0] is not int type || Battle.GetAssistantController()?.GetCanStatisticsQuest(type) is null) return;
+            if (Battle.GetAssistantController()?.GetCanStatisticsQuest(type) is null) return;
             m_assistantform.GetOrAdd<QorPlayAnimtion>().PlayAndReset("assistant");
             ShowAssistant();
         });
@@ -28,6 +28,6 @@ public sealed partial class BattleUIWnd
     {
         m_assistantform.Active = Battle.Rules.HasHopes;
         if (!m_assistantform.Active || Battle.GetAssistantController() is not { } helper) return;
-        m_assistantLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
+        m_assistantLb.Text = Text("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
     }
 }

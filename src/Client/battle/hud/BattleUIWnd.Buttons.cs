@@ -21,7 +21,7 @@ public sealed partial class BattleUIWnd
         m_speedBtn.OnClick(onClickSpeed);
         m_autoBtn.OnClick(onClickAuto);
         m_settingBtn.OnClick(m_settingActionUI.ShowAction);
-        m_autoLb.Text = LanguageManager.Instance.getLanStr("BATTLE_AUTO_STR");
+        m_autoLb.Text = Text("BATTLE_AUTO_STR");
     }
 
     /// <summary>The battle that tells the story's beginning is watched; a replay cannot be played by itself.</summary>

@@ -56,6 +56,7 @@ public sealed partial class BattleUIWnd
 
     public void onHeroRoundIn(long heroId)
     {
+        OnBattleSkillEnd();
         if (bossHead.Active) m_bossUI.onHeroRoundIn(heroId);
     }
 

@@ -69,7 +69,7 @@ public sealed partial class BattleUIWnd
     {
         var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
         m_damagechangenode.Active = !Battle.getIsPVEBattle && rounds > 0;
-        if (m_damagechangenode.Active) m_damagechangeLb.Text = LanguageManager.Instance.getLanStr("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStep) * rounds / 10);
+        if (m_damagechangenode.Active) m_damagechangeLb.Text = Text("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStep) * rounds / 10);
     }
 
     static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
@@ -79,7 +79,7 @@ public sealed partial class BattleUIWnd
     {
         var round = Battle.p_currentWaveroundNum;
         var last = Battle.GetMaxBattleRound();
-        var number = round >= last - Warning ? LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", round, last) : round.ToString(CultureInfo.InvariantCulture);
+        var number = round >= last - Warning ? Text("COMMON_FENHAO_STR", round, last) : round.ToString(CultureInfo.InvariantCulture);
         var (before, after) = Around(localization.Instance.Find("BATTLE_ROUND_CHANGE_TIP")?.word ?? "");
         var line = new RichLine();
         Add(before, 0);

@@ -5,6 +5,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 {
     const string First = "BattleMeetMonsterFeatureWnd", Next = "BattleMeetMonsterFeatureWnd_2";
 
+    [Argument] BattleMeetMonsterFeatureWndData m_data;
     [Node("actionnode")] Node m_actionnode;
     [Node("actionnode/findnode/findLb")] UILabel findLb;
     [Node("actionnode/analysisnode/analysisLb")] UILabel analysisLb;
@@ -16,15 +17,10 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
     QorPlayAnimtion player = null!;
-    BattleMeetMonsterFeatureWndData m_data = null!;
     int m_showIndex;
     bool m_isplayend;
 
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        (m_data, m_showIndex, m_isplayend) = ((BattleMeetMonsterFeatureWndData)list[0]!, 0, false);
-    }
+    protected override void OnArguments() => (m_showIndex, m_isplayend) = (0, false);
 
     protected override void init()
     {
@@ -39,9 +35,8 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (findLb.Text, analysisLb.Text) = (texts.getLanStr("MEET_MONSTER_FIND_STR"), texts.getLanStr("MEET_MONSTER_ANALYSIS_STR"));
-        (reportLb.Text, tipLb.Text) = (texts.getLanStr("MEET_MONSTER_REPORT_STR"), texts.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR"));
+        (findLb.Text, analysisLb.Text) = (Text("MEET_MONSTER_FIND_STR"), Text("MEET_MONSTER_ANALYSIS_STR"));
+        (reportLb.Text, tipLb.Text) = (Text("MEET_MONSTER_REPORT_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
     }
 
     protected override void initWnd()
@@ -85,13 +80,13 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         var id = m_data.p_featureIds[m_showIndex];
         BattleManager.Instance.AddNewMeetFeature(id);
         var skill = skill_proto.Instance.FindById(id);
-        (m_featureSp.SpriteName, m_featureLb.Text) = (skill?.icon ?? "", LanguageManager.Instance.getLanStr(skill?.name));
+        (m_featureSp.SpriteName, m_featureLb.Text) = (skill?.icon ?? "", Text(skill?.name));
         var report = monster_feature_proto.Instance.FindById(id);
         m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
     }
 
     static IEnumerable<BattleMeetMonsterFeatureCellData> Lines(List<string>? keys, int type) =>
-        (keys ?? []).Select(key => new BattleMeetMonsterFeatureCellData(type, LanguageManager.Instance.getLanStr(key)));
+        (keys ?? []).Select(key => new BattleMeetMonsterFeatureCellData(type, Text(key)));
 }
 
 /// <summary>A line of the report.</summary>

@@ -12,6 +12,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
     /// <summary>From the middle of a row to beyond its edge, so that the tip covers none.</summary>
     const int TipSide = 225;
 
+    [Argument] BattleMonsterInfoWndData m_data;
     [Node("shownode/heroinfo/herotex")] Node herotex;
     [Node("shownode/heroinfo/leftrowSp")] Node m_leftherorowGo;
     [Node("shownode/heroinfo/rightrowSp")] Node m_rightherorowGo;
@@ -36,18 +37,13 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
     CellPool<BattleMonsterTexingCell> traits = null!;
     Template? frame;
     RotateModel m_model = null!;
-    BattleMonsterInfoWndData m_data = null!;
     int m_curshowindex;
 
     IEnumerable<BattleMonsterCell> Cells => [.. m_skillcells, .. m_texingcells];
 
     public void SetNormalBg(Template frame) => this.frame = frame;
 
-    protected override void InitData(object?[] list)
-    {
-        m_data = (BattleMonsterInfoWndData)list[0]!;
-        m_curshowindex = m_data.p_chooseIndex;
-    }
+    protected override void OnArguments() => m_curshowindex = m_data.p_chooseIndex;
 
     protected override void init()
     {
@@ -71,12 +67,10 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         base.registEvent();
         m_leftherorowGo.OnClick(() => Turn(-1));
         m_rightherorowGo.OnClick(() => Turn(1));
-        Listen(EventCenterType.CLOSE_SKILLBASEINFO_TIP, _ => Mark(0));
+        Listen(EventCenterType.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
     }
 
     protected override void initWnd() => initMonsterInfo();
-
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 
     void Turn(int step)
     {
@@ -169,7 +163,7 @@ public sealed partial class BattleMonsterSkillCell : BattleMonsterCell
     [Node("cdbgsp/cdLb")] UILabel cdLb;
 
     protected override void Show(skill_protoItem? row) =>
-        (skillnameLb.Text, cdLb.Text) = (LanguageManager.Instance.getLanStr(row?.name), $"{active_skill_proto.Instance.FindById(SkillId)?.cost_magic ?? 0}");
+        (skillnameLb.Text, cdLb.Text) = (Text(row?.name), $"{active_skill_proto.Instance.FindById(SkillId)?.cost_magic ?? 0}");
 }
 
 [Template("Battle/Prepare/TexingInfoCell")]
@@ -178,5 +172,5 @@ public sealed partial class BattleMonsterTexingCell : BattleMonsterCell
     [Node] UILabel texingnameLb;
     [Node] UISprite texingsp;
 
-    protected override void Show(skill_protoItem? row) => (texingnameLb.Text, texingsp.SpriteName) = (LanguageManager.Instance.getLanStr(row?.name), row?.icon ?? "");
+    protected override void Show(skill_protoItem? row) => (texingnameLb.Text, texingsp.SpriteName) = (Text(row?.name), row?.icon ?? "");
 }

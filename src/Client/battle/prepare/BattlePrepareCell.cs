@@ -113,7 +113,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     void InitUI()
     {
         HeroUtil.SetHeroUnitBgSp(m_locationbgSp, m_data!.p_index);
-        m_locationLb.Text = LanguageManager.Instance.getLanStr("BATTLE_LOCATION_INDEX_STR", m_data.p_index);
+        m_locationLb.Text = Text("BATTLE_LOCATION_INDEX_STR", m_data.p_index);
         var hero = Hero;
         var isLocked = hero is null && p_getIsLocked?.Invoke(m_data.p_index) == true;
         (m_heronode.Active, m_emptynode.Active, m_unitSp.Node.Active) = (hero is not null, hero is null, hero is not null);

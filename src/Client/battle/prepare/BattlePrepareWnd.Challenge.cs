@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -27,15 +26,14 @@ public sealed partial class BattlePrepareWnd
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);
         ListenForHeroes();
-        Listen(EventCenterType.AMULETE_CHOOSE_CHANGE, OnAmuletChoose);
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-    }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        base.onDestroyed();
+        Listen(EventCenterType.AMULETE_CHOOSE_CHANGE, (long amulet) =>
+        {
+            m_amulet_itemid = amulet;
+            _initAmulet();
+        });
+        var player = MainCharManager.Instance;
+        player.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+        AtEnd(() => player.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange));
     }
 
     // The amulet
@@ -50,12 +48,6 @@ public sealed partial class BattlePrepareWnd
     }
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
-
-    void OnAmuletChoose(object?[] args)
-    {
-        m_amulet_itemid = Convert.ToInt64(args[0], CultureInfo.InvariantCulture);
-        _initAmulet();
-    }
 
     // The price. The servers have the last word on it.
 

@@ -29,22 +29,21 @@ public sealed partial class BattlePrepareWnd
 
     void ListenForHeroes()
     {
-        Listen(EventCenterType.EXPLORE_HERO_HP_UPDATE, args => UpdateMoods((IEnumerable<long>)args[0]!));
-        Listen(EventCenterType.CURE_HERO_FINISH, OnHeroCureFin);
-        Listen(EventCenterType.CURE_HERO_START, args => PlaceOf((long)args[0]!)?.SetCureFin());
-        Listen(EventCenterType.TREAT_UPDATE, _ => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
-        foreach (var change in (EventCenterType[])[EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.EXPLORE_QUIT_SUC]) Listen(change, _ => UpdateStates());
+        Listen<List<long>>(EventCenterType.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
+        Listen<List<long>>(EventCenterType.CURE_HERO_FINISH, OnHeroCureFin);
+        Listen(EventCenterType.CURE_HERO_START, (long hero) => PlaceOf(hero)?.SetCureFin());
+        Listen(EventCenterType.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
+        foreach (var change in (EventCenterType[])[EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.EXPLORE_QUIT_SUC]) Listen(change, UpdateStates);
     }
 
-    void OnHeroCureFin(object?[] args)
+    void OnHeroCureFin(List<long> heroes)
     {
-        List<long> heroes = [.. (IEnumerable<long>)args[0]!];
         heroes.ForEach(hero => PlaceOf(hero)?.SetCureFin());
         UpdateMoods(heroes);
         _updateTreatmentVisible();
     }
 
-    void UpdateMoods(IEnumerable<long> heroes)
+    void UpdateMoods(List<long> heroes)
     {
         foreach (var hero in heroes) InList(hero)?.UpdateHeroMood();
     }

@@ -6,12 +6,15 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     /// <summary>The places that are always shown, and how many heroes go where no row says it.</summary>
     const int Places = 4;
 
-    static readonly string[] templates =
-    [
-        PathManager.BATTLE_PREPARE_CELL_PATH, PathManager.BATTLE_ENEMY_CELL_PATH, PathManager.BASE_HERO_HPCELL_PATH, PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH,
-        PathManager.BASE_HERO_HALFSTATE_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_HEROSELET_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH,
-    ];
-
+    [Argument] BattlePrepareWndData m_data;
+    [Asset(PathManager.BATTLE_PREPARE_CELL_PATH)] Template m_prepareCellGo;
+    [Asset(PathManager.BATTLE_ENEMY_CELL_PATH)] Template m_enemyCellGo;
+    [Asset(PathManager.BASE_HERO_HPCELL_PATH)] Template m_herohpcellGo;
+    [Asset(PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH)] Template m_herochoosecellGo;
+    [Asset(PathManager.BASE_HERO_HALFSTATE_PATH)] Template m_herohalfstatecellGo;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template m_herohalfcellGo;
+    [Asset(PathManager.BASE_HEROSELET_PATH)] Template m_herohphalfcellGo;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template m_dropmenuGo;
     [Node("top")] Node m_topform;
     [Node("lefttop/choosehero/choosestrLb")] UILabel m_chooseherostrLb;
     [Node("lefttop/choosehero/choosecondition")] Node m_chooseconditionform;
@@ -23,10 +26,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 
-    Template m_prepareCellGo = null!, m_enemyCellGo = null!, m_herohpcellGo = null!, m_herochoosecellGo = null!;
-    Template m_herohalfstatecellGo = null!, m_herohalfcellGo = null!, m_herohphalfcellGo = null!, m_dropmenuGo = null!;
     WoxDropMenu m_dropmenu = null!;
-    BattlePrepareWndData m_data = null!;
     battle_outpost_protoItem? m_protodata;
     SortType m_currentsorttype;
     bool m_asce = true;
@@ -34,17 +34,8 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     /// <summary>On the road only those can fight who have come along.</summary>
     int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
-
-    public override void setData(object?[]? list)
+    protected override void OnArguments()
     {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = (BattlePrepareWndData)list[0]!;
         m_protodata = battle_outpost_proto.Instance.FindById(m_data.p_outpost_id);
         var amulet = AmuletManager.Instance.GetLastAmuletId();
         // It may have left the bag since.
@@ -76,9 +67,6 @@ public sealed partial class BattlePrepareWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        Template[] loaded = [.. m_nsyncObjList.Take(templates.Length).Cast<Template>()];
-        (m_prepareCellGo, m_enemyCellGo, m_herohpcellGo, m_herochoosecellGo) = (loaded[0], loaded[1], loaded[2], loaded[3]);
-        (m_herohalfstatecellGo, m_herohalfcellGo, m_herohphalfcellGo, m_dropmenuGo) = (loaded[4], loaded[5], loaded[6], loaded[7]);
         m_dropmenu = HeroSortMenu.Create(m_dropmenuGo, m_chooseconditionform, m_currentcondionform.Position, OnChooseMenuIndex, onOrderClick);
         MakeList(m_pregrid, m_herochoosecellGo, MakeHero);
         MakeList(m_herogrid, m_prepareCellGo, MakePlace);

@@ -7,19 +7,17 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
 {
     const int Lines = 4, LineHeight = 40;
 
+    [Argument] float x;
+    [Argument] float y;
+    [Argument] float z;
     [Node("bg")] Node m_infoform;
     [Node("bg/titleLb")] UILabel m_titleLb;
     [Node("bg/targetpos")] Node m_targetpos;
     [Node("bg/targetpos/TargetCell")] Node m_targetCellGo;
 
     readonly List<BattleAssistantTargetCell> m_cells = [];
-    Vector3 m_worldpos;
 
-    protected override void InitData(object?[] list)
-    {
-        Global.schedulerMgr.pauseGame(this);
-        if (list is [float x, float y, float z, ..]) m_worldpos = new Vector3(x, y, z);
-    }
+    protected override void OnArguments() => Global.schedulerMgr.pauseGame(this);
 
     protected override void init()
     {
@@ -33,11 +31,11 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = LanguageManager.Instance.getLanStr("ASSISTANT_TARGET_STR");
+    protected override void initFixLb() => m_titleLb.Text = Text("ASSISTANT_TARGET_STR");
 
     protected override void initWnd()
     {
-        m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(m_worldpos);
+        m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(new Vector3(x, y, z));
         m_cells.ForEach(static cell => cell.Node.Active = false);
         var hopes = BattleManager.Instance.Mode.HopesOn(BattleManager.Instance.GetAdventureOutPostId());
         if (hopes.Count == 0) return;
@@ -79,13 +77,13 @@ public sealed class BattleAssistantTargetCellVo
 
     public bool GetIsFin() => p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && battle.GetAssistTaskFin(row);
 
-    public string GetDesStr() => LanguageManager.Instance.getLanStr(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : row?.word_description);
+    public string GetDesStr() => Text(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : row?.word_description);
 
     public string GetProgressStr()
     {
         var goal = row?.maxval ?? 1;
         var value = row is null ? GetIsFin() ? 1 : 0 : Battle is { } battle ? Math.Min(battle.GetAssistTaskValue(row), goal) : 0;
-        return LanguageManager.Instance.getLanStr("COMMON_KUOHAO_STR", value, goal);
+        return Text("COMMON_KUOHAO_STR", value, goal);
     }
 }
 

@@ -8,7 +8,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
 
     public bool GetIsFinish() => p_battleEnd == 1;
 
-    public string GetContentTip() => LanguageManager.Instance.getLanStr(
+    public string GetContentTip() => Text(
         BattleRules.Of(p_battleType).OffersAnotherTry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
     /// <summary>For scripts to replace: another try is free.</summary>
@@ -20,6 +20,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
 /// <summary>A lost battle can be fought again, or be over.</summary>
 public sealed partial class BattleReTryWnd : BaseWnd
 {
+    [Argument] BattleReTryWndData m_data;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
     [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
     [Node("actionnode/shownode/Bottom/RetryBtn/btnLb")] UILabel m_retryLb;
@@ -29,16 +30,12 @@ public sealed partial class BattleReTryWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
     [Node("actionnode/shownode/Bottom/QuitBtn/btnLb")] UILabel m_quitLb;
 
-    BattleReTryWndData m_data = null!;
-
     public void SetCommonBgGo(Template frame)
     {
         AddFrame(frame, "BATTLE_RETRY_TITLE");
         // One of the two has to be chosen.
         m_closeBtn!.Active = false;
     }
-
-    protected override void InitData(object?[] list) => m_data = (BattleReTryWndData)list[0]!;
 
     protected override void init()
     {
@@ -48,7 +45,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     protected override void initFixLb() =>
-        (m_retryLb.Text, m_quitLb.Text) = (LanguageManager.Instance.getLanStr("BATTLE_RETRY_RETRYBTN"), LanguageManager.Instance.getLanStr("BATTLE_RETRY_QUITBTN"));
+        (m_retryLb.Text, m_quitLb.Text) = (Text("BATTLE_RETRY_RETRYBTN"), Text("BATTLE_RETRY_QUITBTN"));
 
     protected override void initWnd()
     {

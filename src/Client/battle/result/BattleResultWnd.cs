@@ -12,6 +12,11 @@ public sealed partial class BattleResultWnd : BaseWnd
     const int HeroWidth = 154, LeastNameWidth = 218, NamePadding = 26;
     const float TimeOfFrame = 0.0666f, TimeOfReward = 0.2f;
 
+    [Argument] BattleResultData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Asset("Battle/BattleResult/BattleResultSuccess")] Template victory;
+    [Asset("Battle/BattleResult/BattleResultFail")] Template defeat;
     [Node("firstnode")] Node m_firstnode;
     [Node("secondnode")] Node m_secondnode;
     [Node("secondnode/won")] Node wonNode;
@@ -34,24 +39,11 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("replayBtn")] Node m_replayBtn;
 
     readonly List<BattleResultHeroCell> m_resultherocells = [];
-    BattleResultData m_data = null!;
     QorPlayAnimtion m_anim = null!;
     Node? banner;
     int m_stepindex, m_shownum, m_rewardnum;
     bool m_isresultshowoutend, m_isstartshowreward;
     float m_steptime;
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
-
-    public override void setData(object?[]? list)
-    {
-        m_data = (BattleResultData)list![0]!;
-        string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, $"Battle/BattleResult/BattleResult{(m_data.GetIsWin() ? "Success" : "Fail")}"];
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
-        // Empty tables are not for players.
-        m_secondnode.Active = false;
-        base.setData(list);
-    }
 
     protected override void init()
     {
@@ -66,7 +58,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_secondnode.Active = true;
-        m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate((Template)m_nsyncObjList[0]!);
+        m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate(itemCell);
         m_gridlist.init();
         base.onInitLoadCompleted();
     }
@@ -118,7 +110,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         {
             var cell = m_herocellTemplateGo.Clone(m_heropos).Add<BattleResultHeroCell>();
             cell.p_isshowHp = hasHealth;
-            cell.SetHeroCellGo((Template)m_nsyncObjList[1]!);
+            cell.SetHeroCellGo(heroCell);
             cell.Node.Active = true;
             cell.SetData(info, m_data.p_battletype);
             cell.Node.LocalPosition = new Vector3(HeroWidth * i, 0, 0);
@@ -133,7 +125,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         (m_stepindex, m_isresultshowoutend, m_isstartshowreward) = (FIRST_STEP_INDEX, false, false);
         (m_firstnode.Active, m_secondnode.Active) = (true, false);
         banner?.Destroy();
-        banner = ((Template)m_nsyncObjList[2]!).Create(m_firstnode);
+        banner = (isWin ? victory : defeat).Create(m_firstnode);
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 

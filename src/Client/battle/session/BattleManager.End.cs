@@ -68,7 +68,7 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Asks whether to fight the battle anew.</summary>
-    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = LanguageManager.Instance.getLanStr("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => send_battle_retry_c2s(0) });
+    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => send_battle_retry_c2s(0) });
 
     static void AskWhileWaiting(DialogArgs question)
     {

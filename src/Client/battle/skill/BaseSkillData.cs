@@ -26,7 +26,7 @@ public abstract class BaseSkillData
     string nameKey = "", descriptionKey = "";
     string? description;
 
-    static string TextOf(string key) => key.Length == 0 ? "" : LanguageManager.Instance.getLanStr(key);
+    static string TextOf(string key) => key.Length == 0 ? "" : Text(key);
 
     /// <summary>A skill of its kind, active or passive.</summary>
     public static BaseSkillData createSkillProtoData(int skillid, int level)

@@ -73,10 +73,15 @@ public sealed class BattleBaseControllerBuff : BattleBuff
 
     public override void add_effects_no_compute() => Register(p_creature, p_effects);
 
-    public override void onLevelUpdate(int changelevel)
+    public override void RenewEffects()
     {
         Effects.remove_effects_passive_attrs(p_effects);
         add_effects_no_compute();
+    }
+
+    public override void onLevelUpdate(int changelevel)
+    {
+        RenewEffects();
         p_creature.p_battleAttrsMgr.apply_changed(false);
         Effects.apply_on_buff_level_change(this, changelevel);
         Screen?.onBuffLevelUpdate(p_creature, this);

@@ -90,6 +90,8 @@ public abstract partial class BattleBuff : EffectCarrier
     public virtual void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow) { }
     public virtual void add_without_compute() { }
     public virtual void add_effects_no_compute() { }
+    /// <summary>Its carriers have its effects once, as strong as it is now.</summary>
+    public virtual void RenewEffects() { }
     public virtual void onLevelUpdate(int changelevel) { }
 
     /// <summary>Gives its effects to somebody, and their attributes once for each level.</summary>

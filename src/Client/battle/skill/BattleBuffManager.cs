@@ -107,7 +107,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         {
             if (!buff.isHadBuffLevelRoundEnd()) continue;
             buff.OnBuffRoundChange();
-            buff.add_effects_no_compute();
+            buff.RenewEffects();
             hasChanged = true;
         }
         if (hasChanged) apply_changed();

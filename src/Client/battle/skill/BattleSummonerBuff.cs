@@ -70,10 +70,17 @@ public sealed class BattleSummonerBuff : BattleBuff
 
     public override void add_effects_no_compute() => Living((member, effects, _) => Register(member, effects));
 
-    public override void onLevelUpdate(int changelevel) => Living((member, effects, _) =>
+    public override void RenewEffects() => Living((member, effects, _) => Renew(member, effects));
+
+    void Renew(BattleBaseController member, List<BattleBaseEffect> effects)
     {
         member.p_battleEffectMgr.remove_effects_passive_attrs(effects);
         Register(member, effects);
+    }
+
+    public override void onLevelUpdate(int changelevel) => Living((member, effects, _) =>
+    {
+        Renew(member, effects);
         member.p_battleAttrsMgr.apply_changed(false);
         member.p_battleEffectMgr.apply_on_buff_level_change(this, changelevel);
         Screen?.onBuffLevelUpdate(member, this);

@@ -15,6 +15,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     BaseEffect? effect;
     ModelEffect? figure;
     Vector3 start, aim;
+    /// <summary>Tangents of the angles at which it rises and swings aside.</summary>
+    float rise, swing;
     bool isBegun;
 
     BattleBaseController? Caster => result.p_caster as BattleBaseController;
@@ -53,6 +55,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         start += Turned(row.appear_offset, anchor.p_yaw);
         if (!isAtTeam && row.relative_type == VITRO_POSTYPE_RELATIVE_TARGET && row.target_type >= TARGET_TYPE_RADIUS_NORMAL) start += Front(anchor);
         aim = Aim();
+        (rise, swing) = (Tangent(0), Tangent(1));
         if (row.show_type == ShowsModel && Caster is { } owner)
             figure = EffectManager.Instance.createModelEffect(row.modelId == OwnModel ? owner.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID) : row.modelId, row.action, start, new Vector3(0, anchor.p_yaw, 0), owner.p_creature?.getFxScale() ?? 1);
         if (row.show_type != ShowsEffect) return;
@@ -108,11 +111,18 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         var way = to - from;
         if (way == Vector3.Zero) return from;
         var bulge = way.Length() * (share - share * share);
-        var offset = new Vector3(Tangent(1) * bulge, Tangent(0) * side * bulge, 0);
+        var offset = new Vector3(swing * bulge, rise * side * bulge, 0);
         return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
     }
 
-    float Tangent(int place) => row.vitro_params.Count > place ? MathF.Tan(row.vitro_params[place] * MathF.PI / 180) : 0;
+    /// <summary>A shell's row may give a range: the least angles, then the greatest.</summary>
+    float Tangent(int place)
+    {
+        var angles = row.vitro_params;
+        if (angles.Count <= place) return 0;
+        var angle = row.vitro_type == VITRO_TYPE_PAO && angles.Count > place + 2 ? GameUtils.getRandomInArea(Math.Min(angles[place], angles[place + 2]), Math.Max(angles[place], angles[place + 2])) : angles[place];
+        return MathF.Tan(angle * MathF.PI / 180);
+    }
 
     /// <summary>A part of a circle whose middle lies below the line.</summary>
     Vector3 Arc(float share)

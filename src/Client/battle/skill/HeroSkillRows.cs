@@ -42,7 +42,7 @@ public sealed class HeroSkillRows : IRowRule
         ["random"] = new([2], 1, 1, Share: 1000, IsDrawnEachTime: true),
         ["all"] = new([2], 5, 0, Share: 450),
         ["self"] = new([4], 5, 1, Share: 1000),
-        ["ally"] = new([5], 5, 1, Share: 1000, IsPicked: true),
+        ["ally"] = new([5], 5, 1, Share: 1000),
         ["hurt"] = new([1], 13, 1, Share: 1000),
         ["hurt2"] = new([1], 13, 2, Share: 700),
         ["team"] = new([1], 5, 0, Share: 450),
@@ -117,8 +117,9 @@ public sealed class HeroSkillRows : IRowRule
         var aim = aims[Text(skill, "at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
-        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 : 0);
         var times = skill.Number("times", 1);
+        // Blows that look for a target each are reckoned one by one, all others share the rate.
+        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(element) });
@@ -218,7 +219,7 @@ public sealed class HeroSkillRows : IRowRule
     {
         (true, _, 0) => "icon_MedicalBag",
         (true, _, _) => "icon_HeartPlus",
-        (_, 111 or 112, _) => "icon_Gavel",
+        (_, 111 or 112 or 130, _) => "icon_Gavel",
         (_, 117, _) => "icon_Fire",
         (_, 114 or 103, _) => "icon_ShieldStar",
         (_, 116, _) => "icon_EmoticonAngry",

@@ -58,7 +58,7 @@ public sealed class SkillBuffData
 
     /// <summary>The description of a buff that has this much left.</summary>
     public string GetBuffDesWithLeftDuration(long durationvalue) =>
-        SkillTexts.Expand(LanguageManager.Instance.getLanStr(m_desProto), tag => tag == ValueTag ? $"{durationvalue}" : getDescStr(tag));
+        SkillTexts.Expand(Text(m_desProto), tag => tag == ValueTag ? $"{durationvalue}" : getDescStr(tag));
 
     public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
 

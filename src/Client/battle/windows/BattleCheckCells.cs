@@ -101,6 +101,6 @@ public sealed partial class BattleCheckBuffCell : BattleCheckCell
         var icon = m_buffcell.GetOrAdd<BattleBuffCell>();
         icon.setData(m_data);
         icon.p_onClickFunc = _ => p_chooseFunc?.Invoke(this);
-        m_buffnameLb.Text = LanguageManager.Instance.getLanStr(m_data.p_buffproto?.name);
+        m_buffnameLb.Text = Text(m_data.p_buffproto?.name);
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     const int HeadHeight = 150, FullHeight = 704;
     const string Content = "rightmiddle/infonode/contentview/content";
 
+    [Argument] BattleCheckInfoWndData m_data;
     [Node("rightmiddle/infonode/groundSp")] UISprite groundSp;
     [Node("rightmiddle/infonode/roleinfo/headbgsp/heropos/heroSp")] UISprite m_heroSp;
     [Node("rightmiddle/infonode/roleinfo/namebgsp/rolenameLb")] UILabel m_rolenameLb;
@@ -47,14 +48,11 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     /// <summary>What can be touched.</summary>
     readonly List<BattleCheckCell> lines = [];
 
-    BattleCheckInfoWndData m_data = null!;
     QorPlayAnimtion m_anim = null!;
     BattleCheckCdCell m_cdCell = null!;
     int m_totalheight;
 
     BattleBaseController Fighter => m_data.p_controller;
-
-    protected override void InitData(object?[] list) => m_data = (BattleCheckInfoWndData)list[0]!;
 
     protected override void init()
     {
@@ -94,10 +92,10 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         var data = Fighter.p_data;
         var hero = Fighter.P_IsPlayer ? HeroUtil.Row(data) : null;
         var monster = Fighter.P_IsPlayer ? null : creature_proto.Instance.FindById(data.getValueInt32(ATTR_PROTOID));
-        m_rolenameLb.Text = LanguageManager.Instance.getLanStr(hero?.namekey ?? monster?.namekey);
+        m_rolenameLb.Text = Text(hero?.namekey ?? monster?.namekey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, hero?.trend ?? monster?.trend ?? 0);
         RoleUtil.setIconByModelResId(m_heroSp, data.getValueInt32(ATTR_CLOTH_DISPLAYID));
-        m_attrLbs[0].Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", data.getCurHp(), data.getValueInt64(ATTR_HPMAX));
+        m_attrLbs[0].Text = Text("COMMON_FENHAO_STR", data.getCurHp(), data.getValueInt64(ATTR_HPMAX));
         m_attrLbs[1].Text = $"{data.getValueInt64(ATTR_ATTACK)}";
         m_attrLbs[2].Text = $"{data.getValueInt64(ATTR_DEFENSE)}";
     }
@@ -148,7 +146,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         foreach (var line in lines) line.SetIsChoosed(line == chosen);
         m_detailinfo.Active = true;
         (m_detailnameLb.Text, m_detailLb.Text) = chosen.Words;
-        m_tipLb.Text = LanguageManager.Instance.getLanStr(chosen.Kind switch
+        m_tipLb.Text = Text(chosen.Kind switch
         {
             BattleCheckInfoWndType.ABNORMAL => "BATTLE_CHECK_ABNORMAL_TIP",
             BattleCheckInfoWndType.TEXING => "BATTLE_CHECK_TEXING_TIP",

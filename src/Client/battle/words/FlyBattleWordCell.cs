@@ -97,7 +97,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_buffRowSp.Node.Active = false;
         // The word before has risen.
         m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
-        if (Text() is not { } text)
+        if (Word() is not { } text)
         {
             onNumShowEnd();
             return;
@@ -108,15 +108,15 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     }
 
     /// <summary>None ends the word at once: there is nothing to tell.</summary>
-    string? Text() => p_data.type switch
+    string? Word() => p_data.type switch
     {
-        NewBattleFlyType.BraveShow => Localized(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),
-        NewBattleFlyType.Guard => Localized("BATTLE_EFFECT_GUARD_TIP_STR"),
-        NewBattleFlyType.Resist => Localized("BATTLE_BUFF_RESIST_STR"),
+        NewBattleFlyType.BraveShow => Text(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),
+        NewBattleFlyType.Guard => Text("BATTLE_EFFECT_GUARD_TIP_STR"),
+        NewBattleFlyType.Resist => Text("BATTLE_BUFF_RESIST_STR"),
         NewBattleFlyType.Buff => buff_proto.Instance.FindById((int)p_data.args[0]) is { } buff
-            ? Localized(p_data.args[1] != 0 ? buff.fly_name : buff.caster_fly_name) : null,
+            ? Text(p_data.args[1] != 0 ? buff.fly_name : buff.caster_fly_name) : null,
         NewBattleFlyType.EFFECT => effect_show_proto.Instance.FindById((int)p_data.args[0]) is { } effect
-            ? Localized(KeyOf(effect, (NewBattleEffectFlyContentType)p_data.args[1])) : null,
+            ? Text(KeyOf(effect, (NewBattleEffectFlyContentType)p_data.args[1])) : null,
         _ => null,
     };
 
@@ -132,8 +132,6 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         NewBattleEffectFlyContentType.TARGET_COST => effect.target_cost_fly_name,
         _ => "",
     };
-
-    static string Localized(string key) => LanguageManager.Instance.getLanStr(key);
 
     void ShowArrow()
     {

@@ -6,7 +6,7 @@ public static partial class GameUtils
     const int KeysPerGroup = 100;
 
     /// <summary>0 to the number itself.</summary>
-    public static int getRandom(int maxnum) => getRandomInArea(0, maxnum);
+    public static int getRandom(int maxnum) => getRandomInArea(Math.Min(0, maxnum), Math.Max(0, maxnum));
 
     /// <summary>Both ends included.</summary>
     public static int getRandomInArea(int minnum, int maxnum) => (int)World.Current.Random.NextInt64(minnum, maxnum + 1L);

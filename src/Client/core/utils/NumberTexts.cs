@@ -2,11 +2,13 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Numbers as texts. Those that lists show again and again while they scroll are made once.</summary>
+/// <summary>
+/// Amounts as texts, the same everywhere: "9999", "12,345". Those that lists show again and again while they scroll are made once.
+/// </summary>
 public static class NumberTexts
 {
     static readonly string?[] known = new string?[10_000];
 
-    public static string Of(int number) =>
-        (uint)number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture) : number.ToString(CultureInfo.InvariantCulture);
+    public static string Of(long number) =>
+        number >= 0 && number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture) : number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -145,7 +145,7 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>All that the player does goes through a gate.</summary>
-    static bool IsSafe(string address) =>
+    /// <summary>Nobody on the way can read what goes there: all that the player does, and who he is.</summary>
+    internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));
 }

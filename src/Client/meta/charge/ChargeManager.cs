@@ -5,8 +5,17 @@ namespace Client;
 public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
 
 /// <summary>What can be bought for money.</summary>
-public sealed class ChargeManager : BaseManager<ChargeManager>
+public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
+    readonly ChargePacket m_packet;
+
+    public ChargeManager()
+    {
+        m_packet = new ChargePacket(this);
+        regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
+        regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
+    }
+
     bool isInitPrice;
 
     /// <summary>What the player's card gives today. Nobody sells any yet.</summary>

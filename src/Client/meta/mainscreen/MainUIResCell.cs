@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -37,7 +36,7 @@ public sealed partial class MainUIResCell : RollingAmount
     {
         if (m_restype != PHYSICAL)
         {
-            m_numLb.Text = amount.ToString(CultureInfo.InvariantCulture);
+            m_numLb.Text = NumberTexts.Of(amount);
             return;
         }
         m_numLb.Text = OfLimit(amount, m_limitResValue);

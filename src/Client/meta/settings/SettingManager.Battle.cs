@@ -22,7 +22,7 @@ public sealed partial class SettingManager
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
 
-    /// <summary>The player chooses what a break-through gives; else luck does.</summary>
+    /// <summary>The player chooses what his team learns between two waves; else luck does.</summary>
     public int getBreakThrough() => Preferences.GetInt(BREAKTHROUGH, On);
     public void SaveBuffAnimation(int value) => Preferences.SetInt(BREAKTHROUGH, value);
     public bool GetBreakThroughOpen() => getBreakThrough() == On;

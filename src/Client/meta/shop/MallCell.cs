@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A good on its shelf, with its price.</summary>
+/// <summary>A good on its shelf, with its price. A tap asks how many.</summary>
 [Template("Mall/MallCell")]
 public sealed partial class MallCell : NewQorBaseCell
 {
@@ -11,14 +11,34 @@ public sealed partial class MallCell : NewQorBaseCell
     [Node("bg/ItemNode")] Node m_itemNode;
     [Node("bg/Title")] Node m_title;
     [Node("bg/Title/LimitNode/Label")] UILabel m_limitLb;
-    [Node("bg/BuyNode/BuyBtn/Normalprice/icon")] UISprite m_priceSp;
+    [Node("bg/Title/ActiveNode/Label")] UILabel m_activeLb;
+    [Node("bg/BuyNode/BuyBtn/Normalprice")] Node m_usual;
     [Node("bg/BuyNode/BuyBtn/Normalprice/Label")] UILabel m_priceLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice")] Node m_discount;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/Label1")] UILabel m_oldpriceLb;
+    [Node("bg/BuyNode/BuyBtn/Discountprice/Label2")] UILabel m_newpriceLb;
+    [Node("bg/BuyNode/BuyBtn/{Normalprice,Discountprice}/icon")] Node[] currencies;
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
 
     MallVo? m_data;
     Template? m_itemCellGo;
     BaseItemCell m_itemcell = null!;
+    int shownTime;
+
+    /// <summary>Makes a list show goods, four on a shelf.</summary>
+    /// <param name="cell">Hidden, to be copied.</param>
+    /// <param name="startX">The middle of the first one, from the left edge of the view.</param>
+    public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX)
+    {
+        var grid = list.GetOrAdd<QorGridList>();
+        (grid.cellW, grid.cellH, grid.colNum, grid.rowNum) = (244, 300, 4, 1);
+        (grid.direction, grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
+        (grid.m_startX, grid.m_startY, grid.totaladd, grid.cellTemplateObj) = (startX, -150, false, cell);
+        grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
+        grid.init();
+        return grid;
+    }
 
     /// <summary>To be called before the first good.</summary>
     public void SetItemData(Template itemCell) => m_itemCellGo = itemCell;
@@ -51,23 +71,46 @@ public sealed partial class MallCell : NewQorBaseCell
     protected override void initCell()
     {
         base.initCell();
-        if (m_data is null) return;
-        var item = new ItemVo();
-        item.initDataByProtoId(m_data.p_prototid, m_data.p_count, 0);
+        if (m_data is not { } goods) return;
+        var item = ItemRow.Item(goods.p_prototid, goods.p_count);
         m_itemcell.SetData(item);
-        m_nameLb.Text = m_data.p_namestr;
-        UIUtils.setStarlabelColor(m_nameLb, item.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY));
-        m_priceSp.Node.GetOrAdd<BaseResTips>().setProtoId(m_data.p_pricetype, 0, true);
-        m_priceLb.Text = m_data.p_price.ToString(CultureInfo.InvariantCulture);
-        ShowLimit(m_data);
+        ItemUtil.setItemNameLb(m_nameLb, item);
+        m_nameLb.Text = goods.p_namestr;
+        foreach (var currency in currencies) currency.GetOrAdd<BaseResTips>().setProtoId(goods.p_pricetype, 0, true);
+        (m_usual.Active, m_discount.Active) = (!goods.p_isactive, goods.p_isactive);
+        m_priceLb.Text = m_oldpriceLb.Text = NumberTexts.Of(goods.p_price);
+        m_newpriceLb.Text = TextOf(goods.Price);
+        ShowLimit(goods);
     }
 
+    /// <summary>Whole prices have no decimals.</summary>
+    public static string TextOf(double price) => price.ToString("0.##", CultureInfo.InvariantCulture);
+
+    /// <summary>For a discount its end counts, not how often it can be had.</summary>
     void ShowLimit(MallVo goods)
     {
-        m_title.Active = goods.p_limitcount > 0;
-        m_limitLb.Text = LanguageManager.Instance.getLanStr("MALL_ACTIVE_LIMIT_STR", goods.p_boughtcount(), goods.p_limitcount);
+        m_title.Active = goods.p_isactive || goods.p_limitcount > 0;
+        (m_activeLb.Node.Parent!.Active, m_limitLb.Node.Parent!.Active) = (goods.p_isactive, !goods.p_isactive);
+        var bought = goods.p_boughtcount();
+        m_limitLb.Text = goods.p_limittype == MallLimitType.LEVEL ? Text("MALL_LEFT_LIMIT_STR", goods.Left) : Text(KeyOf(goods.p_limittype), bought, goods.p_limitcount);
+        ShowTime(goods);
         m_cannot.Active = goods.p_isLock || goods.IsSoldOut;
-        m_cannotLb.Text = goods.p_isLock ? goods.p_LockStr : LanguageManager.Instance.getLanStr("MALL_BUYALL_STR");
+        m_cannotLb.Text = goods.p_isLock ? goods.p_LockStr : Text("MALL_BUYALL_STR");
+    }
+
+    static string KeyOf(MallLimitType limit) => limit switch
+    {
+        MallLimitType.DAY => "MALL_DAY_LIMIT_DES_STR",
+        MallLimitType.WEAK => "MALL_WEAK_LIMIT_DES_STR",
+        MallLimitType.MONTH => "MALL_MONTH_LIMIT_DES_STR",
+        _ => "MALL_ACTIVE_LIMIT_STR",
+    };
+
+    void ShowTime(MallVo goods) => m_activeLb.Text = TimeUtils.formatTime(shownTime = goods.SaleLeft.Value);
+
+    protected override void OnUpdate()
+    {
+        if (m_data is { p_isactive: true } goods && goods.SaleLeft.Value != shownTime) ShowTime(goods);
     }
 
     void onClickBuy()
@@ -78,19 +121,7 @@ public sealed partial class MallCell : NewQorBaseCell
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
             return;
         }
-        var (left, why) = goods.p_isLock ? (-1, goods.p_LockStr) : (goods.p_limitcount - goods.p_boughtcount(), "");
-        var asked = new MallInfoData(goods.p_prototid, goods.p_count, goods.p_pricetype, goods.p_price, left, goods.p_clickAction, "", "", MallInfoType.Mall, why);
-        if (!PopWindowManager.Instance.OpenIfKnown("MallInfoWnd", asked)) AskForOne(goods);
-    }
-
-    /// <summary>Nobody asks how many yet, so it is one.</summary>
-    static void AskForOne(MallVo goods)
-    {
-        if (goods.p_isLock) FlyWordManager.Instance.showSystemTips(goods.p_LockStr);
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = LanguageManager.Instance.getLanStr("MALL_ASKONE_STR", goods.p_namestr, goods.p_count, goods.p_price, ItemUtil.getItemName(goods.p_pricetype)),
-            btnLeftFunc = _ => goods.p_clickAction(1),
-        });
+        PopWindowManager.Instance.open(WndNameDefine.MALLINFO_WND, [new MallInfoData(goods.p_prototid, goods.p_count, goods.p_pricetype,
+            goods.p_isLock ? MallInfoData.Nothing : goods.Left, goods.p_clickAction, "", "", goods.Price, MallInfoType.Mall, goods.p_LockStr)]);
     }
 }

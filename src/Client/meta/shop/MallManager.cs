@@ -3,10 +3,20 @@ namespace Client;
 /// <summary>The tabs of the shop's window.</summary>
 public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIALCARD = 4 }
 
-/// <summary>The shop.</summary>
+/// <summary>The shop, and the goods of every mode's shop.</summary>
 public sealed partial class MallManager : BaseManager<MallManager>
 {
     const string ClosedTest = "49";
+
+    readonly MallPacket m_packet;
+
+    public MallManager()
+    {
+        m_packet = new MallPacket(this);
+        SetShelf(MallType.Mall, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
+        SetShelf(MallType.Friend, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
+        regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
+    }
 
     /// <summary>Nothing is sold yet.</summary>
     public bool IsCloseTest() => common_data_proto.Instance.Find(ClosedTest)?.value[0] == 1;
@@ -15,9 +25,17 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 
-    /// <summary>Whether a kind of shop has opened. None has.</summary>
-    public bool testIsopen(int type) => false;
+    public void showLegal1() => ShowLegal(1);
+    public void showLegal2() => ShowLegal(2);
 
-    /// <summary>Names a kind of shop.</summary>
-    public string getMallTabStr(int type) => LanguageManager.Instance.getLanStr($"MALLPANEL_TAB_{type}");
+    static void ShowLegal(int notice) =>
+        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [LanguageManager.Instance.getLanStr($"MARLLEGALTITLE{notice}_STR"), LanguageManager.Instance.getLanStr($"MARLLEGALINFO{notice}_STR")]);
+
+    // Rows of packs differ from edition to edition.
+
+    public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(KeyOf(chargeid));
+    public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(KeyOf(chargeid));
+    public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(KeyOf(chargeid));
+
+    static string KeyOf(int chargeid) => $"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}";
 }

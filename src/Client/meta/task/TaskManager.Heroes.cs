@@ -43,8 +43,12 @@ public sealed partial class TaskManager
         EventCenterManager.Instance.disPatch(HEROTASK_UPDATE);
     }
 
+    /// <summary>When a task has gone from the list the last time.</summary>
+    internal double HeroWentAt { get; private set; } = double.MinValue;
+
     public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
     {
+        HeroWentAt = World.Current.Clock.Time;
         m_herotaskdata.Remove(msg.heroid);
         EventCenterManager.Instance.disPatch(HEROTASK_DELETE, [msg.heroid]);
     }

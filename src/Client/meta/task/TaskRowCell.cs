@@ -53,7 +53,7 @@ public abstract partial class TaskRowCell : TaskListCell
             if (!slot.Active) continue;
             var reward = m_data.p_rewards[i].list;
             slot.Child("icon").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(reward[0]);
-            slot.Child("Label").Get<UILabel>()!.Text = $"{reward[1]}";
+            slot.Child("Label").Get<UILabel>()!.Text = NumberTexts.Of(reward[1]);
         }
     }
 

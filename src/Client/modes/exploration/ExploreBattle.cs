@@ -35,8 +35,8 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return true;
     }
 
-    /// <summary>The level waits, or is given up.</summary>
-    public override DialogArgs LeaveQuestion(Action leave) => Exploration.QuitQuestion(leave, () =>
+    /// <summary>The level waits, or is given up. Who only watches a fight again leaves just that.</summary>
+    public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
     {
         Exploration.send_explore_quit_c2s();
         leave();

@@ -40,7 +40,7 @@ public static partial class HeroUtil
         return ATTRS_PERCENT_KEYS.Contains(type) ? $"{sign}{(num / 10f).ToString(CultureInfo.InvariantCulture)}%" : $"{sign}{num}";
     }
 
-    public static string getFinalEffectAttrStr(long num, int type) => $"{num}";
+    public static string getFinalEffectAttrStr(long num, int type) => NumberTexts.Of(num);
 
     /// <summary>What a hero on guard adds to a building's output.</summary>
     public static int GetHeroGarrisonEffective(BaseData hero) => GarrisonOf(hero.getValueInt64(ATTR_FIGHTFORCE), Row(hero)?.effective_rate);

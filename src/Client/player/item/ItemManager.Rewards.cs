@@ -47,7 +47,7 @@ public sealed partial class ItemManager
         if (item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX) return PopWindowManager.Instance.open("ChooseItemBoxWnd", [item]);
         var slot = item.getValueInt32(ITEM_ATTR_SLOT);
         return PopWindowManager.Instance.open("MallInfoWnd",
-            [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, 0, reward.count, count => send_batch_item_c2s(slot, count), "", "", MallInfoType.UseItem, "")]);
+            [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, reward.count, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);
     }
 
     /// <summary>Titles and frames have a window of their own.</summary>

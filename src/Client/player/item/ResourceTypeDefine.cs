@@ -117,18 +117,13 @@ public static class ResourceTypeDefine
         _ => 0,
     };
 
-    /// <summary>Adds the stacks in which the bag shows an amount of a resource.</summary>
+    /// <summary>Adds what the bag shows of a resource: all of it as one thing.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
-        var most = res_type_proto.Instance.FindById(type)?.oncemaxcount ?? 0;
-        while (val > 0)
-        {
-            var count = most > 0 ? Math.Min(most, val) : val;
-            var stack = new ItemVo();
-            stack.initDataByProtoId(type, count, 0);
-            list.Add(stack);
-            val -= count;
-        }
+        if (val <= 0) return;
+        var all = new ItemVo();
+        all.initDataByProtoId(type, val, 0);
+        list.Add(all);
     }
 
     /// <summary>What the player owns of the resources that the bag shows.</summary>

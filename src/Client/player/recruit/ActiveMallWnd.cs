@@ -1,10 +1,10 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The tavern's counter: what tokens buy while it is open.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
+    const int FirstGood = 117;
+
     [Node] Node closeBtn;
     [Node("TopNode/TitleLb")] UILabel m_titleLb;
     [Node("TopNode/desLb")] UILabel m_desLb;
@@ -33,7 +33,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        initGrid((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_grid = MallCell.Stock(m_gridNode, HiddenCell((Template)m_nsyncObjList[0]!), (Template)m_nsyncObjList[1]!, FirstGood);
         base.onInitLoadCompleted();
     }
 
@@ -60,22 +60,11 @@ public sealed partial class ActiveMallWnd : BaseWnd
         base.onDestroyed();
     }
 
-    void initGrid(Template shopCell, Template itemCell)
-    {
-        m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (244, 300, 4, 1);
-        (m_grid.direction, m_grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.totaladd, m_grid.cellTemplateObj) = (117, -150, false, shopCell.Create(Node));
-        m_grid.cellTemplateObj.Active = false;
-        m_grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
-        m_grid.init();
-    }
-
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
 
     void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
 
-    void ShowTokens() => m_resourceLb.Text = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE).ToString("N0", CultureInfo.InvariantCulture);
+    void ShowTokens() => m_resourceLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE));
 
     static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

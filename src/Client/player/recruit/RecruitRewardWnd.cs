@@ -144,7 +144,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(chargeproto);
             return;
         }
-        m_goldLb.Text = Price.ToString(CultureInfo.InvariantCulture);
+        m_goldLb.Text = NumberTexts.Of(Price);
         Updatecolor();
     }
 

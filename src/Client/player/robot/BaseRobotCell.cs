@@ -81,19 +81,19 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
         m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", robot.getValueInt32(ITEM_ATTR_LEVEL));
         (m_iconbg.SpriteName, m_icon.SpriteName) = (ItemUtil.getRobotbgStr(stars), robot.getValueString(ITEM_ATTR_ICON) ?? "");
         HeroUtil.ShowStars(m_stars, stars);
-        ShowAttributes(robot.get(ITEM_ATTR_EFFECT) as List<KeyValStruct> ?? []);
+        ShowAttributes(robot.get(ITEM_ATTR_EFFECT) as List<KeyValStruct> ?? [], stars);
         var wearer = ItemManager.Instance.FindHerosinByEquip(robot, out _);
         m_herochose.Active = wearer is not null;
         if (wearer is not null) HeroUtil.setHeroName(m_herochoseLb, wearer);
     }
 
-    void ShowAttributes(List<KeyValStruct> attributes)
+    void ShowAttributes(List<KeyValStruct> attributes, int stars)
     {
         for (var i = 0; i < m_attrs.Length; i++)
         {
             m_attrs[i].Active = i < attributes.Count;
             if (i >= attributes.Count) continue;
-            (m_attrSps[i].SpriteName, m_attrLbs[i].Text) = (ItemUtil.getattriconsmall(attributes[i].key), NumberTexts.Of(attributes[i].value));
+            (m_attrSps[i].SpriteName, m_attrLbs[i].Text) = (ItemUtil.getattriconsmall(attributes[i].key), ItemUtil.getvalwithLevel(attributes[i].key, stars, attributes[i].value));
         }
     }
 }

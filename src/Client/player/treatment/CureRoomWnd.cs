@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>All beds of the infirmary side by side, and what it takes to heal everybody at once.</summary>
@@ -108,7 +106,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     void UpdateNeedRes()
     {
         var need = Infirmary.allneedRes(m_roomid);
-        m_needresLb.Text = need.ToString(CultureInfo.InvariantCulture);
+        m_needresLb.Text = NumberTexts.Of(need);
         m_needresLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < need ? ColorDefine.UnFinishConditionColor : ColorDefine.UnFinishConditionFlashColor;
     }
 

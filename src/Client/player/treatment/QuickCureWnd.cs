@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Asks before heroes get well at once: how long they would need, how much of that is free, and the price of the rest.</summary>
@@ -88,7 +86,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_price = m_freetime ? 0 : Infirmary.GetCureCost(need - free);
         m_costnode.Active = !m_freetime;
         m_freevalLb.Color = m_freetime ? ColorDefine.NORMALWHITE : ColorDefine.RED;
-        m_costLb.Text = m_price.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Text = NumberTexts.Of(m_price);
         m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < m_price ? ColorDefine.RED : ColorDefine.NORMALWHITE;
     }
 

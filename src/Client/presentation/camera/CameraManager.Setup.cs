@@ -15,7 +15,6 @@ public sealed partial class CameraManager
         Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly List<TempCamera> m_modelCameras = [];
-    float m_fAdjustHFovRate = 1;
 
     /// <summary>Takes over the camera of a new scene.</summary>
     /// <param name="cullingUI">It does not draw what lies on the layer of the interface.</param>
@@ -80,12 +79,7 @@ public sealed partial class CameraManager
     }
 
     /// <summary>By how much narrow screens look wider, so that they show as much from left to right as others do.</summary>
-    public float GetAdjustHFovRate()
-    {
-        var aspect = (float)Screen.Width / Screen.Height;
-        if (aspect < DesignAspect) m_fAdjustHFovRate = DesignAspect / aspect;
-        return m_fAdjustHFovRate;
-    }
+    public float GetAdjustHFovRate() => Math.Max(1, DesignAspect * Screen.Height / Screen.Width);
 
     public void AdjustHorzontalFov(Camera? camera)
     {

@@ -177,11 +177,11 @@ public sealed partial class RotateModel : WoxComponent
         var row = model_config.Instance.FindById(m_resId);
         var yaw = !float.IsNaN(p_modelEulerY) ? p_modelEulerY : (p_modeltype == ModelType.NORMAL ? row?.angle : row?.battle_angle) ?? 0;
         var offset = p_modeltype == ModelType.BATTLE && row?.battle_offset is [var x, var y, var z, ..] ? new Vector3(x, y, z) : Vector3.Zero;
-        SwingHair(false, m_isdynbonesinaction);
+        model.SetDynBonesEnable(false);
         m_modelviewcamera!.setModelDisplay(model, offset, yaw, true, FootRate);
         FaceThePlayer(model);
         Frame(model, row);
-        m_isdynbonesenable = p_needDrag;
+        (m_isdynbonesenable, m_isdynbonesinaction) = (p_needDrag, false);
         PlayFirstAction();
         End();
     }

@@ -5,6 +5,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     public MirrorManager()
     {
+        regist<CommonShopWnd>(WndNameDefine.COMMON_SHOP_WND, static (window, templates) => window.setBgGo(templates[1]));
         var duel = new MirrorBattle(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);
         BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);

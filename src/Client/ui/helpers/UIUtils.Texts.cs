@@ -30,7 +30,7 @@ public static partial class UIUtils
     public static string getResShow(int resourceType)
     {
         var amount = AmountOf(resourceType);
-        return resourceType == ResourceTypeDefine.GOLD ? $"{amount}" : getBigNumFormat(amount);
+        return resourceType == ResourceTypeDefine.GOLD ? NumberTexts.Of(amount) : getBigNumFormat(amount);
     }
 
     /// <summary>With a comma after each third digit from the right.</summary>
@@ -41,7 +41,7 @@ public static partial class UIUtils
     {
         var have = AmountOf(resourceType);
         var color = have < need ? ColorDefine.CONDITIONUNFINISH : ColorDefine.NORMALDESCOLOR;
-        var text = $"{HtmlUtils.getUIColorText(getBigDivisionNum(have), color)} / {getBigDivisionNum(need)}";
+        var text = $"{HtmlUtils.getUIColorText(NumberTexts.Of(have), color)} / {NumberTexts.Of(need)}";
         label.Color = ColorDefine.WHITE;
         label.Text = HtmlUtils.getUIColorText(text, ColorDefine.NORMALDESCOLOR);
     }

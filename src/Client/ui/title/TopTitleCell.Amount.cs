@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -14,7 +13,7 @@ public sealed partial class TopTitleCell
     {
         HERO_PACKET_CAPACITY_RES_ID => OfLimit(amount, MainCharManager.Instance.getAttrValueInt32(Attribute)),
         PHYSICAL => OfLimit(amount, ItemUtil.GetResMaxLimit(PHYSICAL)),
-        _ => amount.ToString(CultureInfo.InvariantCulture),
+        _ => NumberTexts.Of(amount),
     };
 
     void resChange(int key, object? old, object? value, object?[]? parames)

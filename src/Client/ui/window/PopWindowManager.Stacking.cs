@@ -5,6 +5,7 @@ public sealed partial class PopWindowManager
 {
     const int DepthStep = 20;
     const float DimValue = 0.6f;
+    const int CoveredPace = 3;
 
     /// <summary>The place of each window that is shown or on its way, from 1 at the bottom; always in ascending order.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
@@ -131,6 +132,8 @@ public sealed partial class PopWindowManager
         }
         PlaceLayer(m_blackwnd, dimmed > 0 && selfDimmed <= dimmed ? dimmed - 1 : 0);
         m_blackwnd?.setBlackValue(getMaxBlackValue());
+        // The town goes on in the dark, and nobody sees how often it is drawn.
+        World.Current.Service<Surroundings>().Pace = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 

@@ -42,7 +42,8 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            UICenterManager.Instance.setMainUILayerActive(true);
+            // A window may cover it by now.
+            PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
     }

@@ -15,6 +15,8 @@ public sealed class BaseCreatureHead : BaseHead
         Load(() => UIManager.Instance.mainUILayer, Fill);
     }
 
+    internal BaseCreatureHeadUI? Plate => p_isVisible ? m_headUI : null;
+
     public override void updatePos()
     {
         if (m_head.Exists() && m_creature?.getBillBord() is { } place) m_head.Position = GameUtils.ChangePosFormWorldToUI(place.Position);

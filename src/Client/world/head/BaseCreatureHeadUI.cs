@@ -43,9 +43,12 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     }
 
     /// <param name="args">A first one that is false says that more changes follow at once.</param>
-    public void onHpChange(int key, object? oldValue, object? newValue, object?[] args) =>
+    public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
+    {
+        struck = StruckTime;
         m_hptween.PlayForwad(m_herodata.getCurHp(), m_herodata.getCurFixHp(), m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX), true,
             args is [false, ..] ? null : updateHp);
+    }
 
     // For scripts to fill.
     public void setInSkillRoundEffect() { }
@@ -69,7 +72,6 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     {
         m_bloodSp.SpriteName = m_bloodeffectSp.SpriteName = Side == Defending ? "jiugongge_difang_xueliang" : "jiugongge_jifang_xueliang";
         updateHp();
-        m_hpLb.Color = Side == Defending ? ColorDefine.RED : ColorDefine.BLUE;
         m_attrtypeform.Active = IsHero;
         m_skillCdform.Active = !IsHero;
         if (IsHero)

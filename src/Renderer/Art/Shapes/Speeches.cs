@@ -7,10 +7,11 @@ static class Speeches
 {
     const float Ink = 3;
 
+    /// <summary>Option: rim=TONE in place of cream.</summary>
     public static void Speech(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 24, lip = 5;
-        var tone = easel.Tokens.Tones["cream"];
+        var tone = easel.Tokens.Tones[style.Options.GetValueOrDefault("rim", "cream")];
         using var body = Outlines.Rounded(box, corner);
         easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
         easel.Grown(body, easel.Tokens.Ink, Ink);

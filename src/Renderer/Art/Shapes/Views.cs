@@ -8,8 +8,24 @@ static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    /// <summary>The scene from its own view and in its own light.</summary>
+    /// <summary>The scene from its own view and in its own light. Option: scoop=small|panel|window for a frame with that plate's corners.</summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
+    {
+        if (!style.Options.TryGetValue("scoop", out var corners))
+        {
+            PaintView(easel, style, box);
+            return;
+        }
+        const float ink = 2.5f;
+        var scoop = easel.Tokens.Sprite.Plate.Scoop[corners];
+        using var window = Outlines.Scooped(box, scoop, ink);
+        easel.Grown(window, easel.Tokens.Ink, ink);
+        easel.Within(window, () => PaintView(easel, style, box));
+        using var line = Outlines.Scooped(box, scoop, 8.5f);
+        easel.Line(line, easel.Tokens.Line.Alpha(0.85f), 2.5f);
+    }
+
+    static void PaintView(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null) return;
         if (SceneOf(style) is not { } scene)

@@ -30,10 +30,10 @@ public sealed partial class BattleStartShow : BattleBanner
     {
         var data = BattleManager.Instance.p_BattleCore!.p_battledata;
         var isOne = data.p_defense.Count == 1;
-        m_battlestartLb.Text = LanguageManager.Instance.getLanStr("BATTLE_START_STR");
+        m_battlestartLb.Text = Text("BATTLE_START_STR");
         m_battlestartLb.Node.LocalPosition = new Vector3(0, isOne ? 0 : AboveWave, 0);
         m_waveLb.Node.Active = !isOne;
-        m_waveLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", data.p_currentdefendwave, data.p_defense.Count);
+        m_waveLb.Text = Text("COMMON_FENHAO_STR", data.p_currentdefendwave, data.p_defense.Count);
         SoundManager.Instance.playUIEffectSound("start.mp3");
         Play(playnode, "playnode");
     }
@@ -47,7 +47,7 @@ public sealed partial class BattleBossWarningUI : BattleBanner
 
     public void playAction()
     {
-        bossLb.Text = LanguageManager.Instance.getLanStr("BATTLE_WAVE_BOSS_STR");
+        bossLb.Text = Text("BATTLE_WAVE_BOSS_STR");
         Play(Node, "BatteMeetBossTip", isInSteps: true);
         SoundManager.Instance.playUIEffectSound("bosswarning.mp3");
     }
@@ -73,7 +73,7 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
     public override void playAction(int id)
     {
         var foe = creature_proto.Instance.FindById(id);
-        m_nameLb.Text = LanguageManager.Instance.getLanStr(foe?.namekey);
+        m_nameLb.Text = Text(foe?.namekey);
         bossSp.SpriteName = $"boss_{model_config.Instance.FindById(foe?.modelid ?? 0)?.role_path}";
         m_bgtexture.SetSize(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CaptureTextureByCamera(camera);
@@ -96,19 +96,16 @@ public sealed class BattleMeetMonsterShow : BattleMeetMonsterBaseShow
 [Template("Battle/BattleWaveUI")]
 public sealed partial class BattleWaveUI : BaseWnd
 {
+    [Argument] int m_wave = 1;
     [Node("RoundNode")] Node m_roundform;
     [Node("RoundNode/waveLb")] UILabel m_waveLb;
     [Node("RoundNode/bossnode")] Node m_bossform;
-
-    int m_wave;
-
-    protected override void InitData(object?[] list) => m_wave = list is [int wave, ..] ? wave : 1;
 
     protected override void initWnd()
     {
         var hasBoss = BattleManager.Instance.p_BattleCore is { IsBoosBattle: true };
         m_bossform.Active = hasBoss;
-        m_waveLb.Text = hasBoss ? LanguageManager.Instance.getLanStr("BATTLE_WAVE_BOSS_STR") : LanguageManager.Instance.getLanStr("BATTLE_WAVE_STR", m_wave);
+        m_waveLb.Text = hasBoss ? Text("BATTLE_WAVE_BOSS_STR") : Text("BATTLE_WAVE_STR", m_wave);
         m_waveLb.Color = hasBoss ? ColorDefine.ORANGE : ColorDefine.WHITE;
         m_roundform.GetOrAdd<QorPlayAnimtion>().Play("BattleWaveUI", () => PopWindowManager.Instance.hide(MyWndname, false));
     }
@@ -128,7 +125,7 @@ public sealed partial class BattleEndShowWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_battleendLb.Text = LanguageManager.Instance.getLanStr("BATTLE_END_STR");
+        m_battleendLb.Text = Text("BATTLE_END_STR");
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BattleEndTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
     }
 

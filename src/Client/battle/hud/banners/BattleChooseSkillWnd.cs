@@ -8,9 +8,10 @@ public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 /// <summary>Three skills to choose one from, for the rest of the battle. The last choice can be made again by itself.</summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
-    const float m_totalcountdowntime = 5;
+    const float m_totalcountdowntime = 5, LuckTakes = 1.2f;
     const int On = 1, Off = 2;
 
+    [Argument] BattleChooseSkillWndData m_data;
     [Node("infonode/giveupBtn")] Node m_quitBtn;
     [Node("infonode/giveupBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("infonode/actiontitle/titleLb")] UILabel m_actiontitleLb;
@@ -23,18 +24,13 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     readonly List<BattleChooseSkillCell> m_skillactioncells = [];
 
-    List<int> skills = [];
+    List<int> skills => m_data.p_skillIds;
     bool m_hadchoosed, m_iscountdowntime;
     float m_gointtime;
 
     static SettingManager Settings => SettingManager.Instance;
-    static LanguageManager Texts => LanguageManager.Instance;
 
-    protected override void InitData(object?[] list)
-    {
-        m_hadchoosed = false;
-        skills = (list.FirstOrDefault() as BattleChooseSkillWndData)?.p_skillIds ?? [];
-    }
+    protected override void OnArguments() => m_hadchoosed = false;
 
     protected override void init()
     {
@@ -45,8 +41,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_quitBtnLb.Text = Texts.getLanStr("EXPLORE_STUFF_ABANDON_STR");
-        m_actiontitleLb.Text = Texts.getLanStr("BATTLE_CHOOSE_SKILL_TITLE");
+        m_quitBtnLb.Text = Text("EXPLORE_STUFF_ABANDON_STR");
+        m_actiontitleLb.Text = Text("BATTLE_CHOOSE_SKILL_TITLE");
     }
 
     protected override void registEvent()
@@ -75,6 +71,11 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     void OnInActionEnd()
     {
+        if (!Settings.GetBreakThroughOpen())
+        {
+            DelayCall(LuckTakes, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
+            return;
+        }
         var last = Settings.GetBattleChooseSkillIndex();
         m_autochoosenode.Active = last >= 1 && last <= skills.Count;
         if (!m_autochoosenode.Active) return;
@@ -86,7 +87,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        m_gointtime = 0;
+        // Stopped, it keeps its number.
+        if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }
 
@@ -107,7 +109,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     void InitLeftTime()
     {
         var left = Math.Max(0, (int)MathF.Ceiling(m_totalcountdowntime - m_gointtime));
-        m_tagLb.Text = Texts.getLanStr("BATTLE_AUTOCHOOSE_TIP", left);
+        m_tagLb.Text = Text("BATTLE_AUTOCHOOSE_TIP", left);
         if (left == 0 && !m_hadchoosed) OnChooseCell(skills[Settings.GetBattleChooseSkillIndex() - 1]);
     }
 

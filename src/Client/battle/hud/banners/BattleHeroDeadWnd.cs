@@ -8,22 +8,20 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
 
     enum Stage { Entering, Staying, Leaving }
 
+    [Argument] int m_resId;
     [Node("ActionNode")] Node m_actionnode;
     [Node("ActionNode/heronode/herotex")] UITexture m_herotexture;
     [Node("ActionNode/wordLb")] UILabel wordLb;
     [Node("ActionNode/tipLb")] UILabel tipLb;
 
-    int m_resId;
     Stage m_playindex;
     float m_intertime;
-
-    protected override void InitData(object?[] list) => m_resId = Convert.ToInt32(list[0], System.Globalization.CultureInfo.InvariantCulture);
 
     protected override void initWnd()
     {
         (m_playindex, m_intertime) = (Stage.Entering, 0);
-        wordLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_STR");
-        tipLb.Text = LanguageManager.Instance.getLanStr("BATTLE_HERO_DEAD_TIP_STR");
+        wordLb.Text = Text("BATTLE_HERO_DEAD_STR");
+        tipLb.Text = Text("BATTLE_HERO_DEAD_TIP_STR");
         if (model_config.Instance.FindById(m_resId) is not { } look)
         {
             Enter();

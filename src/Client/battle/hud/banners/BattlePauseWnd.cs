@@ -25,12 +25,11 @@ public sealed partial class BattlePauseWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var texts = LanguageManager.Instance;
-        titleLb.Text = texts.getLanStr("BATTLE_PAUSE_STR");
-        m_tipLb.Text = texts.getLanStr("BATTLE_PAUSE_TIP_STR");
+        titleLb.Text = Text("BATTLE_PAUSE_STR");
+        m_tipLb.Text = Text("BATTLE_PAUSE_TIP_STR");
         m_tipSp.LocalPosition = m_tipLb.Node.LocalPosition - new Vector3(m_tipLb.Width / 2 + TipGap, 0, 0);
-        m_againBtnLb.Text = texts.getLanStr("BATTLE_PAUSE_AGAIN_BTN_STR");
-        m_quitBtnLb.Text = texts.getLanStr("BATTLE_PAUSE_EXIT_BTN_STR");
+        m_againBtnLb.Text = Text("BATTLE_PAUSE_AGAIN_BTN_STR");
+        m_quitBtnLb.Text = Text("BATTLE_PAUSE_EXIT_BTN_STR");
     }
 
     protected override void registEvent()

@@ -56,8 +56,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)
     {
         m_comamnd = comamnd;
-        var texts = LanguageManager.Instance;
-        m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : texts.getLanStr("BATTLE_CANNOT_RUN_STR");
+        m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : Text("BATTLE_CANNOT_RUN_STR");
         m_effectnode.Active = cancast && comamnd.p_costunitnums > Free;
         if (m_effectnode.Active) ShowAddition();
         UpdatePos();
@@ -68,19 +67,19 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     void ShowAddition()
     {
         m_addnumnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("addnumLb");
-        m_effectstrLLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ADDITION_UNIT_STR");
+        m_effectstrLLb.Text = Text("BATTLE_ADDITION_UNIT_STR");
         var number = scale.GetOrAdd<CommonPicNumLb>();
         number.setShowType("sh_", DigitWidth, Pivot.Left);
         number.setData(m_comamnd!.p_costunitnums - Free);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
-        MoveTo(m_effectstrLLb.Node, EndOf(m_skillnameLb) + Gap);
-        MoveTo(m_addnumnode, EndOf(m_effectstrLLb) + half);
+        // The name stands over his head, what is added beside it.
+        MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
+        MoveTo(m_addnumnode, m_effectstrLLb.Node.LocalPosition.X + m_effectstrLLb.Width + half);
         m_addnumnode.LocalScale = new Vector3(size);
         MoveTo(m_effectstrRLb.Node, m_addnumnode.LocalPosition.X + half);
     }
 
-    static float EndOf(UILabel label) => label.Node.LocalPosition.X + label.Width;
     static void MoveTo(Node node, float x) => node.LocalPosition = node.LocalPosition with { X = x };
 
     protected override void OnUpdate() => UpdatePos();

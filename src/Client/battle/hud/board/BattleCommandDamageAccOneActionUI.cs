@@ -30,13 +30,14 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         if (m_isfirst)
         {
             Node.Active = true;
-            m_damagestrLb.Text = LanguageManager.Instance.getLanStr(m_accDamage < 0 ? "BATTLE_ACC_DAMAGE_STR_STR" : "BATTLE_ACC_CURE_STR_STR");
+            m_damagestrLb.Text = Text(m_accDamage < 0 ? "BATTLE_ACC_DAMAGE_STR_STR" : "BATTLE_ACC_CURE_STR_STR");
         }
         m_playAnim.PlayAndReset(m_isfirst ? "damage" : "damage_chixu");
         m_isfirst = false;
         m_damageLb.setData(m_accDamage);
     }
 
+    /// <summary>Also before somebody else acts: something in flight may have arrived after the end of its skill.</summary>
     public void OnOneActionEnd()
     {
         // A skill that changed nobody's health has shown nothing.

@@ -113,7 +113,7 @@ public sealed class BattleCommandTeamActionTip : WoxComponent
 {
     public void SetData(bool isself, Action? endcall)
     {
-        Node.Child("actionsp/teamLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(isself ? "BATTLE_SELF_ROUND_STR" : "BATTLE_ENERGY_ROUND_STR");
+        Node.Child("actionsp/teamLb").Get<UILabel>()!.Text = Text(isself ? "BATTLE_SELF_ROUND_STR" : "BATTLE_ENERGY_ROUND_STR");
         Node.Active = true;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isself ? "TeamActionTip" : "TeamActionTip_hong", () =>
         {

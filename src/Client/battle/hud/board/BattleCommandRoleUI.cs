@@ -22,7 +22,7 @@ public sealed partial class BattleCommandRoleUI : WoxComponent
     {
         pool ??= new(m_commandroleGo, m_commandrolepos);
         m_commandroleGo.Active = false;
-        m_conmandstrLb.Text = LanguageManager.Instance.getLanStr("BATTLE_COMMAND_ACTION_STR");
+        m_conmandstrLb.Text = Text("BATTLE_COMMAND_ACTION_STR");
         OnBattleWaveEnd();
     }
 

@@ -28,7 +28,6 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     BattleCommandSkillInfoData m_data = null!;
 
-    static LanguageManager Texts => LanguageManager.Instance;
 
     public void SetData(BattleCommandSkillInfoData data)
     {
@@ -56,7 +55,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_skillnode.Active = reason == 0;
         if (reason != 0)
         {
-            if (Hindrance(caster, reason) is { } hindrance) Write(Texts.getLanStr(hindrance.Name), Texts.getLanStr(hindrance.Name + "_TIP"), hindrance.Left);
+            if (Hindrance(caster, reason) is { } hindrance) Write(Text(hindrance.Name), Text(hindrance.Name + "_TIP"), hindrance.Left);
             return;
         }
         ShowSkill();
@@ -100,10 +99,10 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         return reason switch
         {
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is BattleEffectParalysis bond && bond.GetIsHasMotionLess() =>
-                ("BATTLE_CANNOT_CAST_FROZEN", state is null ? null : Texts.getLanStr("BATTLE_CAOMMAND_LEFT_ROUND_STR", state.getLeftRound())),
+                ("BATTLE_CANNOT_CAST_FROZEN", state is null ? null : Text("BATTLE_CAOMMAND_LEFT_ROUND_STR", state.getLeftRound())),
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN when held is not null => ("BATTLE_CANNOT_CAST_BINGING", null),
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_COMA =>
-                ("BATTLE_CANNOT_CAST_COMA", state is null ? null : Texts.getLanStr("BATTLE_CAOMMAND_LEFT_LEVEL_STR", state.getLevel())),
+                ("BATTLE_CANNOT_CAST_COMA", state is null ? null : Text("BATTLE_CAOMMAND_LEFT_LEVEL_STR", state.getLevel())),
             ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_HOCUS => ("BATTLE_CANNOT_CAST_HOCUS", null),
             _ => null,
         };

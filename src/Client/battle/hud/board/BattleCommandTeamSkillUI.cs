@@ -63,7 +63,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
             var animation = effect.Node.GetOrAdd<QorSpriteAnimation>();
             (animation.namePrefix, animation.framesPerSecond) = (effect.Node.Name, FramesPerSecond);
         }
-        rallyLb.Text = LanguageManager.Instance.getLanStr("BATTLE_TEAM_SKILL_STR");
+        rallyLb.Text = Text("BATTLE_TEAM_SKILL_STR");
         var hand = m_choosenode.GetOrAdd<UIPressDragDropItem>();
         (hand.OnPressCall, hand.OnDragCall) = (OnPress, _ => OnDrag());
     }

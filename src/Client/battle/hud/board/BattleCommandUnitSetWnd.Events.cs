@@ -35,6 +35,7 @@ public sealed partial class BattleCommandUnitSetWnd
     public void OnBattleCommandRunEnd(int teamindex)
     {
         m_commandUI.OnBattleCommandRunEnd();
+        m_damageaccUI.OnOneActionEnd();
         if (teamindex != BattleDefine.BATTLE_TEAM_ATTACK_INDEX) return;
         m_breakSchemeUI.OnHeroRoundOut();
         m_linkTip.OnHeroRoundOut();
@@ -98,7 +99,7 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
         turn.Active = Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
-        turnLb.Text = Texts.getLanStr("BATTLE_SELF_ROUND_STR");
+        turnLb.Text = Text("BATTLE_SELF_ROUND_STR");
     }
 
     void UpdateSkillTip()

@@ -53,7 +53,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     bool m_isinit;
 
     static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
-    static LanguageManager Texts => LanguageManager.Instance;
 
     /// <param name="stuffcelltemplateGo">For a cell of something that the team carries on an exploration.</param>
     public void SetData(Template? stuffcelltemplateGo)
@@ -89,7 +88,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         pool = new(m_unitCellGo, m_unitpos, Bind);
         m_chooseskillGo.Active = false;
         initFixLb();
-        Listen(EventCenterType.ON_BATTLE_STUFF_CHANGE, OnStuffPointChange);
+        Listen<int>(EventCenterType.ON_BATTLE_STUFF_CHANGE, OnStuffPointChange);
         m_resetBtn.OnClick(onClickReset);
     }
 
@@ -99,10 +98,10 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     {
         foreach (var (caption, number) in new[] { (m_roundstrLb, m_roundLb), (m_roundstreffectLb, m_roundeffectLb) })
         {
-            caption.Text = Texts.getLanStr("BATTLE_ROUND_STR");
+            caption.Text = Text("BATTLE_ROUND_STR");
             number.Node.LocalPosition = number.Node.LocalPosition with { X = caption.Width + RoundGap };
         }
-        m_resetBtnLb.Text = Texts.getLanStr("BATTLE_RESET_UNIT_STR");
+        m_resetBtnLb.Text = Text("BATTLE_RESET_UNIT_STR");
     }
 
     void initUI()
@@ -143,9 +142,9 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         }
     }
 
-    void OnStuffPointChange(object?[] args)
+    void OnStuffPointChange(int id)
     {
-        if (args is not [int id, ..] || Battle.p_battledata.GetStuff(id) is not { } stuff) return;
+        if (Battle.p_battledata.GetStuff(id) is not { } stuff) return;
         foreach (var cell in m_goodscells)
             if ((cell.GetData() as ExploreStuffVo)?.p_stuff_id == id) cell.OnPointChange(new ExploreStuffVo(stuff));
     }

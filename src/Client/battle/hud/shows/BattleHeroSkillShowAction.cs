@@ -27,7 +27,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
         m_fincallFunc = fincall;
-        m_skillnameLb.Text = LanguageManager.Instance.getLanStr(skill_proto.Instance.FindById(skillId)?.name);
+        m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
         // Until the pictures are there it stands at its start, out of sight.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();

@@ -14,7 +14,7 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
     Action<bool>? m_fincallFunc;
     Vector3 m_origionPos;
     float start;
-    bool m_dragstart;
+    bool m_dragstart, hasMoved;
 
     float Touch => m_chooseBtn.Parent!.ToLocal(new Vector3(World.Ui.Touch.Position, 0)).Y;
 
@@ -23,18 +23,21 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
         UIUtils.ChangeUIAdjustByHeight(Node);
         m_fincallFunc = fincall;
         m_origionPos = m_chooseBtn.LocalPosition;
-        m_chooseBtn.GetOrAdd<UIPressDragDropItem>().OnPressCall = (_, pressed) => OnPress(pressed);
+        var lever = m_chooseBtn.GetOrAdd<UIPressDragDropItem>();
+        lever.OnPressCall = (_, pressed) => OnPress(pressed);
+        lever.OnDragCall = _ => hasMoved = true;
         ShowTip(true);
         Node.Active = true;
     }
 
+    /// <summary>A mere tap decides nothing.</summary>
     void OnPress(bool pressed)
     {
-        if (pressed) (m_dragstart, start) = (true, Touch);
+        if (pressed) (m_dragstart, hasMoved, start) = (true, false, Touch);
         else if (m_dragstart)
         {
             m_dragstart = false;
-            m_fincallFunc?.Invoke(start <= Touch);
+            if (hasMoved) m_fincallFunc?.Invoke(start <= Touch);
         }
     }
 
@@ -46,5 +49,5 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
         ShowTip(down <= 0);
     }
 
-    void ShowTip(bool isCast) => m_tipLb.Text = LanguageManager.Instance.getLanStr(isCast ? "BREAK_THROUGH_CAST_TIP" : "BREAK_THROUGH_QUIT_CAST_TIP");
+    void ShowTip(bool isCast) => m_tipLb.Text = Text(isCast ? "BREAK_THROUGH_CAST_TIP" : "BREAK_THROUGH_QUIT_CAST_TIP");
 }

@@ -30,7 +30,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
             fincall?.Invoke();
             return;
         }
-        wordLb.Text = LanguageManager.Instance.getLanStr("JOINT_SKILL_STR");
+        wordLb.Text = Text("JOINT_SKILL_STR");
         Node.Active = true;
         var places = order[Math.Min(team.Count, Most)];
         foreach (var (i, member) in places.Index()) Add(team[member].p_data, i, places.Length);

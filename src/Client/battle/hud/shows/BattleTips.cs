@@ -11,7 +11,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     public void ShowItemEffetcTip(int stuffId, Action? fincall)
     {
         Node.Active = true;
-        itemstrLb.Text = LanguageManager.Instance.getLanStr("BATTLE_ITEM_EFFECT_STR");
+        itemstrLb.Text = Text("BATTLE_ITEM_EFFECT_STR");
         itemsp.SpriteName = explore_stuff_proto.Instance.FindById(stuffId)?.icon ?? "";
         BattleTips.Play(Node, m_actionnode, "BattleItemEffectTip", fincall);
         SoundManager.Instance.playUIEffectSound("daojushengxiao.mp3");
@@ -28,7 +28,7 @@ public sealed partial class BattleBreakSchemeTip : WoxComponent
 
     public void ShowBreakSchemeTip(Action? fincall)
     {
-        m_whiteLb.Text = m_blackLb.Text = LanguageManager.Instance.getLanStr("BREAK_SCHEME_TITLE_TIP_STR");
+        m_whiteLb.Text = m_blackLb.Text = Text("BREAK_SCHEME_TITLE_TIP_STR");
         Node.Active = true;
         BattleTips.Play(Node, m_actionnode, "BattleBreakThroughTip", fincall);
     }

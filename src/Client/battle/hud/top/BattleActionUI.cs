@@ -37,7 +37,7 @@ public sealed partial class BattleActionUI : WoxComponent
         ];
         foreach (var (button, label, text, click) in buttons)
         {
-            label.Text = LanguageManager.Instance.getLanStr(text);
+            label.Text = Text(text);
             var held = button.Child("selectsp");
             button.OnPress(pressed => held.Active = pressed);
             button.OnClick(click);

@@ -61,7 +61,7 @@ public sealed partial class BattleBossUI : WoxComponent
     void InitUI(BattleBaseController boss)
     {
         RoleUtil.setBossIconByModelResId(m_headSp, boss.p_data.getValueInt32(ATTR_CLOTH_DISPLAYID));
-        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_BIG_LEVEL_STR", boss.p_data.getValueInt32(ATTR_LEVEL));
+        m_levelLb.Text = Text("COMMON_BIG_LEVEL_STR", boss.p_data.getValueInt32(ATTR_LEVEL));
         m_nameLb.Node.LocalPosition = m_nameLb.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + m_levelLb.Width + NameGap };
         m_nameLb.Text = boss.p_data.getValueString(ATTR_NAME) ?? "";
         countdown.Show(boss, isfirst: true);

@@ -59,6 +59,7 @@ public abstract class ChooseWornWnd : BaseWnd
     protected void ClickCell(WornVo? chosen)
     {
         m_nowVo = chosen ?? Worn;
+        m_showLimit = false;
         if (m_nowVo is null) return;
         foreach (var node in m_grid.Node.Children) node.Get<WornCell>()?.SetChosen(m_nowVo.p_id);
         UpdateRight(m_nowVo);

@@ -128,7 +128,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     void UpdateAchieve()
     {
-        m_PointCountLb.Text = $"{MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT)}";
+        m_PointCountLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT));
         Achievecom();
     }
 

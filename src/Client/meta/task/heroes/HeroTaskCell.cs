@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class HeroTaskCell : TaskListCell
 {
     const float FlyTime = 0.8f, FlyHeight = 50;
+    /// <summary>When a row goes, the others move: the second tap of a hasty finger is not meant for them.</summary>
+    const float Haste = 0.5f;
 
     /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
@@ -94,7 +96,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void Bind(Node button, Action act) => button.OnClick(() =>
     {
-        if (!IsLeaving) act();
+        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.HeroWentAt >= Haste) act();
     });
 
     protected override void initCell()

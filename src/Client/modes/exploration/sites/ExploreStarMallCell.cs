@@ -64,17 +64,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
     void OnClickCell()
     {
         if (m_data.GetHadBought() || m_protodata is not { } row) return;
-        var windows = PopWindowManager.Instance;
-        if (!windows.OpenIfKnown(WndNameDefine.MALLINFO_WND, new MallInfoData(row.protoId, row.count, row.cost_type, m_data.p_price, 1, _ => Buy(), "", "", MallInfoType.Mall, ""))) Ask(row);
+        PopWindowManager.Instance.open(WndNameDefine.MALLINFO_WND, [new MallInfoData(row.protoId, row.count, row.cost_type, 1, _ => Buy(), "", "", m_data.p_price, MallInfoType.Mall, "")]);
     }
-
-    void Ask(rand_mall_protoItem row) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_MALL_BUY_STR", ItemRow.Item(row.protoId, row.count).getValueString(ItemAttrKey.ITEM_ATTR_NAME) ?? "", row.count),
-        showBtnType = DialogShowBtnType.ITEM,
-        itemList = [IntegerList.WrapIntegerList([row.cost_type, m_data.p_price])],
-        btnLeftFunc = _ => Buy(),
-    });
 
     void Buy() => ExploreManager.Instance.send_explore_star_mall_buy_c2s(m_data.p_id);
 }

@@ -126,9 +126,10 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     {
         m_itemindex = place == HeroGear.First ? HeroGear.First : HeroGear.Second;
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].SetChosen(i + 1 == m_itemindex);
-        m_tipsNode.Active = m_gear[m_itemindex] is not null;
+        var isEmpty = m_gear[m_itemindex] is null;
+        m_tipsNode.Active = !isEmpty || !IsOther;
         if (m_tipsNode.Active) ShowRobot();
-        else if (click && !IsOther) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
+        if (isEmpty && click && !IsOther) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
     }
 
     void ShowRobot()

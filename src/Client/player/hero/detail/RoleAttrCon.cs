@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -132,7 +131,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         {
             var value = m_data!.getValueInt64(rows[i].Key);
             var plain = IsOwn && HeroUtil.Row(m_data) is { } row ? PlainValue(row, rows[i]) : value;
-            attrvalueLbs[i].Text = plain < value ? $"{plain}[-][{ColorDefine.NEW_GREEN_STR}]+{value - plain}[-]" : value.ToString(CultureInfo.InvariantCulture);
+            attrvalueLbs[i].Text = plain < value ? $"{plain}[-][{ColorDefine.NEW_GREEN_STR}]+{value - plain}[-]" : NumberTexts.Of(value);
         }
     }
 
@@ -152,6 +151,6 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         var hero = m_data!;
         var force = hero.get(ATTR_FIGHTFORCE) is not null ? hero.getValueInt64(ATTR_FIGHTFORCE)
             : HeroUtil.ForceOf(hero.getValueInt64(ATTR_ATTACK), hero.getValueInt64(ATTR_DEFENSE), hero.getValueInt64(ATTR_HPMAX));
-        m_combatLb.Text = force.ToString(CultureInfo.InvariantCulture);
+        m_combatLb.Text = NumberTexts.Of(force);
     }
 }

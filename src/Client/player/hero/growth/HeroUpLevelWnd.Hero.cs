@@ -73,7 +73,7 @@ public sealed partial class HeroUpLevelWnd
         HeroUtil.ShowBreaks(breakMarks, levels.Breaks);
     }
 
-    void ShowForce() => combatLb.Text = $"{m_data!.getValueInt64(ATTR_FIGHTFORCE)}";
+    void ShowForce() => combatLb.Text = NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE));
 
     /// <summary>The hero's specialities; those that it lacks show without a level.</summary>
     public void updatespecialSkill()

@@ -18,7 +18,7 @@ public sealed partial class ItemTips
 
     readonly List<Node> m_cellpool = [];
 
-    List<int> Sources => m_data.get(ItemAttrKey.ITEM_ATTR_GAINFROM) as List<int> ?? [];
+    List<int> Sources => ItemSources.Of(m_data);
 
     /// <summary>A row of the list, from 1, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int needindex) => m_cellpool.Where(cell => cell.Active).ElementAtOrDefault(needindex - 1)?.Get<UIWidget>();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -67,7 +66,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         var (title, number) = AmountToShow();
         m_numGo.Active = title.Length > 0;
         m_titlenumdesLb.Text = title;
-        m_titlenumLb.Text = number.ToString(CultureInfo.InvariantCulture);
+        m_titlenumLb.Text = NumberTexts.Of(number);
         var place = m_titlenumdesLb.Node.LocalPosition;
         m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
     }

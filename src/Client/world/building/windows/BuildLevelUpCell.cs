@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -86,7 +85,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
         ShowPrice();
     }
 
-    void ShowPrice() => m_costLb.Text = m_data.m_getCostFunc!().ToString(CultureInfo.InvariantCulture);
+    void ShowPrice() => m_costLb.Text = NumberTexts.Of(m_data.m_getCostFunc!());
 
     void ShowGuild()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <param name="p_resId">A resource below 40, else an item.</param>
@@ -32,7 +30,7 @@ public sealed partial class BuildingConstructResCell : QorBaseCell
         var item = new ItemVo();
         item.initDataByProtoId(m_data.p_resId, 0, 0);
         m_itemcell?.SetData(item);
-        m_resLb.Text = m_data.p_resNum.ToString(CultureInfo.InvariantCulture);
+        m_resLb.Text = NumberTexts.Of(m_data.p_resNum);
         UpdateEnough();
     }
 

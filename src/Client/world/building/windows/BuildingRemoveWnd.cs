@@ -72,7 +72,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
         Paint(m_bgtex, m_data.p_protodata.bg_icon);
         Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_protodata.cost_time);
-        m_costLb.Text = Price.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Text = NumberTexts.Of(Price);
         m_costLb.Color = GetIsGoldEnough() ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
     }
 

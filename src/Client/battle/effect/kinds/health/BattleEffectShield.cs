@@ -49,7 +49,7 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>What it already holds beyond the most stays, unless it came with the state.</summary>
+    /// <summary>What a state already holds beyond the most stays, unless it came with it.</summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)
@@ -57,10 +57,9 @@ public sealed partial class BattleEffectShield
             if (Buff is { } own && LeftValue > Most) own.setDurationValue(Most);
             return;
         }
-        var held = GetCurShieldValue();
-        var more = Arg(1) == HealthOfTeam ? Share : Math.Max(0, Math.Min(Share, Most - held));
-        if (Buff is { } buff) buff.setDurationAddValue(more);
-        else m_shieldvalue += more;
+        var isUnlimited = Arg(1) == HealthOfTeam;
+        if (Buff is not { } buff) m_shieldvalue = isUnlimited ? m_shieldvalue + Share : Math.Min(Most, m_shieldvalue + Share);
+        else buff.setDurationAddValue(isUnlimited ? Share : Math.Max(0, Math.Min(Share, Most - buff.getDecDurationValue())));
     }
 
     long ResumeShieldvalue(long damage)

@@ -1,14 +1,13 @@
 using Client;
 using Engine;
-using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
 /// <summary>
 /// A careless hand that touches whatever is there, twice and too early, while hours pass and the servers are gone now and then.
-/// Run with "--long"; a failure tells the last touches.
+/// Each feature lists its own places in a class of its own. Run with "--long"; a failure tells the last touches.
 /// </summary>
-public sealed class MischiefTests : HeroWindowFixture
+public abstract class MischiefFixture : HeroWindowFixture
 {
     const int Touches = 1000, LongestLock = 120;
 
@@ -17,7 +16,7 @@ public sealed class MischiefTests : HeroWindowFixture
 
     /// <param name="begin">Leads to where the hand plays, again and again.</param>
     /// <param name="places">Parts of the names of windows that belong there; others are closed.</param>
-    void Play(int seed, Action begin, params string[] places)
+    protected void Play(int seed, Action begin, params string[] places)
     {
         var (dice, locked) = (new Random(seed), 0);
         using var careless = hand = new CarelessHand(dice);
@@ -46,8 +45,16 @@ public sealed class MischiefTests : HeroWindowFixture
         return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
     }
 
+    /// <summary>Opens one of the windows again and again, as "--open" does.</summary>
+    protected void Play(int seed, string window, params string[] places) => Play(seed, () =>
+    {
+        Prepare();
+        Trials.Of(window)!.Open(Servers.Host, window, "");
+        World.Run(30);
+    }, places);
+
     /// <summary>Some heroes are hurt, and there are a few remedies, gifts and tickets for them, and little gold.</summary>
-    void Prepare()
+    protected void Prepare()
     {
         Change(static role =>
         {
@@ -62,34 +69,4 @@ public sealed class MischiefTests : HeroWindowFixture
         });
         World.Run(30);
     }
-
-    [Theory(Explicit = true)]
-    [InlineData(1, CUREROOM_WND)]
-    [InlineData(2, TREAT_WND)]
-    [InlineData(3, FAVOR_WND)]
-    [InlineData(4, BAR_UI_WND)]
-    [InlineData(5, RECRUIT_WND)]
-    public void In_town(int seed, string window) => Play(seed, () =>
-    {
-        Prepare();
-        if (SampleInfirmary.Leads(window)) SampleInfirmary.Open(window);
-        else Windows.open(window);
-        World.Run(30);
-    }, "Cure", "Treat", "Favor", "Bar", "ecruit", "Success", "ActiveMall");
-
-    [Theory(Explicit = true)]
-    [InlineData(1, EXPLORE_ENTERSECTION_WND)]
-    [InlineData(2, EXPLORE_CAMPINFO_WND)]
-    [InlineData(3, EXPLORE_COLLECTINFO_WND)]
-    [InlineData(4, EXPLORE_STARMALL_WND)]
-    [InlineData(5, EXPLORE_FAVOR_WND)]
-    [InlineData(6, EXPLORE_STUFFACTION_WND)]
-    [InlineData(7, EXPLORE_FIN_WND)]
-    public void On_the_road(int seed, string sight) => Play(seed, () =>
-    {
-        Prepare();
-        if (ExploreManager.Instance.GetIsInExplore()) ExploreManager.Instance.OnGotoChallenge(1, 0);
-        else SampleRoad.Begin(Servers.Host, sight, "");
-        World.Run(60);
-    }, "Explore", "Treat", "Cure", "Prepare", "Retry", "Scenario");
 }

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What the tokens of a mode buy. Every mode opens it with the kind of its shop.</summary>
+[Template("Mirror/MirrorShopWnd")]
+public sealed partial class CommonShopWnd : BaseWnd
+{
+    const int FirstGood = 117;
+
+    [Argument] MallType malltype;
+    [Asset("Mall/MallCell")] Template m_shopCellGo;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("node/curresnode/ressp")] Node m_curres;
+    [Node("node/curresnode/resLb")] UILabel m_curresLb;
+    [Node("node/contentview/content")] Node m_gridWd;
+    [Node("node/emptyLb")] UILabel emptyLb;
+
+    QorGridList m_grid = null!;
+
+    int m_ResourceType => MallManager.Instance.getMallType(malltype);
+
+    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_SHOP_STR");
+
+    protected override void initFixLb() => emptyLb.Text = Text("MALL_EMPTY_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
+        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
+        // What is spent or won elsewhere is told by the player's record alone.
+        var record = ResourceTypeDefine.getTabType(m_ResourceType);
+        var player = MainCharManager.Instance;
+        player.registerPropertyFunc(record, OnAmount);
+        AtEnd(() => player.unregisterPropertyFunc(record, OnAmount));
+    }
+
+    protected override void initWnd()
+    {
+        m_curres.GetOrAdd<BaseResTips>().setProtoId(m_ResourceType, 0, true);
+        ShowGoods(fromStart: true);
+    }
+
+    void OnAmount(int key, object? old, object? value, object?[] list) => InitCurRes();
+
+    void InitCurRes() => m_curresLb.Text = ItemUtil.getItemNum(m_ResourceType).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Whoever buys looks at the same shelf afterwards.</summary>
+    void ShowGoods(bool fromStart)
+    {
+        var goods = MallManager.Instance.getAllMallData(malltype);
+        emptyLb.Node.Active = goods.Count == 0;
+        m_grid.SetData([.. goods], 0, fromStart, fromStart);
+        InitCurRes();
+    }
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>How many: to buy, or to use of what one has just found. It asks no servers; whoever opens it says what follows.</summary>
+public sealed partial class MallInfoWnd : BaseWnd
+{
+    const int Side = 100, Bottom = -217;
+    const string Ready = "bead_ember", TooDear = "bead_off";
+
+    [Argument] MallInfoData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemGo;
+    [Node("GoldPosition")] Node m_gold;
+    [Node("bg/titleLb")] UILabel m_titleLb;
+    [Node("bg/TopsNode/ItemNode")] Node m_itemNode;
+    [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
+    [Node("bg/TopsNode/numLb")] UILabel m_numLb;
+    [Node("bg/TopsNode/PriceNode")] Node m_priceNode;
+    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_pricedesLb;
+    [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_priceLb;
+    [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
+    [Node("bg/desNode/desLb")] UILabel m_desLb;
+    [Node("bg/BuyNumNode")] Node m_buyNumNode;
+    [Node("bg/BuyNumNode/desLb")] UILabel m_howmanyLb;
+    [Node("bg/BuyNumNode/bg")] UIInput m_numinput;
+    [Node("bg/BuyNumNode/leftBtn")] UISprite m_less;
+    [Node("bg/BuyNumNode/rightBtn")] UISprite m_more;
+    [Node("bg/BuyNumNode/maxSp")] UISprite m_most;
+    [Node("bg/BuyBtn")] UISprite m_buyBtn;
+    [Node("bg/BuyBtn/btnLb")] UILabel m_buyLb;
+    [Node("bg/BuyBtn/costnode")] Node m_costNode;
+    [Node("bg/BuyBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("bg/CloseBtn")] Node m_laterBtn;
+    [Node("bg/CloseBtn/btnLb")] UILabel m_laterLb;
+    [Node("bg/Cannot")] Node m_cannot;
+    [Node("bg/Cannot/cannotLb")] UILabel m_cannotLb;
+
+    BaseItemCell? m_itemcell;
+    int m_buyNum;
+
+    protected override void OnArguments() => m_buyNum = m_data.IsForUse ? m_data.p_maxcount : 1;
+
+    protected override void initFixLb() => (m_pricedesLb.Text, m_howmanyLb.Text) = (Text("MALL_ONCEDES_STR"), Text("ITEM_USE_TIPS_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_buyBtn.Node.OnClick(OnclickBtn);
+        m_less.Node.OnClick(() => Choose(m_buyNum - 1));
+        m_more.Node.OnClick(() => Choose(m_buyNum + 1));
+        m_most.Node.OnClick(() => Choose(Most()));
+        m_laterBtn.OnClick(() => CloseWnd(true));
+        m_numinput.SelectionChanged += isSelected =>
+        {
+            if (!isSelected) Choose(Typed());
+        };
+    }
+
+    protected override void initWnd()
+    {
+        m_itemcell ??= m_itemGo.Create(m_itemNode).Add<BaseItemCell>();
+        m_itemcell.is_needAction = false;
+        m_itemcell.SetData(m_data.Item);
+        ItemUtil.setItemNameLb(m_nameLb, m_data.Item);
+        (m_nameLb.Text, m_desLb.Text) = (m_data.p_name, m_data.p_desStr);
+        var canChoose = m_data.p_maxcount != MallInfoData.Nothing;
+        (m_buyNumNode.Active, m_buyBtn.Node.Active, m_cannot.Active) = (canChoose, canChoose, !canChoose);
+        m_cannotLb.Text = m_data.m_cannotdes;
+        m_laterBtn.Active = m_data.IsForUse;
+        (m_priceNode.Active, m_costNode.Active) = (!m_data.IsForUse, !m_data.IsForUse);
+        if (m_data.IsForUse) ShowUse();
+        else ShowPrice(canChoose);
+        updateUseNode();
+    }
+
+    void ShowUse()
+    {
+        m_gold.Active = false;
+        m_numLb.Node.Active = true;
+        m_numLb.Text = $"{Text("ITEM_USE_TIPS_STR")} {m_data.p_maxcount}";
+        (m_laterBtn.LocalPosition, m_buyBtn.Node.LocalPosition) = (new(-Side, Bottom, 0), new(Side, Bottom, 0));
+        (m_laterLb.Text, m_buyLb.Text, m_titleLb.Text) = (Text("MALLBAGITEM_STR"), Text("ITEM_USEITEM_STR"), Text("STAGETASK_REWARD_STR"));
+    }
+
+    void ShowPrice(bool canChoose)
+    {
+        m_gold.Active = canChoose && m_data.p_pricetype == ResourceTypeDefine.GOLD;
+        if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        m_numLb.Node.Active = m_data.p_maxcount > 0;
+        m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
+        foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
+        m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
+        m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");
+    }
+
+    // How many
+
+    void Choose(int count)
+    {
+        m_buyNum = count;
+        updateUseNode();
+    }
+
+    void updateUseNode()
+    {
+        m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
+        var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
+        Enable(m_less, m_buyNum > 1);
+        Enable(m_more, canGrow);
+        Enable(m_most, canGrow);
+        if (m_data.IsForUse) return;
+        m_costLb.Text = MallCell.TextOf(m_data.p_pricevalue * m_buyNum);
+        m_costLb.Color = CanPay(m_buyNum) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;
+    }
+
+    bool IsAtMost => m_data.p_maxcount > 0 && m_buyNum >= m_data.p_maxcount;
+
+    bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
+
+    static void Enable(UISprite button, bool isOn)
+    {
+        button.Node.Get<HitBox>()!.Enabled = isOn;
+        button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
+    }
+
+    /// <summary>As many as the player may have and can pay.</summary>
+    int Most()
+    {
+        var limit = m_data.p_maxcount > 0 ? m_data.p_maxcount : int.MaxValue;
+        if (m_data.IsForUse || m_data.p_pricevalue <= 0) return m_data.p_maxcount > 0 ? limit : m_buyNum;
+        return (int)Math.Clamp(ItemUtil.getItemNum(m_data.p_pricetype) / m_data.p_pricevalue, 1, limit);
+    }
+
+    int Typed()
+    {
+        if (!int.TryParse(m_numinput.Value, CultureInfo.InvariantCulture, out var count)) return 1;
+        if (m_data.p_maxcount <= 0) return Math.Max(1, count);
+        return count >= 1 && count <= m_data.p_maxcount ? count : m_data.p_maxcount;
+    }
+
+    /// <summary>What is too dear can be asked for all the same: whoever sells it says what is missing.</summary>
+    void OnclickBtn()
+    {
+        // A number that is still being typed counts, too.
+        if (m_numinput.IsSelected) m_numinput.Deselect();
+        if (m_data.p_cickAction is not { } confirm) return;
+        confirm(m_buyNum);
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

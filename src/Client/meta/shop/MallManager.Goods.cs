@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>The main shop's goods, in the order in which the servers have told of them.</summary>
+public sealed class MallData
+{
+    readonly List<MallVo> m_malllist = [];
+
+    public void initData(mall_goods[] list)
+    {
+        m_malllist.Clear();
+        updateList(list);
+    }
+
+    public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
+
+    /// <summary>A new record takes the place of the old one, at the end.</summary>
+    public void updateData(mall_goods goods)
+    {
+        deleteData([goods.id]);
+        if (mall_proto.Instance.FindById(goods.id) is { } row) m_malllist.Add(new MallVo(goods, row));
+        else LoggerHelper.Error($"the shop sells {goods.id}, which has no row in mall_proto");
+    }
+
+    public void deleteData(int[] ids) => m_malllist.RemoveAll(goods => ids.Contains(goods.p_id));
+
+    public List<MallVo> getAllData() => m_malllist;
+    public MallVo? getDataById(int id) => m_malllist.Find(goods => goods.p_id == id);
+}
+
+// The main shop, as the servers list it.
+public sealed partial class MallManager
+{
+    readonly MallData m_data = new();
+
+    public MallVo? getMallData(int id) => m_data.getDataById(id);
+
+    public void recv_mall_error_s2c(mall_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_mall_init_s2c(mall_init_s2c msg) => m_data.initData(msg.list);
+    public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
+    public void recv_mall_update_s2c(mall_update_s2c msg) => Change(() => m_data.updateList(msg.list));
+    public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => Change(() => m_data.updateData(msg.data));
+    public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => Change(() => m_data.updateList(msg.list));
+    public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => Change(() => m_data.deleteData(msg.goods_ids));
+    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    static void Change(Action change)
+    {
+        change();
+        Global.eventcenterMgr.disPatch(EventCenterType.MALL_UPDATE);
+    }
+
+    /// <summary>Buys a good of the main shop so often, if the player may and can.</summary>
+    internal void Buy(int id, int count)
+    {
+        // The record may be newer than the one that was looked at, or gone.
+        if (count < 1 || getMallData(id) is not { } goods) return;
+        var price = goods.Price * count;
+        if (goods.IsSoldOut) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        else if (ItemUtil.getItemNum(goods.p_pricetype) >= price) send_mall_buy_c2s(id, count);
+        else if (goods.p_pricetype == ResourceTypeDefine.GOLD) ChargeManager.Instance.OpenNormalBuyResource((long)Math.Ceiling(price));
+        else FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
+    }
+}

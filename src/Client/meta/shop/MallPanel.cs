@@ -1,0 +1,79 @@
+namespace Client;
+
+/// <summary>The shop's counter: a sign for each kind of shop that has opened, and its goods.</summary>
+public sealed partial class MallPanel : BaseWnd
+{
+    const int SignWidth = 180, SignHeight = 60, FirstGood = 141;
+
+    [Argument] MallType asked;
+    [Asset("Mall/MallCell")] Template m_mallcellGo;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("MallContent/Node")] Node m_goods;
+    [Node("Tab/Node")] Node m_signs;
+    [Node("Tab/Node/bg")] Node m_chosen;
+    [Node("Tab/Node/{0..5}")] Node[] signs;
+
+    readonly List<MallType> list = [];
+    QorGridList m_grid = null!, m_tabgrid = null!;
+    WoxIconTab m_tabbar = null!;
+    BaseWndTitle? baseWndTitle;
+    int m_currentTab;
+
+    /// <summary>The bar of the window around it, which counts what the goods cost.</summary>
+    public void RegistTitle(BaseWndTitle title) => baseWndTitle = title;
+
+    protected override void init()
+    {
+        m_tabgrid = m_signs.GetOrAdd<QorGridList>();
+        (m_tabgrid.totaladd, m_tabgrid.direction) = (false, QorGridList.ScrollDirection.HORIZONTAL);
+        m_tabgrid.init();
+        m_tabbar = m_signs.GetOrAdd<WoxIconTab>();
+        m_tabbar.InitIconGoTab(m_chosen);
+        list.AddRange(Enumerable.Range(0, signs.Length).Where(MallManager.Instance.testIsopen).Select(static kind => (MallType)kind));
+        foreach (var (i, sign) in signs.Index())
+        {
+            sign.Active = i < list.Count;
+            if (i >= list.Count) continue;
+            sign.GetOrAdd<QorDragScrollView>();
+            var label = sign.Child("btnLb").Get<UILabel>()!;
+            label.Text = MallManager.Instance.getMallTabStr((int)list[i]);
+            m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(sign) { p_titleLb = label }));
+        }
+        m_tabgrid.setContainerSize(SignWidth * list.Count, SignHeight);
+        base.init();
+    }
+
+    protected override void initFixLb() => sayLb.Text = Text("MALL_GREETING_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstGood);
+        m_tabbar.OnTabChange += index =>
+        {
+            if (index != m_currentTab) setChooseTopTab(index);
+        };
+        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
+    }
+
+    /// <summary>A kind that is closed leaves the player at the first counter.</summary>
+    protected override void initWnd() => setChooseTopTab(Math.Max(0, list.IndexOf(asked)));
+
+    public void setChooseTopTab(int index)
+    {
+        m_currentTab = index;
+        m_tabbar.OnSetSelected(index, true);
+        var beyond = SignWidth * list.Count - m_tabgrid.ViewWidth;
+        if (beyond > 0) m_tabgrid.MoveRelative(-beyond * index / (list.Count - 1));
+        baseWndTitle?.setResType(MallManager.Instance.getMallType(list[index]), 0, 0, 0);
+        ShowGoods(fromStart: true);
+    }
+
+    void ShowGoods(bool fromStart)
+    {
+        var goods = MallManager.Instance.getAllMallData(list[m_currentTab]);
+        MallManager.Instance.SortMallData(goods);
+        m_grid.SetData([.. goods], 0, fromStart, fromStart);
+    }
+}

@@ -1,0 +1,29 @@
+using static Client.TASK_TYPE;
+
+namespace Client;
+
+/// <summary>Where more of an item comes from: what its row says, and whoever gives it by the tables of the game.</summary>
+public static class ItemSources
+{
+    // Rows of quest_goto_proto
+    const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
+
+    public static List<int> Of(ItemVo item)
+    {
+        var id = item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
+        var known = item.get(ItemAttrKey.ITEM_ATTR_GAINFROM) as List<int> ?? [];
+        return [.. known.Union(Ways(id, (ItemDefine.ItemType)item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE)))];
+    }
+
+    static IEnumerable<int> Ways(int item, ItemDefine.ItemType type)
+    {
+        var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
+        if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;
+        if (type is ItemDefine.ItemType.HERO or ItemDefine.ItemType.HERO_CHIP || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
+        if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item)) || explore_stuff_proto.Instance.FindById(item) is not null)
+            yield return Exploration;
+        if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => Has(row.reward, item))) yield return Achievements;
+    }
+
+    static bool Has(List<IntegerList> rewards, int item) => rewards.Exists(reward => reward.list[0] == item);
+}

@@ -1,0 +1,21 @@
+namespace Client;
+
+// What Tavern Tokens buy while the counter is open.
+public sealed partial class MallVo
+{
+    public MallVo(bar_score_mall_protoItem row)
+        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.DROP_TYPE_BAR_SCORE, BarManager.Instance.MaxBoughtCount, BuyAtCounter)
+    {
+        (p_limittype, p_limitcount) = (MallLimitType.ACTIVE, row.pricetimes);
+        p_isLock = !IsCounterOpen;
+        if (p_isLock) p_LockStr = LanguageManager.Instance.getLanStr("LINKAGE_NOTOPEN_STR");
+    }
+
+    static bool IsCounterOpen => BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT;
+
+    static void BuyAtCounter(int id, int count)
+    {
+        if (IsCounterOpen) BarManager.Instance.send_bar_score_mall_buy_c2s(id, count);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("LINKAGE_NOTOPEN_STR");
+    }
+}

@@ -1,0 +1,72 @@
+namespace Client;
+
+/// <summary>A letter as it lies in the box.</summary>
+[Template("Mail/MailCell")]
+public sealed partial class MailCell : NewQorBaseCell
+{
+    const string m_readitemstr = "youjian_zhengzaidu1", m_readstr = "youjian_zhengzaidu", m_unreaditemstr = "youjian_weidu1", m_unreadstr = "youjian_weidu";
+    const int Preview = 5;
+
+    [Node] UISprite iconSp;
+    [Node] UILabel titleLb;
+    [Node] UILabel fromLb;
+    [Node] Node peopleNode;
+    [Node("peopleNode/peoplenameLb")] UILabel peoplenameLb;
+    [Node] UILabel TimeLb;
+    [Node] UILabel LeftTimeLb;
+
+    MailVo? m_data;
+
+    [NotForScripts]
+    public Action<MailCell>? p_OnChooseFunc { get; set; }
+
+    public override void SetData(object data)
+    {
+        m_data = data as MailVo;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_mailId;
+
+    public string getTitleStr() => m_data?.getTitle() ?? "";
+
+    /// <summary>The first letters of the text.</summary>
+    public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
+
+    public override void OnCellClick() => p_OnChooseFunc?.Invoke(this);
+
+    protected override void registEvent()
+    {
+        Node.OnClick(() =>
+        {
+            OnCellClick();
+            GuideManager.Instance.execuitNextGuide(true);
+        });
+        Listen<long>(EventCenterType.MAIL_READ, mailId =>
+        {
+            if (m_data?.p_mailId == mailId) UpdateiconSpState();
+        });
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        LeftTimeLb.Text = Text("MAIL_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeShortestShowStr(MailManager.Instance.getlevelTime(m_data.p_type)));
+        TimeLb.Text = ServerDataTimeManager.Instance.formatTime("yyyy-MM-dd", m_data.p_send_time);
+        UpdateiconSpState();
+        titleLb.Text = getTitleStr();
+        var isFromPlayer = m_data.p_type == (int)MailType.PROPLE;
+        (peopleNode.Active, fromLb.Node.Active) = (isFromPlayer, !isFromPlayer);
+        peoplenameLb.Text = fromLb.Text = m_data.getFromStr();
+    }
+
+    void UpdateiconSpState() => iconSp.SpriteName = (m_data!.IsRead, m_data.HasThings) switch
+    {
+        (true, true) => m_readitemstr,
+        (true, false) => m_readstr,
+        (false, true) => m_unreaditemstr,
+        _ => m_unreadstr,
+    };
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>The letters that the player has.</summary>
+public sealed class MailData
+{
+    readonly Dictionary<long, MailVo> m_MailList = [];
+
+    public void initMailData(mi[] mails)
+    {
+        m_MailList.Clear();
+        foreach (var mail in mails) addMailData(mail);
+    }
+
+    public MailVo addMailData(mi mail)
+    {
+        var letter = new MailVo();
+        letter.initData(mail);
+        return m_MailList[letter.p_mailId] = letter;
+    }
+
+    public void deleteMailData(long mailId) => m_MailList.Remove(mailId);
+
+    public List<MailVo> getAllMailData() => [.. m_MailList.Values];
+
+    public List<MailVo> getMailWithType(MailType type) => getAllMailData().FindAll(mail => mail.p_type == (int)type);
+
+    public List<MailVo> getMailDataByDetailType(int detailtype) => getAllMailData().FindAll(mail => mail.p_detailtype == detailtype);
+
+    /// <summary>Some letter of the kind has something in it. The town and its keepers are one here.</summary>
+    public bool getMailHaveRewardByType(MailType type) => m_MailList.Values.Any(mail => mail.HasThings && Tab(mail.p_type) == Tab((int)type));
+
+    public bool getHaveMail(long mailId) => m_MailList.ContainsKey(mailId);
+
+    public void setMailHadRead(long mailId)
+    {
+        if (!m_MailList.TryGetValue(mailId, out var mail)) return;
+        mail.p_has_read = (int)MailDefine.MailIsHadRead.HADREAD;
+        EventCenterManager.Instance.disPatch(EventCenterType.MAIL_READ, mailId);
+    }
+
+    public bool getHaveNewMailbyType(MailType type) => m_MailList.Values.Any(mail => mail.p_type == (int)type && !mail.IsRead);
+
+    public bool getHaveNewMail() => m_MailList.Values.Any(static mail => !mail.IsRead);
+
+    static int Tab(int type) => type == (int)MailType.GM ? (int)MailType.SYSTEM : type;
+}

@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>A letter, opened: who wrote what, and what lies in it.</summary>
+public sealed partial class MailInfoWnd : BaseWnd
+{
+    /// <summary>Of the text, with things below it and without.</summary>
+    const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
+    const int SlotWidth = 120, SlotsInARow = 6, Margin = 30;
+    const float ThingSize = 0.8f;
+
+    [Argument] MailVo m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+
+    [Node("BaseWndBagMiddle2Node/shownode/titleLb")] UILabel titleLb;
+    [Node("BaseWndBagMiddle2Node/shownode/closeBtn")] Node closeBtn;
+    [Node("TopNode/Node1/desLb")] UILabel fromCaption;
+    [Node("TopNode/Node1/valueLb")] UILabel fromLb;
+    [Node("TopNode/Node2/desLb")] UILabel timeCaption;
+    [Node("TopNode/Node2/valueLb")] UILabel timeLb;
+    [Node("LeftMiddle/contentview/content")] QorGridList content;
+    [Node("LeftMiddle/contentview/content/contentLb")] UILabel contentLb;
+    [Node] Node ItemPos;
+    [Node] UISprite getBtn;
+    [Node("getBtn/btnLb")] UILabel btnLb;
+
+    public bool getIshaveItem() => m_data.HasThings;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        content.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => (fromCaption.Text, timeCaption.Text) = (Text("MAIL_NAMEDES_STR"), Text("MAIL_TIMEDES_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        getBtn.Node.OnClick(onCliskGet);
+    }
+
+    protected override void initWnd()
+    {
+        var hasThings = getIshaveItem();
+        (titleLb.Text, fromLb.Text, timeLb.Text) = (m_data.getTitle(), m_data.getFromStr(), ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_send_time));
+        contentLb.Text = m_data.getContent();
+        content.UpdateComponentSize(contentLb.Width, hasThings ? CONTENTMINHEIGHT : CONTENTMAXHEIGHT);
+        content.setContainerSize(contentLb.Width, contentLb.Height + Margin);
+        ItemPos.Active = hasThings;
+        (getBtn.SpriteName, btnLb.Text) = hasThings ? ("anniu_3", Text("MAIL_LANGUAGE_MAIL_GETBTNLB_STR")) : ("anniu_2", Text("MAIL_LANGUAGE_MAIL_DELETEBTNLB_STR"));
+        initItems();
+    }
+
+    void initItems()
+    {
+        foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
+        var things = m_data.p_systemitems;
+        // More than a row holds get smaller together.
+        ItemPos.LocalScale = new(Math.Min(1, (float)SlotsInARow / Math.Max(1, things.Count)));
+        for (var i = 0; i < things.Count; i++)
+        {
+            var thing = new ItemVo();
+            thing.initDataByProtoId(things[i].protoid, things[i].count, 0);
+            var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
+            cell.setSizeAction(ThingSize);
+            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, things.Count, i), 0, 0);
+            cell.SetData(thing);
+        }
+    }
+
+    void onCliskGet()
+    {
+        if (getIshaveItem()) MailManager.Instance.send_mail_obtain_addition_c2s(m_data.p_mailId);
+        else MailManager.Instance.send_mail_delete_c2s(m_data.p_mailId);
+        CloseWnd(false);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Text;
+
+namespace Client;
+
+// What players write to the keepers of the game.
+public sealed partial class MailManager
+{
+    const float KeeperSeconds = 10;
+    const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
+
+    /// <summary>The address holds who the player is: it goes nowhere unencrypted, and into no log.</summary>
+    public void sendToGm(string content, Action? onSuccess, Action? onFaild)
+    {
+        var (id, name) = (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID), MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME));
+        var url = getGmMailUrl(LoginData.Instance.uid, id, $"{name}", content);
+        if (!ServerGateMgr.IsSafe(url))
+        {
+            Fail("the address is not safe");
+            return;
+        }
+        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        WebLoader.Instance.load(url, _ =>
+        {
+            WebLoader.Instance.dispose(url);
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            onSuccess?.Invoke();
+        }, error =>
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.MSG);
+            Fail(error);
+        }, KeeperSeconds);
+
+        void Fail(string? error)
+        {
+            LoggerHelper.Error($"send to gm error:{error}");
+            onFaild?.Invoke();
+        }
+    }
+
+    public string getGmMailUrl(string account, long roleid, string rolename, string content) =>
+        Configured.Setting(AppConfig.CONFIG_OF_GM_MAIL_SERVER) + $"&serverid={LoginManager.Instance.CurServerVo?.serverID}"
+        + $"&account={Escape(account)}&roleid={roleid.ToString(CultureInfo.InvariantCulture)}&rolename={Escape(rolename)}&content={Escape(content)}";
+
+    static string Escape(string text) => string.Concat(Encoding.UTF8.GetBytes(text).Select(static letter =>
+        letter == ' ' ? "+" : letter is < 0x20 or > 0x7E || Escaped.Contains((char)letter) ? $"%{letter:x2}" : $"{(char)letter}"));
+}

@@ -1,0 +1,117 @@
+namespace Client;
+
+/// <summary>The post: letters of the town, of the guild and of other players, and what lies in them.</summary>
+public sealed partial class MailManager : BaseManager<MailManager>
+{
+    const int Day = 24 * 60 * 60;
+
+    readonly MailPacket m_packet;
+    readonly MailData m_data = new();
+    bool m_hadnewmail;
+
+    public MailManager()
+    {
+        m_packet = new MailPacket(this);
+        regist<MailWnd>(WndNameDefine.MAIL_WND_NAME);
+        regist<MailInfoWnd>(WndNameDefine.MAILINFO_WND_NAME);
+        regist<SendMailWnd>(WndNameDefine.SENDMALL_WND, static (window, templates) => window.SetBgNode(templates[1]));
+    }
+
+    public List<MailVo> getAllMailData() => m_data.getAllMailData();
+    public List<MailVo> getMailDataByDetailType(int detailtype) => m_data.getMailDataByDetailType(detailtype);
+    public bool getMailHaveRewardByType(MailType type) => m_data.getMailHaveRewardByType(type);
+    public bool getHaveNewMailbyType(MailType type) => m_data.getHaveNewMailbyType(type);
+
+    /// <summary>Some mail is unread.</summary>
+    public bool getHaveNewMail() => m_data.getHaveNewMail();
+
+    /// <summary>What a tab lists: letters of the town's keepers lie with those of the town.</summary>
+    public List<MailVo> getAllMailWithType(MailType type) =>
+        type == MailType.SYSTEM ? [.. m_data.getMailWithType(type), .. m_data.getMailWithType(MailType.GM)] : m_data.getMailWithType(type);
+
+    public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasThings);
+
+    /// <summary>The latest comes first.</summary>
+    public int CompareFunc(object? data1, object? data2) => data1 is not MailVo one || data2 is not MailVo two ? 0
+        : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
+
+    /// <summary>Seconds that a kind of letter is kept.</summary>
+    public int getlevelTime(int p_type) => Day * (MailType)p_type switch
+    {
+        MailType.SYSTEM => MailDefine.SYSTEMTIME,
+        MailType.GM => MailDefine.GM,
+        MailType.GUILD => MailDefine.GUILD,
+        _ => MailDefine.PEOPLE,
+    };
+
+    public void setMailHadRead(long mailId)
+    {
+        m_data.setMailHadRead(mailId);
+        Tell(EventCenterType.MAIL_READ, mailId);
+    }
+
+    /// <summary>The main screen tells of mail that has come.</summary>
+    public bool GetNeedNoticeShow() => m_hadnewmail;
+
+    public void SetNoticeHadNew(bool hadnewmail)
+    {
+        if (m_hadnewmail == hadnewmail) return;
+        m_hadnewmail = hadnewmail;
+        Tell(EventCenterType.MAIL_NOTICE_CHANGE);
+    }
+
+    /// <summary>The tab with the news.</summary>
+    public MailType getNewMalType()
+    {
+        if (getHaveNewMailbyType(MailType.SYSTEM) || getHaveNewMailbyType(MailType.GM)) return MailType.SYSTEM;
+        if (getHaveNewMailbyType(MailType.GUILD)) return MailType.GUILD;
+        return getHaveNewMailbyType(MailType.PROPLE) ? MailType.PROPLE : MailType.SYSTEM;
+    }
+
+    public void recv_mail_error_s2c(mail_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_mail_info_init_s2c(mail_info_init_s2c msg)
+    {
+        m_data.initMailData(msg.mail_infos);
+        m_hadnewmail = getHaveNewMail();
+    }
+
+    public void recv_mail_arrived_s2c(mail_arrived_s2c msg)
+    {
+        var mail = m_data.addMailData(msg.mail_info);
+        SetNoticeHadNew(true);
+        Tell(EventCenterType.MAIL_ARRIVE, mail);
+    }
+
+    public void recv_mail_send_success_s2c(mail_send_success_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTips(Text("MAIL_SEND_SUCCESS"));
+        Tell(EventCenterType.MAIL_SENDSUC);
+    }
+
+    /// <summary>The letter stays until the servers take it away.</summary>
+    public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
+    {
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_EMAIL, msg.add_itmes)]);
+        Tell(EventCenterType.MAIL_RECIVE, msg.mailid);
+    }
+
+    public void recv_mail_obtain_all_success_s2c(mail_obtain_all_success_s2c msg) =>
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EMAIL);
+
+    public void recv_mail_delete_s2c(mail_delete_s2c msg)
+    {
+        m_data.deleteMailData(msg.mailid);
+        Tell(EventCenterType.MAIL_DELETE, msg.mailid);
+        SetNoticeHadNew(false);
+    }
+
+    public void recv_mail_delete_all_s2c(mail_delete_all_s2c msg)
+    {
+        foreach (var mailId in msg.mailids) m_data.deleteMailData(mailId);
+        Tell(EventCenterType.MAIL_DELETEALL);
+        SetNoticeHadNew(false);
+    }
+
+    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
+}

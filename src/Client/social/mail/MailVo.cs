@@ -1,0 +1,54 @@
+using static Client.MailDefine;
+
+namespace Client;
+
+/// <summary>A letter.</summary>
+public sealed class MailVo : BaseTranslatVo
+{
+    public long p_mailId;
+    public int p_type;
+    public int p_detailtype;
+    public long p_fromid;
+    public string p_from = "";
+    public long p_toid;
+    public string p_toname = "";
+    public string p_title = "";
+    public msg_str p_msgtitle = new();
+    public msg_str p_msgcontent = new();
+    public List<rw> p_systemitems = [];
+    public int p_send_time;
+    public int p_has_read;
+
+    [NotForScripts]
+    public bool IsRead => p_has_read != (int)MailIsHadRead.UNREAD;
+
+    [NotForScripts]
+    public bool HasThings => p_systemitems.Count > 0;
+
+    public void initData(mi mail)
+    {
+        (p_mailId, p_type, p_detailtype, p_send_time, p_has_read) = (mail.mailid, mail.type, mail.detail_type, mail.send_time, mail.has_read);
+        (p_fromid, p_from, p_toid, p_toname) = (mail.fromid, mail.from, mail.toid, mail.toname);
+        (p_title, p_msgtitle, p_msgcontent, p_systemitems) = (mail.title, mail.title_1, mail.content_1, [.. mail.systemitems]);
+        initTranslat("", mail.content, TranslatTipsType.MAIL_CONTENT, 0);
+    }
+
+    public string getTitle() => Shown(p_title, p_msgtitle);
+
+    public string getContent() => Shown(content, p_msgcontent);
+
+    public string getFromStr() => (MailType)p_type switch
+    {
+        MailType.SYSTEM => Text("MAIL_SYSTEM_STR"),
+        MailType.GM => Text("MAIL_GMTYPE_STR"),
+        MailType.GUILD => Text("MAIL_GUILD_STR"),
+        _ => p_from,
+    };
+
+    static string Shown(string plain, msg_str built)
+    {
+        if (plain.Length > 0 || built.str_id == 0) return plain;
+        var words = built.args.Where(static arg => arg.key is (int)MailArgsKey.INTNUM or (int)MailArgsKey.STRING).Select(static arg => arg.value);
+        return Text(server_language.Instance.FindById(built.str_id)?.wordkey, [.. words]);
+    }
+}

@@ -1,0 +1,137 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The post office: the letters of a tab, the latest first, and what to do with all of them.</summary>
+public sealed partial class MailWnd : BaseWnd
+{
+    static readonly MailType[] tabs = [MailType.SYSTEM, MailType.GUILD, MailType.PROPLE];
+
+    [Argument] MailType m_type = MailType.SYSTEM;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template tabTemplate;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("Right")] Node right;
+    [Node("Right/contentview/content")] QorGridList list;
+    [Node("Right/bottom/deletebtn")] Node deletebtn;
+    [Node("Right/bottom/deletebtn/btnLb")] UILabel deleteLb;
+    [Node("Right/bottom/allgetbtn")] Node allgetbtn;
+    [Node("Right/bottom/allgetbtn/btnLb")] UILabel allgetLb;
+    [Node("Nomail")] Node nomail;
+    [Node("Nomail/Label")] UILabel nomailLb;
+
+    BaseIconTab m_tab = null!;
+    MailVo[] tempdata = [];
+    /// <summary>The letter that was opened last.</summary>
+    MailVo? p_selectData;
+    float m_normal_x;
+
+    static MailManager Post => MailManager.Instance;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(Text("MAIL_TITLE_STR"));
+        title.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_normal_x = deletebtn.LocalPosition.X;
+        list.OnCreateCell += node => node.GetOrAdd<MailCell>().p_OnChooseFunc = onSelectMail;
+        list.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => (deleteLb.Text, allgetLb.Text, nomailLb.Text) =
+        (Text("MAIL_LANGUAGE_DELETE_ALL_BTN_STR"), Text("MAIL_LANGUAGE_ALL_GET_BTN_STR"), Text("MAIL_NOWNOMAIL_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_tab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
+            ("MAIL_SYSTEM_STR", "yeqian_icon_xitong"), ("MAIL_GUILD_STR", "yeqian_icon_gerenjilu"), ("MAIL_PEOPLE_STR", "yeqian_icon_haoyou"));
+        deletebtn.OnClick(onClickDelete);
+        allgetbtn.OnClick(onClickAllGet);
+        Listen<MailVo>(MAIL_ARRIVE, _ => onMailArrive());
+        Listen<long>(MAIL_DELETE, updateOnDelete);
+        Listen(MAIL_DELETEALL, DeleteAllMail);
+        Follow(ShowDots, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
+    }
+
+    protected override void initWnd() => m_tab.UpdateTab(getIndexWithType(m_type));
+
+    public int getIndexWithType(MailType type) => type switch
+    {
+        MailType.SYSTEM or MailType.GM => 0,
+        MailType.GUILD => 1,
+        _ => 2,
+    };
+
+    public void setChooseTab(int index)
+    {
+        m_type = tabs[index];
+        UpdateMail();
+    }
+
+    public void UpdateMail()
+    {
+        var mails = Post.getAllMailWithType(m_type);
+        mails.Sort(Post.CompareFunc);
+        tempdata = [.. mails];
+        (right.Active, nomail.Active) = (tempdata.Length > 0, tempdata.Length == 0);
+        if (tempdata.Length == 0) return;
+        allgetbtn.Active = Post.MailhaveItem(mails);
+        // Alone, the one button takes the place of the other.
+        deletebtn.LocalPosition = deletebtn.LocalPosition with { X = allgetbtn.Active ? m_normal_x : allgetbtn.LocalPosition.X };
+        list.SetData(tempdata, 0, false, false);
+    }
+
+    public void updateOnDelete(long mailId)
+    {
+        if (p_selectData?.p_mailId == mailId) p_selectData = null;
+        UpdateMail();
+    }
+
+    public void DeleteAllMail()
+    {
+        p_selectData = null;
+        UpdateMail();
+    }
+
+    void onMailArrive()
+    {
+        UpdateMail();
+        if (Array.IndexOf(tempdata, p_selectData) is >= 0 and var place) list.DirectToIndex(place);
+    }
+
+    void onSelectMail(MailCell chosen)
+    {
+        if (chosen.GetData() is not MailVo mail) return;
+        p_selectData = mail;
+        if (!mail.IsRead)
+        {
+            Post.send_mail_read_c2s(mail.p_mailId);
+            Post.setMailHadRead(mail.p_mailId);
+        }
+        PopWindowManager.Instance.open(WndNameDefine.MAILINFO_WND_NAME, [mail]);
+    }
+
+    void onClickDelete()
+    {
+        if (Post.getMailHaveRewardByType(m_type))
+        {
+            DialogManager.Instance.showDialog(Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), _ => Post.send_mail_delete_all_c2s((byte)m_type), null);
+            return;
+        }
+        Post.send_mail_delete_all_c2s((byte)m_type);
+        if (m_type == MailType.SYSTEM) Post.send_mail_delete_all_c2s((byte)MailType.GM);
+    }
+
+    void onClickAllGet()
+    {
+        if (Post.getMailHaveRewardByType(m_type)) Post.send_mail_obtain_all_c2s((byte)m_type);
+        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_LANGUAGE_NO_CAN_GET_REWARD_STR"));
+    }
+
+    void ShowDots()
+    {
+        for (var i = 0; i < tabs.Length; i++) m_tab.UpdateTips(i, Post.getAllMailWithType(tabs[i]).Exists(static mail => !mail.IsRead));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>Writes a letter to the guild or to one player. Above the line that is being written, it stands as it will be read.</summary>
+[Template("Mail/SendMaliWnd")]
+public sealed partial class SendMailWnd : BaseWnd
+{
+    /// <summary>As wide as text and title may be, in Latin letters.</summary>
+    public const int MAXCOUNT = 200, MAXTITLE = 20;
+
+    [Argument] SENDMAILTYPE m_type;
+    [Argument] string m_sendname = "";
+
+    [Node("PeoPleNode/TitleLb")] UILabel nameCaption;
+    [Node("PeoPleNode/NameInput")] UIInput nameInput;
+    [Node("TitleNode/TitleLb")] UILabel titleCaption;
+    [Node("TitleNode/MationInput")] UIInput titleInput;
+    [Node] UILabel linesLb;
+    [Node] UIInput InfoInput;
+    [Node("InfoInput/limitLb")] UILabel limitLb;
+    [Node] Node SendBtn;
+    [Node("SendBtn/Label")] UILabel sendLb;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "MAIL_TITLE_STR");
+
+    protected override void init()
+    {
+        (titleInput.Limit, titleInput.Placeholder) = (MAXTITLE, Text("MAIL_SNEDTITLEDEFAULT_STR"));
+        (InfoInput.Limit, InfoInput.Placeholder) = (MAXCOUNT, Text("MAIL_NORMALINFO_WND"));
+        base.init();
+    }
+
+    protected override void initFixLb() => (nameCaption.Text, titleCaption.Text, sendLb.Text) =
+        (Text("MAIL_SNEDPEOPLE_STR"), Text("MAIL_SENDTITLE_STR"), Text("TALK_SEND_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        InfoInput.Changed += _ => OnClickChange();
+        SendBtn.OnClick(ClickSendBtn);
+        Listen(EventCenterType.MAIL_SENDSUC, () => CloseWnd(false));
+    }
+
+    protected override void initWnd()
+    {
+        nameInput.Value = m_type switch
+        {
+            SENDMAILTYPE.GUIDL => Text("GUILD_MAILNAME_STR"),
+            SENDMAILTYPE.PEOPLE => m_sendname,
+            _ => "",
+        };
+        nameInput.Node.Get<HitBox>()!.Enabled = m_type is not (SENDMAILTYPE.GUIDL or SENDMAILTYPE.PEOPLE);
+        OnClickChange();
+    }
+
+    void OnClickChange()
+    {
+        var count = UIUtils.GetStringByteLength(InfoInput.Value);
+        (linesLb.Text, limitLb.Text) = (InfoInput.Value, Text("COMMON_FENHAO_STR", count, MAXCOUNT));
+        limitLb.Color = count <= MAXCOUNT ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+    }
+
+    void ClickSendBtn()
+    {
+        if (titleInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
+        else MailManager.Instance.send_mail_send_c2s((byte)m_type, nameInput.Value, titleInput.Value, StringUtils.StripEmojiSymbols(InfoInput.Value));
+    }
+}

@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>What a guild hangs up: its cloth, and the crest on it.</summary>
+static class Cloths
+{
+    public static void Cloth(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (tone, ember) = (style.Tone, easel.Tokens.Tones["ember"]);
+        var shade = tone.Face.Mix(tone.Lip, 0.55f);
+        using var cloth = Notched(box, 0, box.Top);
+        easel.Shadow(cloth, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(cloth, tone.Edge, 3);
+        easel.FillAcross(cloth, box, (shade, 0), (tone.Light.Mix(tone.Face, 0.45f), 0.26f), (tone.Face, 0.52f), (tone.Light.Mix(tone.Face, 0.6f), 0.84f), (shade, 1));
+        using var seam = Notched(box, Math.Min(11, box.Width * 0.07f), box.Top - 8);
+        easel.Within(cloth, () => easel.Line(seam, ember.Light, 3.5f));
+        Rod(easel, ember, box);
+    }
+
+    /// <summary>A box whose foot is notched in the middle, or the parallel line further inside.</summary>
+    static SKPath Notched(SKRect box, float inset, float top)
+    {
+        var (half, notch) = (box.Width / 2, box.Width * 0.16f);
+        // The slanted foot moves up by more than the sides move in.
+        var up = inset * MathF.Sqrt(half * half + notch * notch) / half;
+        var corner = box.Bottom - notch * inset / half - up;
+        return Outlines.Polygon(new SKPoint(box.Left + inset, top), new SKPoint(box.Right - inset, top), new SKPoint(box.Right - inset, corner),
+            new SKPoint(box.MidX, box.Bottom - notch - up), new SKPoint(box.Left + inset, corner));
+    }
+
+    static void Rod(Easel easel, Tone ember, SKRect box)
+    {
+        var thick = Math.Clamp(box.Width * 0.09f, 8, 16);
+        var rod = new SKRect(box.Left - thick * 0.85f, box.Top - thick / 2, box.Right + thick * 0.85f, box.Top + thick / 2);
+        using var path = Outlines.Pill(rod);
+        easel.Grown(path, ember.Edge, 2.5f);
+        easel.Fill(path, rod, (ember.Light, 0), (ember.Face, 0.5f), (ember.Lip, 1));
+    }
+
+    /// <summary>An emblem's ground in the outline of an icon. Options: plain for its field alone, for code to tint; flat for the light on that.</summary>
+    public static void Crest(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float field = 0.98f;
+        if (style.Has("plain"))
+        {
+            using var white = Icon(style, box, field);
+            easel.Fill(white, SKColors.White);
+            return;
+        }
+        if (style.Has("flat"))
+        {
+            using var light = Icon(style, box, field);
+            easel.Fill(light, light.Bounds, (SKColors.White.Alpha(0.3f), 0), (SKColors.White.Alpha(0), 0.5f), (SKColors.Black.Alpha(0), 0.5f), (SKColors.Black.Alpha(0.22f), 1));
+            return;
+        }
+        var ember = easel.Tokens.Tones["ember"];
+        using var rim = Icon(style, box, 1.16f);
+        easel.Shadow(rim, easel.Tokens.Sprite.Bead.Shadow);
+        easel.Grown(rim, ember.Edge, Math.Min(box.Width, box.Height) * 0.03f);
+        easel.Fill(rim, rim.Bounds, (easel.Tokens.Tones["cream"].Light, 0), (ember.Light, 0.45f), (ember.Face, 1));
+        using var ground = Icon(style, box, 0.94f);
+        easel.Fill(ground, ground.Bounds, (easel.Tokens.Plate.Low, 0), (easel.Tokens.Plate.Top, 1));
+    }
+
+    static SKPath Icon(SpriteStyle style, SKRect box, float size) =>
+        Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * size, new SKPoint(box.MidX, box.MidY));
+}

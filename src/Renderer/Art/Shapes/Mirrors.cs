@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Mirrors, whole and cracked.</summary>
+static class Mirrors
+{
+    const float Scoop = 16, Pane = 7;
+
+    /// <summary>Option: rim=TONE for a frame that is not silver.</summary>
+    public static void Glass(Easel easel, SpriteStyle style, SKRect box)
+    {
+        using var frame = Outlines.Scooped(box, Scoop);
+        easel.Shadow(frame, easel.Tokens.Sprite.Sign.Shadow);
+        easel.Grown(frame, easel.Tokens.Ink, 2.5f);
+        var (light, face, lip) = style.Options.TryGetValue("rim", out var rim) && easel.Tokens.Tones[rim] is var tone
+            ? (tone.Light, tone.Face, tone.Lip) : (new SKColor(0xFFF2F7FF), new SKColor(0xFFA9BBD6), new SKColor(0xFF6F84A8));
+        easel.Fill(frame, box, (light, 0), (face, 0.5f), (lip, 1));
+        using var pane = Outlines.Scooped(box, Scoop, Pane);
+        easel.Fill(pane, box, (new SKColor(0xFF2B4A7C), 0), (new SKColor(0xFF16274A), 1));
+        easel.Within(pane, () =>
+        {
+            foreach (var (from, wide) in new[] { (0.6f, 0.16f), (0.8f, 0.05f) })
+            {
+                using var band = Outlines.Leaning(box, box.Left + from * box.Width, wide * box.Width, 0.62f * box.Height);
+                easel.Fill(band, new SKColor(0xFFBFE4FF).Alpha(0.13f));
+            }
+        });
+        easel.Line(pane, easel.Tokens.Ink, 2);
+    }
+
+    /// <summary>Lies over the glass of one who has been beaten.</summary>
+    public static void Cracks(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const int slivers = 11;
+        using var pane = Outlines.Scooped(box, Scoop, Pane);
+        easel.Fill(pane, new SKColor(0xFF0B1730).Alpha(0.5f));
+        var from = new SKPoint(box.Right - 0.55f * box.Height, box.MidY);
+        easel.Within(pane, () =>
+        {
+            for (var i = 0; i < slivers; i++)
+            {
+                using var sliver = Sliver(from, i * MathF.Tau / slivers, (i % 2 == 0 ? 1.7f : 0.62f) * box.Height);
+                easel.Fill(sliver, new SKColor(0xFFDDF1FF).Alpha(0.62f));
+            }
+        });
+    }
+
+    /// <summary>Begins wide, bends half way and runs out thin.</summary>
+    static SKPath Sliver(SKPoint from, float angle, float length)
+    {
+        const float wide = 4, bend = 0.06f;
+        var (sin, cos) = MathF.SinCos(angle);
+        SKPoint At(float along, float aside) => new(from.X + cos * along - sin * aside, from.Y + sin * along + cos * aside);
+        var middle = bend * length;
+        return Outlines.Polygon(At(0, -wide / 2), At(length / 2, middle - wide / 4), At(length, 0), At(length / 2, middle + wide / 4), At(0, wide / 2));
+    }
+}

@@ -1,0 +1,53 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Sheets to read from.</summary>
+static class Papers
+{
+    const float Ink = 2.5f, Corner = 7;
+
+    /// <summary>A sheet whose lower right corner is folded over.</summary>
+    public static void Note(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float fold = 24;
+        var tone = easel.Tokens.Tones["cream"];
+        var (right, low) = (new SKPoint(box.Right, box.Bottom - fold), new SKPoint(box.Right - fold, box.Bottom));
+        using var sheet = Outlines.Polygon(new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), right, low, new SKPoint(box.Left, box.Bottom));
+        easel.Shadow(sheet, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(sheet, easel.Tokens.Ink, Ink);
+        easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.55f), 1));
+        using var corner = Outlines.Polygon(right, new SKPoint(low.X, right.Y), low);
+        easel.Fill(corner, tone.Lip.Mix(tone.Face, 0.35f));
+        easel.Line(corner, easel.Tokens.Ink, 2);
+    }
+
+    public static void Paper(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var tone = easel.Tokens.Tones["cream"];
+        using var sheet = Outlines.Rounded(box, Corner);
+        easel.Shadow(sheet, easel.Tokens.Sprite.Sign.Shadow);
+        easel.Grown(sheet, easel.Tokens.Ink, Ink);
+        easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.45f), 1));
+    }
+
+    /// <summary>A paper with the striped border of letters.</summary>
+    public static void Letter(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float border = 11, stripe = 22;
+        Paper(easel, style, box);
+        using var sheet = Outlines.Rounded(box, Corner);
+        using var inside = Outlines.Box(SKRect.Inflate(box, -border, -border));
+        using var edge = Outlines.Both(sheet, inside, SKPathOp.Difference);
+        easel.Within(edge, () =>
+        {
+            var tones = new[] { easel.Tokens.Tones["tomato"], easel.Tokens.Tones["sky"] };
+            var number = 0;
+            for (var x = box.Left - box.Height; x < box.Right; x += 2 * stripe)
+            {
+                using var band = Outlines.Leaning(box, x + box.Height / 2, stripe, box.Height);
+                easel.Fill(band, tones[number++ % tones.Length].Face);
+            }
+        });
+    }
+}

@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>Nailed wood: a board for notes, and rows.</summary>
+static class Planks
+{
+    static readonly SKColor frame = new(0xFF5A3A30), wood = new(0xFFA66F47);
+    static readonly float[] browns = [0.10f, 0.24f, 0.38f];
+
+    public static void Board(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float width = 10, gap = 3, nailInside = 14;
+        using var all = Outlines.Rounded(box, 10);
+        easel.Shadow(all, easel.Tokens.Sprite.Plate.Shadow);
+        easel.Grown(all, easel.Tokens.Ink, 3);
+        easel.Fill(all, frame);
+        var inside = SKRect.Inflate(box, -width, -width);
+        var number = 0;
+        foreach (var plank in Rows(inside, 62, gap))
+        {
+            using var path = Outlines.Rounded(plank, 4);
+            easel.Fill(path, wood.Mix(frame, browns[number++ % browns.Length]));
+            foreach (var x in new[] { plank.Left + nailInside, plank.Right - nailInside })
+            {
+                using var nail = Outlines.Circle(new SKPoint(x, plank.MidY), 4);
+                easel.Fill(nail, frame);
+            }
+        }
+    }
+
+    /// <summary>Option: rim=TONE for a coloured line; without it the wood lies in the dark.</summary>
+    public static void Plank(Easel easel, SpriteStyle style, SKRect box)
+    {
+        const float corner = 9, lip = 6, cut = 3, nailInside = 16;
+        var lit = style.Options.TryGetValue("rim", out var rim);
+        SKColor Wood(uint color) => new SKColor(color).Mix(SKColors.Black, lit ? 0 : 1 / 3f);
+        var face = new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip);
+        using var body = Outlines.Rounded(box, corner);
+        using var front = Outlines.Rounded(face, corner);
+        easel.Shadow(body, easel.Tokens.Sprite.Sign.Shadow);
+        easel.Grown(body, easel.Tokens.Ink, 3);
+        easel.Fill(body, Wood(0xFF6B4433));
+        easel.Fill(front, face, (Wood(0xFFB9825A), 0), (Wood(0xFF9A6746), 1));
+        foreach (var row in Rows(face, 50, cut))
+        {
+            if (row.Bottom < face.Bottom - cut)
+            {
+                using var line = Outlines.Box(SKRect.Create(row.Left, row.Bottom, row.Width, cut));
+                easel.Fill(line, Wood(0xFF5C3A2C));
+            }
+            foreach (var x in new[] { row.Left + nailInside, row.Right - nailInside })
+            {
+                using var nail = Outlines.Circle(new SKPoint(x, row.MidY), 4);
+                easel.Grown(nail, easel.Tokens.Ink, 1.5f);
+                easel.Fill(nail, Wood(0xFFD8BC98));
+            }
+        }
+        if (lit) easel.Within(front, () => easel.Line(front, easel.Tokens.Tones[rim!].Face, 7));
+    }
+
+    /// <summary>As many rows of nearly a height as fit, with gaps between them.</summary>
+    static IEnumerable<SKRect> Rows(SKRect box, float height, float gap)
+    {
+        var count = Math.Max(1, (int)MathF.Round(box.Height / height));
+        var step = (box.Height + gap) / count;
+        for (var i = 0; i < count; i++) yield return SKRect.Create(box.Left, box.Top + i * step, box.Width, step - gap);
+    }
+}

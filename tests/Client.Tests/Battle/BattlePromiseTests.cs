@@ -1,0 +1,136 @@
+using static Client.AttrKeyDefine;
+using static Client.BattleDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What the texts of skills and the board promise to the player.</summary>
+public class BattlePromiseTests : BattleFixture
+{
+    const int Flock = 3_010_103, PrimesFriend = 4_100_102, Guarding = 129;
+    const long Sturdy = 900_000;
+
+    static readonly int[] holdsStill = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
+
+    static hero_bdata Strong(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, Sturdy), (ATTR_HPMAX, Sturdy));
+
+    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => Strong(place, false, skills))], [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, Blow))]));
+
+    static void RunUntil(BattleCore core, Func<bool> isReached)
+    {
+        for (var step = 0; step < 20_000 && !isReached(); step++) Step(core);
+        Assert.True(isReached());
+    }
+
+    static long Lost(BattleCore core, long id) => Sturdy - core.getCreatureById(id)!.p_data.getCurHp();
+
+    [Fact]
+    public void Each_waiting_command_strikes_the_foe_for_whom_it_was_planned()
+    {
+        var core = Fight([Blow]);
+        RunUntil(core, () => core.IsInSelfChooseSkillCommand);
+        var team = core.getSelfTeamInfo();
+        Deal(team, "ABCABC");
+        foreach (var foe in new[] { 102, 103 })
+        {
+            core.SetTargetChooseController(core.getCreatureById(foe));
+            var hero = core.getCreatureById(team.GetAllActionUnits()[0].P_ControllerId)!;
+            var skill = hero.getNormalSkillData();
+            team.AddCommandByChooseUnit(hero, skill, 0, 0, hero.GetAutoTargetBySkill(skill));
+        }
+        RunUntil(core, () => team.GetHadRunActionTimes == 2 && core.isNoActionNow(false));
+        Assert.Equal([false, true, true], new[] { 101, 102, 103 }.Select(foe => Lost(core, foe) > 0));
+    }
+
+    [Fact]
+    public void Help_for_a_friend_never_reaches_a_foe()
+    {
+        var core = Fight([PrimesFriend]);
+        var (hero, skill) = (core.getCreatureById(1)!, ActiveSkillData.Of(PrimesFriend));
+        core.SetTargetChooseController(core.getCreatureById(102));
+        var reached = hero.getSkillTargetsList(skill, hero.GetAutoTargetBySkill(skill), false);
+        Assert.Equal(BATTLE_TEAM_ATTACK_INDEX, Assert.Single(reached).p_teamIndex);
+        Assert.NotSame(hero, reached[0]);
+    }
+
+    [Fact]
+    public void An_attacker_goes_where_the_guard_stands()
+    {
+        var core = Fight([Blow]);
+        var guard = core.getCreatureById(103)!;
+        var target = core.getCreatureById(101)!;
+        target.ChangeHp(-1000, true);
+        guard.addSpellReflectEffect(SpellReflectType.ADD_BUFF, Guarding, guard, 1, 99);
+        core.setIsAuto(true);
+        var attacker = core.getCreatureById(1)!;
+        RunUntil(core, () =>
+        {
+            if (target.Statu.getStatu() != BattleStatu.STATU_BEGUARD) return false;
+            attacker = core.getSelfTeamInfo().getMembers().Find(static hero => hero.Statu.getStatu() == BattleStatu.STATU_SKILL && !hero.isMoving);
+            return attacker is not null;
+        });
+        Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
+    }
+
+    /// <summary>Four arrows do what a blow at a whole team does.</summary>
+    [Fact]
+    public void Arrows_at_anyone_share_the_strength_of_their_skill()
+    {
+        Assert.InRange(Damage(Flock) / (double)Damage(Blow), 1.8, 4);
+
+        static long Damage(int skill)
+        {
+            var core = Fight([skill]);
+            var hero = core.getCreatureById(1)!;
+            core.pushJoinCommand(new BattleActionCommand(hero, new BattleBaseControllerCommand(ActiveSkillData.Of(skill), null, DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0)));
+            RunUntil(core, () => hero.Statu.getStatu() == BattleStatu.STATU_SKILL);
+            RunUntil(core, () => core.isNoActionNow(false));
+            return new[] { 101, 102, 103 }.Sum(foe => Lost(core, foe));
+        }
+    }
+
+    /// <summary>Monsters act after the heroes, and states age when both have acted.</summary>
+    [Fact]
+    public void What_holds_a_hero_still_outlives_the_round_of_the_monster_who_gave_it()
+    {
+        var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0).Distinct();
+        var holding = states.Select(static id => buff_proto.Instance.Find($"{id}")).OfType<buff_protoItem>().Where(static state => holdsStill.Contains(effect_proto.Instance.Find($"{state.effectid}")!.type_1)).ToArray();
+        Assert.NotEmpty(holding);
+        Assert.All(holding, static state => Assert.InRange(state.duration_time, 2, 9));
+    }
+
+    [Fact]
+    public void Every_amulet_does_something()
+    {
+        foreach (var amulet in amulet_proto.Instance._table)
+        {
+            var data = Data([Strong(1, false, Blow), Strong(2, false, Blow)], [Strong(1, true, Blow)]);
+            data.p_attack[0].amulet_skillid = amulet.mainskill;
+            var core = Begin(data);
+            RunUntil(core, () => core.IsInSelfChooseSkillCommand);
+            core.teamMembersForeach(static member => member.ChangeHp(-Sturdy / 2, true));
+            var before = State();
+            Assert.True(core.getSelfTeamInfo().p_summoner.CaseTeamSkill());
+            Step(core, 100);
+            Assert.NotEqual((amulet.id, before), (amulet.id, State()));
+
+            string State()
+            {
+                List<string> all = [];
+                core.teamMembersForeach(member => all.Add($"{member.p_data.getCurHp()} {string.Join(' ', member.p_buffMgr.getAllBuffIds())}"));
+                return string.Join(", ", all);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_amulet_is_not_paid_when_the_wave_ends_before_it()
+    {
+        var core = Begin(Data([Hero(1)], [Monster(1)], [Monster(1)]));
+        var team = core.getSelfTeamInfo();
+        team.p_summoner.AddEnergyNum(BATTLE_TEAM_SKILL_COST_ENERGY_NUM);
+        team.AddTeamSkillCommand();
+        Assert.Equal(0, team.p_summoner.GetCurEnergyNums());
+        team.onReStartBattle();
+        Assert.Equal(BATTLE_TEAM_SKILL_COST_ENERGY_NUM, team.p_summoner.GetCurEnergyNums());
+    }
+}

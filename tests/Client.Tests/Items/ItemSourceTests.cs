@@ -1,0 +1,35 @@
+namespace Client.Tests.Items;
+
+/// <summary>Where things come from.</summary>
+public sealed class ItemSourceTests : GameFixture
+{
+    public ItemSourceTests() => LoadGameTables();
+
+    static ItemVo Thing(int proto)
+    {
+        var item = new ItemVo();
+        item.initProtoData(proto, false);
+        item.init(ItemAttrKey.ITEM_ATTR_PROTO, proto, false);
+        return item;
+    }
+
+    [Theory]
+    [InlineData(9001, "The tavern", false)]
+    [InlineData(9001, "Exploration", true)]
+    [InlineData(9001, "Tasks", true)]
+    [InlineData(1003, "Achievements", true)]
+    [InlineData(600003, "The tavern", true)]
+    [InlineData(13101, "Tasks", false)]
+    public void A_thing_names_who_gives_it(int proto, string place, bool isNamed)
+    {
+        var ways = ItemSources.Of(Thing(proto));
+        Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
+        var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, null));
+        Assert.Equal(isNamed, names.Contains(place));
+    }
+
+    [Fact]
+    public void Boxes_hold_what_there_is() =>
+        Assert.All(item_proto.Instance._table.Where(static item => item.type == (int)ItemDefine.ItemType.CHOOSEBOX && item.detailtype == 0).SelectMany(static box => box.use_param),
+            static thing => Assert.NotNull(item_proto.Instance.FindById(thing.list[0])));
+}

@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Client.Tests.Places;
+
+/// <summary>Pictures that turn white again and again can harm people.</summary>
+public sealed class FlashTests : PlaceFixture
+{
+    /// <summary>Beyond this much light whole meadows lose their colour.</summary>
+    const float Bright = 1.2f;
+    const int Second = 30, MostChanges = 6;
+
+    [Theory]
+    [MemberData(nameof(MapPictures.Maps), MemberType = typeof(MapPictures))]
+    public void No_map_flashes_white(int sceneId)
+    {
+        GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
+        Go(sceneId);
+        var (last, changes) = (Light, new List<int>());
+        for (var frame = 0; frame < 25 * Second; frame++)
+        {
+            World.Step();
+            Assert.InRange(Light, 0, Bright);
+            if (Light == last) continue;
+            last = Light;
+            changes.Add(frame);
+            Assert.InRange(changes.Count(change => change > frame - Second), 0, MostChanges);
+        }
+    }
+
+    float Light => World.Service<Surroundings>().Mood.KeyGain;
+
+    /// <summary>Lightning in any other light, whatever a map asks for.</summary>
+    [Fact]
+    public void No_mood_turns_lightning_white()
+    {
+        var around = World.Service<Surroundings>();
+        var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
+        foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject())
+        {
+            around.Mood = Moods.Get(mood.Name);
+            storm.setIsFlash(true);
+            Assert.InRange(Light, 0, Math.Max(Bright, Moods.Get(mood.Name).KeyGain));
+            storm.setIsFlash(false);
+        }
+    }
+
+    /// <summary>What lights up its surroundings does it once.</summary>
+    [Fact]
+    public void No_effect_that_goes_on_flashes()
+    {
+        foreach (var effect in ArtRecipes.Read("effects.json").GetProperty("effects").EnumerateObject().Where(static effect => effect.Value.TryGetProperty("loop", out _)))
+            Assert.DoesNotContain(effect.Value.GetProperty("layers").EnumerateArray(), static layer => layer.GetProperty("layer").GetString() == "flash");
+    }
+}

@@ -1,0 +1,203 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Shop;
+
+/// <summary>Goods, how many of them, and what they cost.</summary>
+public sealed class ShopTests : WindowFixture
+{
+    const int Sale = 1, Plain = 2, Limited = 3, ForFriends = 4, Things = 4011;
+
+    readonly Outbox outbox = new();
+
+    public ShopTests() => LoadTable(mall_proto.Instance, Samples.TableText([
+        Row(Sale, ResourceTypeDefine.GOLD, 40, sale: 33), Row(Plain, ResourceTypeDefine.GOLD, 50), Row(Limited, ResourceTypeDefine.GOLD, 10, limit: 3), Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    static mall_protoItem Row(int id, int currency, int price, int sale = 0, int limit = 0) => new()
+    {
+        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0, limitType = limit > 0 ? 1 : 0, limitNum = limit,
+    };
+
+    static MallManager Shop => MallManager.Instance;
+
+    static void Own(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
+
+    static void Offer(params (int Id, int Bought)[] goods) => Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
+
+    [Opens(WndNameDefine.MALLINFO_WND)]
+    static object?[] HowMany() => [new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];
+
+    [Opens(WndNameDefine.COMMON_SHOP_WND)]
+    static object?[] ShopOfTokens() => [MallType.HONOR];
+
+    [Opens(WndNameDefine.NORMALCHARGE_WND)]
+    static object?[] Short() => [84L, 66L];
+
+    [Opens(WndNameDefine.PAYCHARGE_WND)]
+    static object?[] ShortOfBought() => Short();
+
+    Node Open(string window, params object?[] arguments)
+    {
+        Assert.True(Windows.open(window, arguments));
+        return Standing(window);
+    }
+
+    Node Standing(string window)
+    {
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    static string Read(Node window, string label) => window.Child(label).Get<UILabel>()!.Text;
+
+    [Theory]
+    [InlineData(Sale, 3, 99, "mall_buy 1", null)]
+    [InlineData(Sale, 3, 98, "", "98 1")]
+    [InlineData(Plain, 2, 99, "", "99 1")]
+    [InlineData(Plain, 100_000_000, 99, "", "99 4999999901")]
+    [InlineData(Limited, 1, 99, "", null)]
+    [InlineData(ForFriends, 2, 99, "", null)]
+    public void What_the_player_can_have_and_pay_is_asked_for_and_missing_gold_is_told(int id, int count, int owned, string request, string? prompt)
+    {
+        Offer((Sale, 0), (Plain, 7), (Limited, 3), (ForFriends, 0));
+        Own(ATTR_SELF_GOLD, owned);
+        Shop.getMallData(id)!.p_clickAction(count);
+        Assert.Equal(request, outbox.Read());
+        Assert.Equal(prompt is not null, Windows.isOpen(WndNameDefine.NORMALCHARGE_WND));
+        if (prompt is null) return;
+        var shown = Standing(WndNameDefine.NORMALCHARGE_WND);
+        Assert.Equal(prompt, $"{Read(shown, "0/goldnumLb")} {Read(shown, "1/goldnumLb")}");
+        // Nothing is sold for money yet.
+        Assert.False(shown.Child("JumpBtn").Active);
+        Hand.Click(shown.Child("CancelBtn"));
+        Settle();
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void The_servers_tell_of_missing_gold_too()
+    {
+        Own(ATTR_SELF_GOLD, 98);
+        ChargeManager.Instance.recv_gold_less_s2c(new(99));
+        var prompt = Standing(WndNameDefine.NORMALCHARGE_WND);
+        Assert.Equal(("98", "1"), (Read(prompt, "0/goldnumLb"), Read(prompt, "1/goldnumLb")));
+    }
+
+    [Fact]
+    public void Goods_change_as_the_servers_say_and_each_stands_there_once()
+    {
+        var news = 0;
+        EventCenterManager.Instance.register(EventCenterType.MALL_UPDATE, _ => news++);
+        Offer((Plain, 0), (ForFriends, 0));
+        Assert.Equal((0, "2:0", "4:0"), (news, List(MallType.Mall), List(MallType.Friend)));
+        Shop.recv_mall_add_goods_s2c(new([new(Limited, 0, 0), new(Plain, 1, 0)]));
+        Assert.Equal("3:0 2:1", List(MallType.Mall));
+        Shop.recv_mall_update_goods_s2c(new(new(Limited, 2, 0)));
+        Shop.recv_mall_delete_goods_s2c(new([Plain, 77]));
+        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.Guild)));
+
+        static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
+    }
+
+    /// <summary>The dialog for goods at 12.5 with 100 gold.</summary>
+    [Theory]
+    [InlineData(0, "rightBtn rightBtn leftBtn", "2 25")]
+    [InlineData(0, "maxSp rightBtn", "8 100")]
+    [InlineData(3, "maxSp rightBtn", "3 37.5")]
+    [InlineData(3, "leftBtn", "1 12.5")]
+    [InlineData(3, "2", "2 25")]
+    [InlineData(3, "70", "3 37.5")]
+    [InlineData(3, "x", "1 12.5")]
+    [InlineData(0, "70", "70 875")]
+    [InlineData(0, "-4", "1 12.5")]
+    public void The_player_says_how_many(int limit, string touches, string expected)
+    {
+        var chosen = 0;
+        Own(ATTR_SELF_GOLD, 100);
+        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, limit, count => chosen = count, "", "", 12.5, MallInfoType.Mall, ""));
+        var row = dialog.Child("bg/BuyNumNode");
+        foreach (var touch in touches.Split(' '))
+        {
+            if (row.Find(touch) is { } button) Hand.Click(button);
+            else
+            {
+                Hand.Click(row.Child("bg"));
+                Hand.Key(EditKey.Backspace);
+                Hand.Type(touch);
+                Hand.Click(dialog.Child("bg/desNode/desLb"));
+            }
+        }
+        Assert.Equal(expected, $"{row.Child("bg").Get<UIInput>()!.Value} {Read(dialog, "bg/BuyBtn/costnode/costLb")}");
+        Hand.Click(dialog.Child("bg/BuyBtn"));
+        Assert.Equal((expected.Split(' ')[0], false), ($"{chosen}", Windows.isOpen(WndNameDefine.MALLINFO_WND)));
+    }
+
+    [Fact]
+    public void What_was_just_found_can_be_used_all_at_once()
+    {
+        var used = 0;
+        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 1, 0, 7, count => used = count, "", "", 0, MallInfoType.UseItem, ""));
+        Assert.Equal((true, false), (dialog.Child("bg/CloseBtn").Active, dialog.Child("bg/BuyBtn/costnode").Active));
+        Hand.Click(dialog.Child("bg/BuyNumNode/leftBtn"));
+        Hand.Click(dialog.Child("bg/BuyBtn"));
+        Assert.Equal(6, used);
+    }
+
+    [Fact]
+    public void A_mode_sells_its_own_goods_for_its_own_tokens()
+    {
+        BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, []));
+        Shop.SetShelf(MallType.Guild, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
+        Own(ATTR_SELF_BAR_SCORE, 5000);
+        Own(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
+        var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
+        Assert.Equal("31", Read(window, "node/curresnode/resLb"));
+        // Locked goods say why.
+        Hand.Click(Good(2).Child("bg"));
+        var dialog = Standing(WndNameDefine.MALLINFO_WND);
+        Assert.Equal((false, "Not open yet"), (dialog.Child("bg/BuyBtn").Active, Read(dialog, "bg/Cannot/cannotLb")));
+        Windows.hide(WndNameDefine.MALLINFO_WND, false);
+
+        BarManager.Instance.recv_bar_score_act_update_s2c(new bar_score_act_update_s2c(1, 50));
+        EventCenterManager.Instance.disPatch(EventCenterType.GUILD_MALL_REFRESH_ALL);
+        Settle();
+        Hand.Click(Good(2).Child("bg"));
+        dialog = Standing(WndNameDefine.MALLINFO_WND);
+        Hand.Click(dialog.Child("bg/BuyNumNode/rightBtn"));
+        Hand.Click(dialog.Child("bg/BuyBtn"));
+        Assert.Equal("bar_score_mall_buy 2", outbox.Read());
+
+        Node Good(int id) => window.GetAll<MallCell>().Single(cell => id.Equals(cell.GetDataId())).Node;
+    }
+
+    /// <summary>The counter for friends is the last of six, so its sign has to come into view.</summary>
+    [Fact]
+    public void The_counter_that_was_asked_for_shows_its_goods()
+    {
+        Windows.registFunc(WndNameDefine.MALL_WND, static (_, _) => null!, static _ => { });
+        LoadTable(funcopen_proto.Instance, "{}");
+        Offer((Plain, 0), (ForFriends, 0));
+        var panel = GameTemplates.Shared.Create("UI/Mall/MallPanel", UIManager.Instance.wndLayer).Add<MallPanel>();
+        panel.setData([MallType.Friend]);
+        Settle();
+        Assert.Equal("4", Shown());
+        Hand.Click(panel.Node.Child("Tab/Node/0"));
+        Settle();
+        Assert.Equal("2", Shown());
+        Shop.recv_mall_delete_goods_s2c(new([Plain]));
+        Assert.Equal(("", 0), (Shown(), Errors.Count));
+
+        string Shown() => string.Join(' ', panel.Node.GetAll<MallCell>().Select(static cell => cell.GetDataId()));
+    }
+}

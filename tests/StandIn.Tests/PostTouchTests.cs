@@ -1,0 +1,58 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The post office under the player's finger, with the servers' answers.</summary>
+public sealed class PostTouchTests : ClientFixture
+{
+    const string Box = WndNameDefine.MAIL_WND_NAME, Letter = WndNameDefine.MAILINFO_WND_NAME, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const int Robot = 14001;
+
+    public PostTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)!.Node.Child(path);
+
+    void Tap(Func<Node?> find, string what)
+    {
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        World.Run(30);
+        new Hand(World).Click(find()!);
+    }
+
+    void TakeOut()
+    {
+        Tap(static () => PopWindowManager.Instance.getWndByname(Box)?.Node.GetAll<MailCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy)?.Node, "the letter");
+        Tap(static () => PopWindowManager.Instance.getWndByname(Letter)?.Node.Child("getBtn"), "the letter's button");
+    }
+
+    long Robots()
+    {
+        long count = 0;
+        Change(role => count = role.Count(Robot));
+        return count;
+    }
+
+    [Fact]
+    public void Gifts_that_found_no_room_are_taken_out_once_when_there_is_some()
+    {
+        Change(static role =>
+        {
+            while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
+            role.Receive(Mail.NoRoom, new rw(Robot, 2, 0));
+        });
+        var before = Robots();
+        SpinUntil(static () => MailManager.Instance.getHaveNewMail(), "no mail comes");
+        Tap(static () => UICenterManager.Instance.p_mainWnd!.Node.FindDeep("emailtip"), "the notice");
+
+        TakeOut();
+        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
+        Assert.Equal((before, 1), (Robots(), MailManager.Instance.getAllMailData().Count));
+
+        Change(static role => role.Pay(Robot, 2));
+        TakeOut();
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize) && Shown(Box, "Nomail").Active, "the letter stays");
+        Assert.Equal(before, Robots());
+        Assert.Equal([], Errors);
+    }
+}
