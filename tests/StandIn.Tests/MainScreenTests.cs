@@ -47,7 +47,7 @@ public sealed class MainScreenTests : ClientFixture
         Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
         Leads(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
         foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
-        Answers("BottomRight/pos/VPanel/pos/second/email");
+        Leads("BottomRight/pos/VPanel/pos/second/email", WndNameDefine.MAIL_WND_NAME);
         Tap(Turn);
         World.Run(30);
 
