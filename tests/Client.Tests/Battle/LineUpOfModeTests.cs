@@ -1,0 +1,67 @@
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What a mode decides about the eve of its battles.</summary>
+public sealed class LineUpOfModeTests : WindowFixture
+{
+    const int Rowan = 50101, Aldous = 50201, Juniper = 40101;
+
+    readonly Outbox outbox = new();
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>Two of three heroes belong to it, and one of them is tired.</summary>
+    sealed class TiredMode : BattleMode
+    {
+        public string Told = "";
+
+        public override int? Price => 7;
+        public override List<BattleheroStatusVo> Heroes => [.. base.Heroes.Where(static hero => hero.p_heroid > 1)];
+        public override IEnumerable<long> LastTeam => [3, 2, 1];
+
+        public override bool CanGo(BattleheroStatusVo hero, bool isTapped)
+        {
+            if (isTapped) Told += $" asked {hero.p_heroid}";
+            return hero.p_heroid != 3;
+        }
+
+        public override void Remember(battle_location[] team) => Told += $" took {string.Join(',', team.Select(static place => place.heroid))}";
+
+        public override void Back(Action close)
+        {
+            Told += " back";
+            close();
+        }
+    }
+
+    [Fact]
+    public void The_line_up_asks_the_mode_who_goes_what_it_costs_and_where_back_leads()
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        var mode = new TiredMode();
+        BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, mode);
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
+        Settle();
+        Settle();
+        var window = (BattlePrepareWnd)Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!;
+        var cells = window.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
+        Assert.Equal([2, 3], cells.Keys.Order());
+        Assert.Equal("7", window.Node.Child("rightbottom/challengeBtn/cost/costLb").Get<UILabel>()!.Text);
+        Hand.Click(cells[3].Node.FindDeep("choosebtn")!);
+        Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
+        Assert.Equal((" asked 3 took 2", 1), (mode.Told, window.GetHadChooseHeroNums()));
+        Assert.StartsWith("battle_start", outbox.Read());
+        window.OnClickBackClose();
+        Settle();
+        Assert.Equal((" asked 3 took 2 back", false), (mode.Told, Windows.isHaveOpenWnd()));
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,30 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A price that the player cannot pay, from the servers' refusal to what he reads.</summary>
+public sealed class GoldShortTests() : ClientFixture(Interface.Build)
+{
+    /// <summary>Pays for a new name in place of gold.</summary>
+    const int NameCard = 3001;
+
+    [Fact]
+    public void The_prompt_says_what_the_player_has_and_what_is_missing()
+    {
+        var price = 0;
+        Change(role =>
+        {
+            price = role.Common(1);
+            role.Pay(NameCard, role.Count(NameCard));
+            role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD) - price + 1);
+        });
+        // The first name is free.
+        NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("First"), true, true);
+        NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("Second"), true, true);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
+        var prompt = PopWindowManager.Instance.getWndByname(WndNameDefine.NORMALCHARGE_WND)!.Node;
+        Assert.Equal(($"{price - 1}", "1"), (prompt.Child("0/goldnumLb").Get<UILabel>()!.Text, prompt.Child("1/goldnumLb").Get<UILabel>()!.Text));
+    }
+}
