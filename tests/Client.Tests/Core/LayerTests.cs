@@ -44,12 +44,10 @@ public partial class LayerTests
     /// <summary>What the folders in the middle know of the features above them. These lists only shrink: register with them, or tell by an event.</summary>
     [Theory]
     [InlineData("ui", """
-        AchieveTips AmuletSkillTips AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager
-        CirCuitBtnType CircuitTips CommonBoxRewardWithRandomWnd CommonBoxRewardWnd EnterGameQueueWnd ExploreManager FlexibleEventTips
-        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GoldTips GuideManager GuideUtils HeroListManager ItemAttrKey
-        ItemManager ItemTips ItemUtil ItemVo MainCharManager OpenHeroInfotype ResDetailWnd ResourceTypeDefine RobotConTips RobotTips RoleManager
-        RoleUpLevelTips RoleUtil SallyInfoVo SallyInfomationTips SettingDefine SettingManager SpecialTips SpecialitySkills SpellBuffedType
-        UICenterManager UnusualItenTips UnusualStateTips WorldManager ZombieBossManager battleMgr mainCharMgr
+        AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager EnterGameQueueWnd ExploreManager
+        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GuideManager GuideUtils HeroListManager ItemAttrKey ItemManager
+        ItemUtil ItemVo MainCharManager OpenHeroInfotype ResourceTypeDefine RoleManager RoleUtil SettingDefine SettingManager SpecialitySkills
+        SpellBuffedType UICenterManager UnusualItenTips UnusualStateTips WorldManager ZombieBossManager battleMgr mainCharMgr
         """)]
     [InlineData("start", """
         AttrKeyDefine LoginData LoginManager MainCharManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr
