@@ -1,4 +1,5 @@
 using Client.Tests.Windows;
+using Engine;
 using static Client.TASK_STATE;
 
 namespace Client.Tests.Tasks;
@@ -30,6 +31,7 @@ public sealed class StageTaskTests : WindowFixture
         var window = Open();
         Assert.Equal([Yard, Train, Clear], Rows<StageTaskCell>(window).Select(static row => (int)row.GetDataId()!));
         Assert.Equal("2/3", Tasks.GetStakeRate());
+        Assert.Equal(["1/1", "0/2"], Rows<StageTaskCell>(window).Take(2).Select(static row => row.Node.Child("bg/CompleteLb").Get<UILabel>()!.Text));
 
         Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(Yard, HISTORY), Task(Train, HISTORY)]));
         Assert.True(window.Node.Child("RightNode/TaskNode/FinishBtn").Active);
