@@ -45,6 +45,8 @@ public sealed record SceneQuality
     public bool AntiAliasing { get; set; }
     /// <summary>Draws the scene this many times as wide and as high as it is shown, for the finest edges.</summary>
     public int Oversize { get; set; } = 1;
+    /// <summary>Rows of the scene in the window: a larger window shows it enlarged. 0 is no limit.</summary>
+    public int MostHeight { get; set; }
     public bool Bloom { get; set; }
     public int BloomPasses { get; set; } = 1;
     /// <summary>Works light out at the corners of triangles and not for each pixel. There are no shadows then.</summary>
@@ -52,9 +54,10 @@ public sealed record SceneQuality
 
     /// <summary>The switches of a level: 1 low, 2 middle, 3 high.</summary>
     public static SceneQuality Of(int level) => level <= 1
-        ? new SceneQuality { AtCorners = true }
+        ? new SceneQuality { AtCorners = true, MostHeight = 750 }
         : new SceneQuality
         {
+            MostHeight = level == 2 ? 750 : 0,
             Shadows = true, Ink = true, AntiAliasing = true, Bloom = true,
             BloomPasses = level == 2 ? 1 : 2,
             Oversize = level == 2 ? 1 : 2,

@@ -147,13 +147,17 @@ public sealed class SceneRenderer : IDisposable
     void DrawScene(Surroundings around, Surface to)
     {
         var quality = around.Quality;
-        var scene = IsFinished(quality) ? SceneSurface(quality, to.Width, to.Height) ?? to : to;
+        // The interface stays as fine as the window is; the scene behind it need not be.
+        var part = quality.MostHeight > 0 && post is not null ? Math.Min(1, (float)quality.MostHeight / to.Height) : 1;
+        var scene = IsFinished(quality) || part < 1 ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
             if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
         }
-        if (mood is not null && scene != to) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame);
+        if (mood is null || scene == to) return;
+        if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame);
+        else post!.Copy(scene.Texture, to, StillEffect.None, 0);
     }
 
     /// <summary>The scene is drawn aside and goes through the last effects, which turn what is no window upside down.</summary>

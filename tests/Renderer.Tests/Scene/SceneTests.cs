@@ -174,5 +174,32 @@ public sealed class SceneTests
         Assert.True(Stage.Draw(renderer, world).At(667, 375).G < 20);
     });
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Enlarged_and_kept_scenes_look_like_the_usual_one(int level) => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        Blocks.Eye(world, new(0, 10, -10), default);
+        Blocks.Show(world, Blocks.Floor(8, Green), new(5, 0, 4), "Wox/scene/ground");
+        var around = world.Service<Surroundings>();
+        around.Quality = SceneQuality.Of(level);
+        var usual = Look();
+        Assert.True(usual.Distinct().Count() > 1);
+        around.Quality = around.Quality with { MostHeight = 375 };
+        Compare();
+        around.Pace = 3;
+        for (var frame = 0; frame < 4; frame++) Compare();
+
+        int[] Look()
+        {
+            var shot = Stage.Draw(renderer, world);
+            return [.. Enumerable.Range(0, 24).Select(i => (int)shot.At(100 + i % 6 * 220, 60 + i / 6 * 200).G)];
+        }
+
+        // A point or two may lie at an edge.
+        void Compare() => Assert.True(usual.Zip(Look()).Count(static pair => Math.Abs(pair.First - pair.Second) > 12) <= 2);
+    });
+
     static bool IsRed(Engine.Color c) => c.R > c.B + 40 && c.R > c.G + 40;
 }

@@ -29,7 +29,8 @@ vec4 smoothed(vec2 at)
     float nw = corner(place, ivec2(-1, 1)), ne = corner(place, ivec2(1, 1));
     float sw = corner(place, ivec2(-1, -1)), se = corner(place, ivec2(1, -1));
     float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
-    if (high - low < 0.04) return middle;
+    // Between pixels where the picture is enlarged.
+    if (high - low < 0.04) return pixel(at);
 
     vec2 along = vec2((nw + ne) - (sw + se), (nw + sw) - (ne + se));
     along /= min(abs(along.x), abs(along.y)) + max((nw + ne + sw + se) * 0.03, 0.008);
