@@ -95,11 +95,11 @@ public sealed class StageTaskTests : WindowFixture
 
     [Theory]
     [InlineData(1, "The tavern")]
-    [InlineData(2, "Exploration", 7)]
+    [InlineData(2, "Explore", 7)]
     [InlineData(101, "Generator", 801)]
     [InlineData(103, "Win level 1-2", 1002)]
-    [InlineData(105, "Exploration", 7)]
+    [InlineData(105, "Explore", 7)]
     [InlineData(106, "Lamp Road(Hard)", 1, 2)]
-    [InlineData(114, "Exploration: Hard", 2)]
+    [InlineData(114, "Explore: Hard", 2)]
     public void Places_have_names(int kind, string name, params int[] what) => Assert.Equal(name, Tasks.getJumpDes(kind, [.. what]));
 }
