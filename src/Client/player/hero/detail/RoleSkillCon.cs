@@ -52,7 +52,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     }
 
     protected override void initFixLb() =>
-        (m_skillLb.Text, m_specialityLb.Text) = (Text("TAB_SKILL_STR"), Text("TAB_SPECIAL_STR"));
+        (m_skillLb.Text, m_specialityLb.Text) = (Text("TAB_SKILL_STR"), Text("TAB_SPECIALITY_STR"));
 
     protected override void registEvent()
     {
