@@ -18,9 +18,23 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         UICenterManager.Instance.SetIsAuto(false);
         TapUntil(static () => IsAdvised);
         Assert.Equal(Drag, Guide.CurrentStep);
+        AssertHandDrags();
         TapUntil(static () => Guide.CurrentStep != Drag);
         Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
         Assert.Empty(Errors);
+    }
+
+    /// <summary>From the one bead to the other.</summary>
+    void AssertHandDrags()
+    {
+        var finger = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node.GetAll<GuideFingerTween>().Single().Node;
+        List<float> places = [];
+        for (var i = 0; i < 40; i++)
+        {
+            World.Step();
+            places.Add(finger.LocalPosition.X);
+        }
+        Assert.InRange(places.Max() - places.Min(), 80, 100);
     }
 
     /// <summary>The beads may still be on their way, and somebody may talk.</summary>

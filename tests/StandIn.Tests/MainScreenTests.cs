@@ -47,7 +47,7 @@ public sealed class MainScreenTests : ClientFixture
         Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
         Leads(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
         foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
-        Answers("BottomRight/pos/VPanel/pos/second/email");
+        Leads("BottomRight/pos/VPanel/pos/second/email", WndNameDefine.MAIL_WND_NAME);
         Tap(Turn);
         World.Run(30);
 
@@ -118,6 +118,25 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(() => !Windows.isHaveOpenWnd(), "the news stays");
         World.Run(60);
         Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void A_level_won_in_a_battle_is_told_at_home()
+    {
+        const int Before = 3;
+        Change(role => role[RoleKey.Level] = Before);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == Before, "the level does not change");
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
+        foreach (var level in (int[])[Before + 1, Before + 2])
+        {
+            Change(role => role[RoleKey.Level] = level);
+            SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
+        }
+        World.Run(60);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
     }
 
     void Leads(string button, string window, Action<Node>? then = null)

@@ -8,16 +8,18 @@ namespace Engine;
 /// <summary>Clips from a file of patterns: the first pattern that fits a name gives its movement.</summary>
 public sealed class ClipFile : ClipBook
 {
-    readonly List<(string[] Patterns, Clip Clip)> entries = [];
+    readonly (string[] Patterns, Clip Clip)[] own, entries;
     readonly ConcurrentDictionary<string, Clip?> found = new();
 
-    public ClipFile(NodeFile file)
+    /// <param name="parts">Files that know some names better.</param>
+    public ClipFile(NodeFile file, params IEnumerable<ClipFile> parts)
     {
-        foreach (var line in file.Lines) entries.Add((line.Name.Split(','), ReadClip(line)));
+        own = [.. file.Lines.Select(static line => (line.Name.Split(','), ReadClip(line)))];
+        entries = [.. parts.SelectMany(static part => part.own), .. own];
     }
 
     /// <summary>The names that stand in the file as they are.</summary>
-    public IEnumerable<string> Names => entries.SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
+    public IEnumerable<string> Names => own.Concat(entries).SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
 
     public override bool FollowsNodes => true;
 

@@ -99,7 +99,9 @@ public class TweenTests : GameFixture
         Assert.Equal((1, 110f, 0f, false), (ends, X, Alpha, tween.canPlay()));
         tween.PlayReverse(() => ends++);
         Assert.True(tween.canPlay());
-        World.Run(10);
+        World.Run(2);
+        Assert.InRange(Alpha, 0, 0.5f);
+        World.Run(8);
         Assert.Equal((2, 10f, 1f), (ends, X, Alpha));
     }
 

@@ -122,6 +122,19 @@ public sealed class CameraTests : PlaceFixture
         Assert.Null(World.Find("CameraSkillPrefab"));
     }
 
+    [Theory]
+    [InlineData(50, 40, 50)]
+    [InlineData(0, 40, 40)]
+    [InlineData(0, 0, 30)]
+    public void A_creature_shows_as_much_as_its_own_camera_sees(float own, float otherwise, float seen)
+    {
+        var creature = new Node("creature");
+        if (own > 0) new Node("camera", creature).Add(new Camera { FieldOfView = own });
+        Cameras.setMoveByCreatureController(creature, creature.Add<ActionController>(), "", otherwise, null, needback: true);
+        Run(1);
+        Assert.Equal(seen, eye.FieldOfView);
+    }
+
     [Fact]
     public void A_flight_of_the_map_ends_where_the_camera_belongs()
     {

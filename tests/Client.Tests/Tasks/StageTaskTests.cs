@@ -1,4 +1,5 @@
 using Client.Tests.Windows;
+using Engine;
 using static Client.TASK_STATE;
 
 namespace Client.Tests.Tasks;
@@ -30,6 +31,7 @@ public sealed class StageTaskTests : WindowFixture
         var window = Open();
         Assert.Equal([Yard, Train, Clear], Rows<StageTaskCell>(window).Select(static row => (int)row.GetDataId()!));
         Assert.Equal("2/3", Tasks.GetStakeRate());
+        Assert.Equal(["1/1", "0/2"], Rows<StageTaskCell>(window).Take(2).Select(static row => row.Node.Child("bg/CompleteLb").Get<UILabel>()!.Text));
 
         Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(Yard, HISTORY), Task(Train, HISTORY)]));
         Assert.True(window.Node.Child("RightNode/TaskNode/FinishBtn").Active);
@@ -93,11 +95,11 @@ public sealed class StageTaskTests : WindowFixture
 
     [Theory]
     [InlineData(1, "The tavern")]
-    [InlineData(2, "Exploration", 7)]
+    [InlineData(2, "Explore", 7)]
     [InlineData(101, "Generator", 801)]
     [InlineData(103, "Win level 1-2", 1002)]
-    [InlineData(105, "Exploration", 7)]
+    [InlineData(105, "Explore", 7)]
     [InlineData(106, "Lamp Road(Hard)", 1, 2)]
-    [InlineData(114, "Exploration: Hard", 2)]
+    [InlineData(114, "Explore: Hard", 2)]
     public void Places_have_names(int kind, string name, params int[] what) => Assert.Equal(name, Tasks.getJumpDes(kind, [.. what]));
 }

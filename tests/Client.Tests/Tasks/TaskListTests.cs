@@ -108,6 +108,19 @@ public sealed class TaskListTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(100, 40, "00:01:00 left")]
+    [InlineData(100, 140, "00:00:00 left")]
+    public void The_time_of_a_fair_runs_out(int left, int passed, string shown)
+    {
+        Tell(1_000_000);
+        Tasks.recv_special_action_init_s2c(new special_action_init_s2c(1, left, [Task(Power)]));
+        Tell(1_000_000 + passed);
+        Assert.Equal(shown, Tasks.getActiveTaskTime());
+
+        static void Tell(int time) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c(time, 8, 2026, 52));
+    }
+
     [Fact]
     public void Time_that_has_run_out_is_no_time()
     {

@@ -103,7 +103,9 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
-    const int StillTime = 3 * BattleDefine.FRAME_TIME;
+    /// <summary>Both stand still for a moment, the longer the greater the blow was.</summary>
+    static int StillTime(SpellFrameResult result) =>
+        (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 
     /// <param name="isHurt">Something of the blow has come through.</param>
     void ShowBlow(SpellFrameResult result, bool isHurt)
@@ -116,10 +118,10 @@ public sealed partial class BattleBaseController
             EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0))
                 ?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
         }
-        if (isHurt) figure.HoldStill(StillTime);
+        if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;
         // Whoever throws does not feel it.
-        if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL) (result.p_caster as BattleBaseController)?.Figure?.HoldStill(StillTime);
+        if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL) (result.p_caster as BattleBaseController)?.Figure?.HoldStill(StillTime(result));
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }

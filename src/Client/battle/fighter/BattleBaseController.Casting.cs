@@ -5,6 +5,9 @@ public sealed partial class BattleBaseController
 {
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
+    /// <summary>The end of an action's name for what is no blow: shields, taunts, cures.</summary>
+    const string Ward = "_ward";
+
     /// <summary>Steps that he stands after a cast, unless the next one is waiting.</summary>
     const int RestSteps = 5;
 
@@ -82,7 +85,7 @@ public sealed partial class BattleBaseController
         var index = m_skill!.p_skillProto.m_skillindex;
         var aim = caclSkillToPos().toVector3();
         See(figure => figure.setActionTargetPos(aim));
-        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index);
+        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + (index > 1 && !m_skill.p_skillProto.IsAttackSkill ? Ward : ""));
         ShowCast(m_skill.p_skillProto);
         if (Figure is not null) showSkillCamera(m_skill.p_skillProto);
     }

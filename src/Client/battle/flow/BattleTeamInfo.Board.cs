@@ -138,6 +138,7 @@ public sealed partial class BattleTeamInfo
 
     public void UpdateWhenSomeOneDead(BattleBaseController dead)
     {
+        LoseSightOfBoard();
         if (GetIsMonsterTeam())
         {
             p_core.p_screen?.RemovePreSkillWhenSomeOneDead(dead);
@@ -175,6 +176,7 @@ public sealed partial class BattleTeamInfo
 
     public int RemoveAndCreateFixNumUnitsByCreature(BattleBaseController member, int removenums)
     {
+        LoseSightOfBoard();
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), removenums);
         var added = OnAddUnits();
         if (removed.Count + added.Count > 0) OwnScreen?.onUseActionUnits(removed, added);
@@ -185,6 +187,7 @@ public sealed partial class BattleTeamInfo
 
     public void ReorderUnits()
     {
+        LoseSightOfBoard();
         var mixed = ReorderAddUnits(m_attackactionunits);
         m_attackactionunits.Clear();
         m_attackactionunits.AddRange(mixed);
@@ -213,6 +216,7 @@ public sealed partial class BattleTeamInfo
 
     void FillUp(List<BattleActionUnit> removed)
     {
+        LoseSightOfBoard();
         var added = m_attackactionunits.Count < GetTeamMaxUnitNums() ? OnAddUnits() : [];
         OwnScreen?.onUseActionUnits(removed, added);
     }

@@ -131,8 +131,8 @@ public sealed partial class BattleTeamInfo
         switch ((CommandType)record.command_type)
         {
             case CommandType.TEAM_SKILL: return new(CommandType.TEAM_SKILL, 0, null);
-            case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid): return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
-            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue("15"):
+            case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid) && HadUnits(record): return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
+            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue("15") && HadUnits(record):
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
         LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");

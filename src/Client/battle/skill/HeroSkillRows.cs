@@ -16,7 +16,7 @@ public sealed class HeroSkillRows : IRowRule
     static readonly int[] rates = [1000, 1600, 2400];
 
     /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
-    static readonly int[] shakes = [25, 45, 100];
+    static readonly int[] shakes = [70, 120, 200];
 
     /// <summary>Moves of the camera for the greatest skills: to whom they are for, and to all of them.</summary>
     const int Whom = 3, WholeTeam = 5;
@@ -30,7 +30,7 @@ public sealed class HeroSkillRows : IRowRule
     const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
 
     /// <summary>The frames that a skill of one, two and three beads takes.</summary>
-    static readonly int[] lengths = [30, 40, 50];
+    static readonly int[] lengths = [26, 30, 38];
 
     static readonly Dictionary<string, Aim> aims = new()
     {

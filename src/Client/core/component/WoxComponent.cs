@@ -49,6 +49,7 @@ public abstract class WoxComponent : Component
     /// <summary>Hears an event until the component is destroyed, even one that was never active.</summary>
     protected int Listen(EventCenterType type, ObserverListener listener) => Held.Add(type, listener);
     protected int Listen(EventCenterType type, Action listener) => Held.Add(type, listener);
+    protected void Listen(Action listener, params EventCenterType[] types) => Held.Add(listener, types);
     /// <summary>The same with the event's arguments as what they are; numbers of any kind fit.</summary>
     protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
     protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);

@@ -18,9 +18,14 @@ sealed class Listening
     public int Add<T>(EventCenterType type, Action<T> listener) => Add(type, list => listener(Passed.Maybe<T>(list, 0)!));
     public int Add<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Add(type, list => listener(Passed.Maybe<T1>(list, 0)!, Passed.Maybe<T2>(list, 1)!));
 
+    public void Add(Action listener, EventCenterType[] types)
+    {
+        foreach (var type in types) Add(type, listener);
+    }
+
     public void Follow(Action action, EventCenterType[] types)
     {
-        foreach (var type in types) Add(type, action);
+        Add(action, types);
         action();
     }
 

@@ -37,7 +37,7 @@ public static partial class GameUtils
 
     /// <summary>A per-mille value as a percentage.</summary>
     public static string getPercentNumShow(int percent) =>
-        LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", $"{percent / 10f:F1} ");
+        Text("COMMON_PERCENT_STR", $"{percent / 10f:F1} ");
 
     /// <summary>The first value of a row of the common data.</summary>
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
@@ -57,8 +57,8 @@ public static partial class GameUtils
     /// <summary>The name of a language: 0 stands for all, -1 for no limit.</summary>
     public static string getLanguage(int index) => index switch
     {
-        0 => LanguageManager.Instance.getLanStr("LANGUAGE_ALL_LANGUAGE_STR"),
-        -1 => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
+        0 => Text("LANGUAGE_ALL_LANGUAGE_STR"),
+        -1 => Text("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
         _ => mutil_language_setting.Instance.FindById(index)?.name ?? "",
     };
 

@@ -46,7 +46,7 @@ public static class StringUtils
 
     public static string getMonthShortStr(int month) => GameLanguageManager.Instance.isSpecialDateFormat()
         ? $"{month}"
-        : LanguageManager.Instance.getLanStr($"SIGN_LANGUAGE_MONTH_STR_{month}");
+        : Text($"SIGN_LANGUAGE_MONTH_STR_{month}");
 
     public static string getDayShortStr(int day) => GameLanguageManager.Instance.isSpecialDateFormat() ? $"{day}" : day switch
     {

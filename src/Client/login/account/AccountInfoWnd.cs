@@ -43,11 +43,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         m_closeBtn = frame.Child("shownode/closeBtn");
     }
 
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        m_curlinkId = GetCurLinkedId();
-    }
+    protected override void OnArguments() => m_curlinkId = GetCurLinkedId();
 
     protected override void registEvent()
     {
@@ -124,6 +120,4 @@ public sealed partial class AccountInfoWnd : BaseWnd
         m_curlinkId = GetCurLinkedId();
         InitLinkState();
     }
-
-    static string Text(string key, params object?[] arguments) => LanguageManager.Instance.getLanStr(key, arguments);
 }

@@ -9,7 +9,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
-    static string SureWord => LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR");
+    static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
 
     /// <summary>There is no way out but the two buttons, and no title.</summary>
     public void setBgNode(Template template)
@@ -20,7 +20,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        inputstrLb.Text = LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
+        inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
     }
 
     protected override void init()

@@ -20,7 +20,7 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     /// <summary>The role will be deleted; the player may still change their mind.</summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("ACCOUNT_UNDO_LOGOUT_TIP_STR"),
+        info = Text("ACCOUNT_UNDO_LOGOUT_TIP_STR"),
         btnLeftFunc = _ => Global.accoutMgr.send_role_undo_delete_c2s(msg.roleid),
     });
 }

@@ -7,13 +7,12 @@ public sealed partial class LoginVisitBox : BaseWnd
     /// <summary>How far the dark ground reaches beyond the screen.</summary>
     const int Margin = 20;
 
+    [Argument] Action? okFunc;
+    [Argument] Action? cancelFunc;
     [Node] UISprite Mask;
     [Node] Node bgsp;
     [Node] UIButton BtnOk;
     [Node] UIButton BtnCancel;
-
-    Action? okFunc;
-    Action? cancelFunc;
 
     protected override void onCreated()
     {
@@ -23,14 +22,6 @@ public sealed partial class LoginVisitBox : BaseWnd
         BtnOk.Click += _ => Answer(okFunc);
         BtnCancel.Click += _ => Answer(cancelFunc);
     }
-
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        setAction(list.ElementAtOrDefault(0) as Action, list.ElementAtOrDefault(1) as Action);
-    }
-
-    public void setAction(Action? okFunc, Action? cancelFunc) => (this.okFunc, this.cancelFunc) = (okFunc, cancelFunc);
 
     static void Answer(Action? action)
     {

@@ -33,7 +33,6 @@ public sealed partial class AccountForm : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        var texts = LanguageManager.Instance;
         (UILabel Label, string Title, UIInput Input, string Hint)[] rows =
         [
             (accountLb, "SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR", accountInput, "Login_inputDesc"),
@@ -41,10 +40,10 @@ public sealed partial class AccountForm : WoxComponent
             (confirmLb, "SERVER_LANGUAGE_Confirm_PASSWARD_DEFAULT_STR", confirmInput, "Login_password_confirm"),
             (mobileLb, "SERVER_LANGUAGE_MOBILE_DEFAULT_STR", mobileInput, "Login_mobile"),
         ];
-        foreach (var (label, title, input, hint) in rows) (label.Text, input.Placeholder) = (texts.getLanStr(title), texts.getLanStr(hint));
+        foreach (var (label, title, input, hint) in rows) (label.Text, input.Placeholder) = (Text(title), Text(hint));
         passwordInput.IsSecret = confirmInput.IsSecret = true;
-        btnBackLb.Text = texts.getLanStr("Common_notice_text_0006");
-        btnRegistLb.Text = texts.getLanStr("Common_exitvisit_game_no");
+        btnBackLb.Text = Text("Common_notice_text_0006");
+        btnRegistLb.Text = Text("Common_exitvisit_game_no");
     }
 
     protected override void onEnabled()

@@ -9,6 +9,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
     const int Dots = 3;
     const float DotTime = 0.6f;
 
+    [Argument] int? place;
     [Node("BaseWndBagSmallNoXianNode/shownode/titleLb")] UILabel titleLb;
     [Node("BaseWndBagSmallNoXianNode/shownode/closeBtn")] Node closeBtn;
     [Node("shownode/contentnode/tipLb")] UILabel tipLb;
@@ -23,10 +24,9 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
     float m_changenumtime;
     float m_sendmsgtime;
 
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
-        if (list is not [int place, ..]) return;
-        m_index = m_index == -1 ? place + Reserve : Math.Min(m_index, place);
+        if (place is { } ahead) m_index = m_index == -1 ? ahead + Reserve : Math.Min(m_index, ahead);
     }
 
     protected override void init()
@@ -39,8 +39,8 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        titleLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0007");
-        tipLb.Text = LanguageManager.Instance.getLanStr("ENTER_GAME_QUEUE_STR");
+        titleLb.Text = Text("Common_notice_text_0007");
+        tipLb.Text = Text("ENTER_GAME_QUEUE_STR");
     }
 
     protected override void initWnd()
@@ -63,7 +63,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         LoginManager.Instance.RetrayLoginToServer();
     }
 
-    string Place => LanguageManager.Instance.getLanStr("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
+    string Place => Text("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
 
     void InitLeftNum() => m_tween.UpdateContent(Place);
 }

@@ -98,9 +98,9 @@ public sealed partial class LoginManager
         refusedSince = null;
         DialogManager.Instance.ReplaceTopDialog(question = new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("LOGIN_NO_ANSWER_STR"),
-            btnLeftstr = LanguageManager.Instance.getLanStr("ServerListReqErrorExit"),
-            btnRightstr = LanguageManager.Instance.getLanStr("ServerListReqRetry"),
+            info = Text("LOGIN_NO_ANSWER_STR"),
+            btnLeftstr = Text("ServerListReqErrorExit"),
+            btnRightstr = Text("ServerListReqRetry"),
             btnLeftIconstr = "bead_petrol",
             btnRightIconstr = "bead_ember",
             btnLeftFunc = _ => GameStart.Instance.exit(false),

@@ -27,7 +27,7 @@ public sealed partial class LoginManager
             info = zone.ClosedText,
             showBtnType = DialogShowBtnType.ONE,
             isAutoClose = false,
-            btnMidstr = LanguageManager.Instance.getLanStr("Common_notice_text_0001"),
+            btnMidstr = Text("Common_notice_text_0001"),
             btnMidFunc = _ =>
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);

@@ -30,7 +30,7 @@ public sealed partial class LoginRegistWnd
 
     static bool Refuse(string key)
     {
-        FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr(key));
+        FlyWordManager.Instance.showSystemTips(Text(key));
         return false;
     }
 }

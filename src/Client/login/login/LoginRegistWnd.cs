@@ -61,17 +61,16 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        titleLb.Text = texts.getLanStr("LOGIN_TITLE_STR");
-        accountLb.Text = texts.getLanStr("SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR");
-        passwordLb.Text = texts.getLanStr("SERVER_LANGUAGE_PASSWARD_DEFAULT_STR");
-        accountInput.Placeholder = texts.getLanStr("Login_inputDesc");
-        passwordInput.Placeholder = texts.getLanStr("Login_passwordDesc");
-        btnQuickPlayLb.Text = texts.getLanStr("Login_Trial_btn_str");
-        btnRegistLb.Text = texts.getLanStr("Login_Regist_btn_str");
-        btnLoginLb.Text = texts.getLanStr("Login_Login_btn_str");
-        bindTitleLb.Text = texts.getLanStr("Login_Bind_title_str");
-        bindTipsLb.Text = texts.getLanStr("Login_Bind_title_tips_str");
+        titleLb.Text = Text("LOGIN_TITLE_STR");
+        accountLb.Text = Text("SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR");
+        passwordLb.Text = Text("SERVER_LANGUAGE_PASSWARD_DEFAULT_STR");
+        accountInput.Placeholder = Text("Login_inputDesc");
+        passwordInput.Placeholder = Text("Login_passwordDesc");
+        btnQuickPlayLb.Text = Text("Login_Trial_btn_str");
+        btnRegistLb.Text = Text("Login_Regist_btn_str");
+        btnLoginLb.Text = Text("Login_Login_btn_str");
+        bindTitleLb.Text = Text("Login_Bind_title_str");
+        bindTipsLb.Text = Text("Login_Bind_title_tips_str");
     }
 
     protected override void registEvent()

@@ -47,14 +47,13 @@ public sealed partial class LoginWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        chooseserverLb.Text = texts.getLanStr("Change_Server_Str");
-        accountLb.Text = texts.getLanStr("ROLEINFO_LANGUAGE_ACCOUNT_STR");
-        gmLb.Text = texts.getLanStr("Login_Support_str");
-        noticeLb.Text = texts.getLanStr("Notice_Title_Str");
-        inheritLb.Text = texts.getLanStr("Notice_inherit_Str");
-        entertipLb.Text = texts.getLanStr("CLICK_ANY_JOIN_GAME_STR");
-        tipsLb.Text = texts.getLanStr("FANG_CHEN_MI_STR");
+        chooseserverLb.Text = Text("Change_Server_Str");
+        accountLb.Text = Text("ROLEINFO_LANGUAGE_ACCOUNT_STR");
+        gmLb.Text = Text("Login_Support_str");
+        noticeLb.Text = Text("Notice_Title_Str");
+        inheritLb.Text = Text("Notice_inherit_Str");
+        entertipLb.Text = Text("CLICK_ANY_JOIN_GAME_STR");
+        tipsLb.Text = Text("FANG_CHEN_MI_STR");
     }
 
     protected override void registEvent()
@@ -154,6 +153,6 @@ static class VersionLabel
     public static void ShowVersion(this Node version, UILabel label)
     {
         version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
-        label.Text = LanguageManager.Instance.getLanStr("VERSION_SHOW_STR", [VersionManagerV2.Instance.GetCurLocalVersionShow()]);
+        label.Text = Text("VERSION_SHOW_STR", [VersionManagerV2.Instance.GetCurLocalVersionShow()]);
     }
 }

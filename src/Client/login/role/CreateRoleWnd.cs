@@ -13,6 +13,8 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     static readonly Color shade = new(0x80, 0x88, 0xB0);
 
+    [Argument] int m_classtype;
+    [Argument] string m_randomname = "";
     [Node("lefttop/closeBtn")] UIButton closeBtn;
     [Node("lefttop/titleLb")] UILabel titleLb;
     [Node("lefttop/classnameLb")] UILabel classnameLb;
@@ -40,14 +42,9 @@ public sealed partial class CreateRoleWnd : BaseWnd
     readonly List<CreateRoleClassTypeCell> m_classtypecells = [];
     RadarMap m_radar = null!;
     TipDisAppearTween m_tip = null!;
-    int m_classtype;
-    string m_randomname = "";
     int m_lastSelectedClass;
     float m_initInfoX;
     bool m_isinit;
-
-    protected override void InitData(object?[] list) =>
-        (m_classtype, m_randomname) = (Convert.ToInt32(list[0], CultureInfo.InvariantCulture), list[1] as string ?? "");
 
     protected override void init()
     {
@@ -83,12 +80,11 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        titleLb.Text = texts.getLanStr("CHOOSE_ROLE_TITLE");
-        RoleInfoLb.Text = texts.getLanStr("CREATE_ROLE_PROP_INTRODUCE_STR");
-        CreateLb.Text = texts.getLanStr("CREATE_LANGUAGE_ROLE_CREATE_STR");
-        NameInput.Placeholder = texts.getLanStr("CREATE_ROLE_DEFAULT_NAME_STR");
-        for (var i = 0; i < props.Length; i++) props[i].Text = texts.getLanStr($"ROLE_PROP_ATTR_STR_{i + 1}");
+        titleLb.Text = Text("CHOOSE_ROLE_TITLE");
+        RoleInfoLb.Text = Text("CREATE_ROLE_PROP_INTRODUCE_STR");
+        CreateLb.Text = Text("CREATE_LANGUAGE_ROLE_CREATE_STR");
+        NameInput.Placeholder = Text("CREATE_ROLE_DEFAULT_NAME_STR");
+        for (var i = 0; i < props.Length; i++) props[i].Text = Text($"ROLE_PROP_ATTR_STR_{i + 1}");
     }
 
     protected override void registEvent()
@@ -125,7 +121,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
     {
         if (!m_isinit) return;
         m_tip.StopAction();
-        tipLb.Text = LanguageManager.Instance.getLanStr($"Error_{errorId}");
+        tipLb.Text = Text($"Error_{errorId}");
         m_tip.PlayForwad(3, 1);
     }
 
@@ -154,7 +150,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         foreach (var cell in m_classtypecells) cell.UpdateIsSelected();
         m_radar.SetDatas([row.survive / 100f, row.output / 100f, row.control / 100f, row.burst / 100f, row.aid / 100f]);
         (classnameLb.Text, classennameLb.Text) = (row.zh_name, row.en_name);
-        introduceLab.Text = LanguageManager.Instance.getLanStr(row.introdue);
+        introduceLab.Text = Text(row.introdue);
     }
 
     /// <summary>Leads the eye to a class: the mark on its button, the facts beside it, light and colour for its figure.</summary>

@@ -39,11 +39,11 @@ public sealed class ServerZoneVO : GridVO
 
     /// <summary>Tells the player that the server is closed, and why.</summary>
     public string ClosedText => maintained_str.Length == 0
-        ? LanguageManager.Instance.getLanStr("server_maintained_tips1")
-        : LanguageManager.Instance.getLanStr("server_maintained_tips2", [maintained_str]);
+        ? Text("server_maintained_tips1")
+        : Text("server_maintained_tips2", [maintained_str]);
 
     /// <summary>For scripts: the server's name with its state.</summary>
-    public string showServerInfo() => LanguageManager.Instance.getLanStr($"ServerState_text_1000{serverState}", [serverName]);
+    public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [serverName]);
 
     public void addDomain(string? doMain)
     {

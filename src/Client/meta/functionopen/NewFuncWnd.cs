@@ -44,7 +44,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     {
         var row = funcopen_proto.Instance.FindById(funcID);
         (m_funciconSp.SpriteName, m_funcSpecialIconSp.SpriteName) = (row?.icon ?? "", row?.special_icon ?? "");
-        nameLb.Text = LanguageManager.Instance.getLanStr(row?.funcname_key);
+        nameLb.Text = Text(row?.funcname_key);
         m_funcSpecialIconSp.Node.Active = m_funcSpecialIconSp.SpriteName.Length > 0;
         (m_funcicon.LocalPosition, m_funcicon.LocalScale) = (Vector3.Zero, Vector3.One);
         (m_funciconSp.Node.Active, m_showEffectGo.Active, words.Active, m_hitEffectGo.Active) = (true, true, true, false);

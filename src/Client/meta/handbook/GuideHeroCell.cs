@@ -31,8 +31,8 @@ public sealed partial class GuideHeroCell : NewQorBaseCell
 
     protected override void initFixLb()
     {
-        m_AvailabelLb.Text = LanguageManager.Instance.getLanStr("GUIDE_NOTAWAILIABLE_STR");
-        m_NoOpenNameLb.Text = LanguageManager.Instance.getLanStr("GUIDE_NOTOPEN_STR");
+        m_AvailabelLb.Text = Text("GUIDE_NOTAWAILIABLE_STR");
+        m_NoOpenNameLb.Text = Text("GUIDE_NOTOPEN_STR");
     }
 
     protected override void registEvent()

@@ -5,6 +5,8 @@ public sealed partial class GuideListWnd : BaseWnd
 {
     const int Heroes = 0, Robots = 1;
 
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
     [Node("CentreNode")] Node centreNode;
@@ -20,22 +22,15 @@ public sealed partial class GuideListWnd : BaseWnd
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange([PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH), PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH)]);
-        base.setData(list);
-    }
-
     protected override void init()
     {
         var title = AddTitleBar(titlePlace);
-        title.setTitle(LanguageManager.Instance.getLanStr("MainUI_tujian_STR"));
+        title.setTitle(Text("MainUI_tujian_STR"));
         title.setResType(0, 0, 0, 0);
         base.init();
     }
 
-    protected override void initFixLb() => m_ratedesLb.Text = LanguageManager.Instance.getLanStr("GUIDE_RATE_STR");
+    protected override void initFixLb() => m_ratedesLb.Text = Text("GUIDE_RATE_STR");
 
     protected override void initTweenTrans()
     {
@@ -46,12 +41,11 @@ public sealed partial class GuideListWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        var (card, tabs) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
-        m_herogrid.OnCreateCell += node => node.GetOrAdd<GuideHeroCell>().SetCard(card);
+        m_herogrid.OnCreateCell += node => node.GetOrAdd<GuideHeroCell>().SetCard(heroCard);
         m_herogrid.init();
         m_robotgrid.OnCreateCell += node => node.GetOrAdd<GuideRobotCell>();
         m_robotgrid.init();
-        m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
         base.onInitLoadCompleted();
     }
 
@@ -84,7 +78,7 @@ public sealed partial class GuideListWnd : BaseWnd
 
     void ShowRate(float rate)
     {
-        m_rateLb.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", (int)(rate * 100));
+        m_rateLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_rateSp.FillAmount = rate;
     }
 }

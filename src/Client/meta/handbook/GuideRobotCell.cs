@@ -46,7 +46,7 @@ public sealed partial class GuideRobotCell : NewQorBaseCell
     string Description()
     {
         var owner = servant_hero_proto.Instance.FindById(robot_proto.Instance.FindById(m_robotvo.p_protoid)?.heroproto ?? 0);
-        return owner is null ? LanguageManager.Instance.getLanStr(item_proto.Instance.FindById(m_robotvo.p_protoid)?.des)
-            : LanguageManager.Instance.getLanStr("SPECIAL_ROBOT_NAME_DES", LanguageManager.Instance.getLanStr(owner.namekey));
+        return owner is null ? Text(item_proto.Instance.FindById(m_robotvo.p_protoid)?.des)
+            : Text("SPECIAL_ROBOT_NAME_DES", Text(owner.namekey));
     }
 }

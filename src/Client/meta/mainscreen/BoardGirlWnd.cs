@@ -17,6 +17,11 @@ public sealed partial class BoardGirlWnd : BaseWnd
 {
     static readonly string[] rates = ["9", "10", "11"];
 
+    [Argument] List<BaseData> m_AllBaseData;
+    [Argument] OpenHeroOnlyList m_opentype;
+    [Argument] BaseData? m_data;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("WndBg/BoardBg")] Node m_boardGirlBg;
     [Node("WndBg/ActiveBg")] Node m_activeBg;
@@ -34,33 +39,16 @@ public sealed partial class BoardGirlWnd : BaseWnd
     [Node("ModalNode/SortNode")] Node m_SortPanel;
     [Node("ModalNode/defaultarea")] Node m_sortBgArea;
 
-    List<BaseData> m_AllBaseData = [];
-    OpenHeroOnlyList m_opentype;
-    BaseData? m_data;
     SortType m_sortType = SortType.ATTR_START;
     bool m_asce = true;
-    Template card = null!;
     WoxDropMenu? m_dropmenu;
 
     bool IsChoice => m_opentype == OpenHeroOnlyList.BoardGirl;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        (m_AllBaseData, m_opentype) = ((List<BaseData>)list[0]!, (OpenHeroOnlyList)list[1]!);
-        m_data = list.ElementAtOrDefault(2) as BaseData;
-    }
-
     protected override void init()
     {
         var title = AddTitleBar(titlePlace);
-        title.setTitle(LanguageManager.Instance.getLanStr(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
+        title.setTitle(Text(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
         title.setResType(0, 0, 0, 0);
         (m_boardGirlBg.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, !IsChoice, true);
         base.init();
@@ -74,17 +62,15 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_titleLb.Text, m_roleLb.Text, m_PreviewLb.Text) = (texts.getLanStr("SHOWCARDTITLE_STR"), texts.getLanStr("SHOWCARDINFO_STR"), texts.getLanStr("PREVIEW_WWWTEST_STR"));
+        (m_titleLb.Text, m_roleLb.Text, m_PreviewLb.Text) = (Text("SHOWCARDTITLE_STR"), Text("SHOWCARDINFO_STR"), Text("PREVIEW_WWWTEST_STR"));
         for (var i = 0; i < rates.Length; i++)
-            m_startLbs[i].Text = texts.getLanStr("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rates[i]) / 100f).ToString("F2", CultureInfo.InvariantCulture));
+            m_startLbs[i].Text = Text("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rates[i]) / 100f).ToString("F2", CultureInfo.InvariantCulture));
     }
 
     protected override void onInitLoadCompleted()
     {
-        card = (Template)m_nsyncObjList[0]!;
         m_modePanel.Active = IsChoice;
-        if (IsChoice) m_dropmenu = HeroSortMenu.Create((Template)m_nsyncObjList[1]!, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
+        if (IsChoice) m_dropmenu = HeroSortMenu.Create(sortMenu, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
         MakeList();
         base.onInitLoadCompleted();
     }
@@ -112,7 +98,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<HeroListCell>();
-            cell.getbasecell(card);
+            cell.getbasecell(heroCard);
             cell.setOpenType(IsChoice ? HeroChoseType.None : HeroChoseType.Active);
             (cell.p_clickHandler, cell.p_choseHandler) = (ClickCell_Once, StateOf);
         };

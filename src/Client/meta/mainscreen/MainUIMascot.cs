@@ -28,12 +28,12 @@ public sealed partial class MainUIMascot : WoxComponent
             wasHeld = true;
             Choose();
         };
-        Listen(EventCenterType.BOARD_GIRL_UPDATE, _ =>
+        Listen(EventCenterType.BOARD_GIRL_UPDATE, () =>
         {
             Show();
             Greet();
         });
-        Listen(EventCenterType.BOARD_GIRL_FAVOR, list => Say(LanguageManager.Instance.getLanStr("MASCOT_PLEASED_STR", list[0])));
+        Listen(EventCenterType.BOARD_GIRL_FAVOR, list => Say(Text("MASCOT_PLEASED_STR", list[0])));
     }
 
     public void Show()
@@ -46,7 +46,7 @@ public sealed partial class MainUIMascot : WoxComponent
     /// <summary>One line after the other, each day from another one on.</summary>
     public void Greet()
     {
-        if (Hero is not null) Say(LanguageManager.Instance.getLanStr($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
+        if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
     }
 
     void Say(string words) => talk.showTalk(words, null);

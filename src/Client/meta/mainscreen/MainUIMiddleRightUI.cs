@@ -62,7 +62,7 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     void Bind(string name, Action click)
     {
         var button = Node.Child(name);
-        button.Child("zidisp/btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr($"MainUI_{name}_STR");
+        button.Child("zidisp/btnLb").Get<UILabel>()!.Text = Text($"MainUI_{name}_STR");
         button.OnClick(click);
     }
 

@@ -34,7 +34,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     {
         tip.Active = false;
         tip.OnClick(open);
-        foreach (var change in changes) Listen(change, _ => Refresh(tip, isWanted()));
+        Listen(() => Refresh(tip, isWanted()), changes);
         Refresh(tip, isWanted());
     }
 

@@ -85,7 +85,7 @@ public sealed partial class MainUIWnd
 
     static void Bind(Node button, string caption, Action click)
     {
-        button.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(caption);
+        button.Child("btnLb").Get<UILabel>()!.Text = Text(caption);
         button.OnClick(click);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class MainUIWnd
             [ZOMBIETIP] = (zombieBtn.Child("tips"), static () => ZombieManager.Instance.GetNeedShowTip()),
             [ZOMBIEFRIENDTIP] = (zomfriendBtn.Child("tips"), static () => ZombieBossManager.Instance.GetNeedShowTip()),
         };
-        record.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
+        Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
         Hear(AHIEVEMENT, TASK_ADD, TASK_DELETE, TASK_UPDATE, ACHIEVE_ADD, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
         Hear(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
         Hear(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);
@@ -62,7 +62,7 @@ public sealed partial class MainUIWnd
 
     void Hear(string name, params EventCenterType[] events)
     {
-        foreach (var each in events) Listen(each, _ => UpdateTips(name, true));
+        Listen(() => UpdateTips(name, true), events);
     }
 
     void OnItem(int? protoid)

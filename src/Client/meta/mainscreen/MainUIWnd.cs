@@ -20,7 +20,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/iconbgsp/nameLb")] UILabel nameLb;
     [Node("shownode/selfnode/TopLeft/topleftpos/iconnode/iconbgsp/expbarsp")] UIProgressBar expbar;
 
-    readonly PlayerListening record = new();
     QorPlayAnimtion showAnimation = null!;
     int m_type;
     bool m_isInit;
@@ -73,9 +72,10 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     protected override void onDestroyed()
     {
         m_isDestroy = true;
-        record.End();
         base.onDestroyed();
     }
+
+    void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
     bool GetIsShowSelfInfo() => m_type == OwnCity;
 
@@ -86,10 +86,10 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         AttachPanels();
         BindButtons();
         ListenForNews();
-        record.Follow(ATTR_SELF_EXP, ShowExperience);
-        record.Follow(ATTR_NAME, ShowName);
-        record.Follow(ATTR_ICON, ShowFace);
-        record.Follow(ATTR_LEVEL, () =>
+        Follow(ATTR_SELF_EXP, ShowExperience);
+        Follow(ATTR_NAME, ShowName);
+        Follow(ATTR_ICON, ShowFace);
+        Follow(ATTR_LEVEL, () =>
         {
             ShowLevel();
             ShowSurvey();

@@ -30,8 +30,8 @@ public sealed partial class MainUIZombieUI : WoxComponent
         tween = stageSp.Node.Add<ExpChangebarTween>();
         tween.SetBarUI(bar, null, null);
         stageSp.Node.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND));
-        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, _ => OnDanger());
-        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, _ => ShowCurrent());
+        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
+        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
         {
             ShowCurrent();
@@ -66,7 +66,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         Write(value, limit);
         bar.Value = Part(value, limit);
         (redWarning.Active, effect.Active, yellowWarning.Active) = (stage == ZombieStage.RED, stage == ZombieStage.RED, stage == ZombieStage.YELLOW);
-        warningLb.Text = LanguageManager.Instance.getLanStr(stage == ZombieStage.CLEAN ? "ZOMBIETIDE_CLEAN_TIP" : "ZOMBIETIDE_WARN_TIP");
+        warningLb.Text = Text(stage == ZombieStage.CLEAN ? "ZOMBIETIDE_CLEAN_TIP" : "ZOMBIETIDE_WARN_TIP");
         m_lasttotallimit = limit;
     }
 
@@ -122,7 +122,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         MoveToEnd();
     }
 
-    void Write(int value, int limit) => barLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", value, limit);
+    void Write(int value, int limit) => barLb.Text = Text("COMMON_FENHAO_STR", value, limit);
 
     static float Part(int value, int limit) => limit > 0 ? (float)value / limit : 0;
 }

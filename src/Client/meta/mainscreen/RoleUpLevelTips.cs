@@ -39,7 +39,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     }
 
     protected override void initFixLb() =>
-        (titleLb.Text, tipsLb.Text) = (LanguageManager.Instance.getLanStr("ROLEUPLEVEL_STR"), LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR"));
+        (titleLb.Text, tipsLb.Text) = (Text("ROLEUPLEVEL_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
 
     protected override void initWnd()
     {

@@ -65,7 +65,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
         Show(m_infoNode, "CUSTOMSERVER_TOPTITLE_STR", isDescribed ? "CUSTOMSERVER_TYPE3_STR" : "CUSTOMSERVER_TYPE1_STR");
         m_describeNode.Active = isDescribed;
         m_TimeNode.LocalPosition = new Vector3(0, isDescribed ? -9 : 26, 0);
-        m_timedesLb.Text = LanguageManager.Instance.getLanStr(isDescribed ? "CUSTOMSERVER_BUY_STR" : "CUSTOMSERVER_HAPPEN_STR");
+        m_timedesLb.Text = Text(isDescribed ? "CUSTOMSERVER_BUY_STR" : "CUSTOMSERVER_HAPPEN_STR");
         m_submitBtn.OnClick(() =>
         {
             if (WrittenTime() is { } time) Submit(type, time, isDescribed ? m_describeInput.Value : "");
@@ -90,8 +90,8 @@ public sealed partial class CustomerServerWnd : BaseWnd
     void Show(Node page, string title, string heading)
     {
         (m_listNode.Active, m_infoNode.Active) = (page == m_listNode, page == m_infoNode);
-        m_titleLb.Text = LanguageManager.Instance.getLanStr(title);
-        m_titleinfoLb.Text = LanguageManager.Instance.getLanStr(heading);
+        m_titleLb.Text = Text(title);
+        m_titleinfoLb.Text = Text(heading);
     }
 }
 
@@ -117,7 +117,7 @@ public sealed partial class CustomerCell : NewQorBaseCell
 
     public override object? GetDataId() => m_data?.m_type;
 
-    protected override void initCell() => m_desLb.Text = LanguageManager.Instance.getLanStr(m_data!.m_desstring);
+    protected override void initCell() => m_desLb.Text = Text(m_data!.m_desstring);
 
     protected override void registEvent() => m_bg.OnClick(() => m_clickAction?.Invoke(m_data!.m_type));
 }

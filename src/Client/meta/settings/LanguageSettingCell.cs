@@ -60,8 +60,8 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         if (!is_havedata) return;
         m_nameLb.Text = m_languageId switch
         {
-            NoLimit => LanguageManager.Instance.getLanStr("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
-            AllLanguages => LanguageManager.Instance.getLanStr("LANGUAGE_ALL_LANGUAGE_STR"),
+            NoLimit => Text("LANGUAGE_UNLIMIT_LANGUAGE_STR"),
+            AllLanguages => Text("LANGUAGE_ALL_LANGUAGE_STR"),
             (int)ELanguage.AR => ArabicText.Shape(Row?.name ?? "", easternDigits: true),
             _ => Row?.name ?? "",
         };

@@ -5,13 +5,10 @@ public sealed partial class LanguageSettingWnd : BaseWnd
 {
     const int AllLanguages = 0, NoLimit = -1;
 
+    [Argument] LanguageSettingArgs m_data = new();
     [Node("node/contentview/content")] QorGridList m_grid;
 
-    LanguageSettingArgs m_data = new();
-
     public void SetBgNode(Template template) => AddFrame(template, "SETTING_LANGUAGE_CHANGE_STR");
-
-    protected override void InitData(object?[] list) => m_data = list is [LanguageSettingArgs args, ..] ? args : new LanguageSettingArgs();
 
     protected override void init()
     {
@@ -65,7 +62,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     {
         if (id == (int)GameLanguageManager.Instance.Lan) CloseWnd(false);
         else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
-        else DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), null);
+        else DialogManager.Instance.showDialog(Text("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), null);
     }
 
     void Restart()

@@ -47,7 +47,7 @@ public sealed partial class NotifBtnCell : WoxComponent
     public void setData(NotifKey kind)
     {
         Key = kind;
-        m_titleLb.Text = LanguageManager.Instance.getLanStr(SettingManager.getNotifKeyString(kind));
+        m_titleLb.Text = Text(SettingManager.getNotifKeyString(kind));
         choice ??= new SettingChoice(Node, () => SettingManager.Instance.getNotifType(Key), value => SettingManager.Instance.setNotifType(Key, value),
             ("high", 1, "SETTING_NOTIF_STR"), ("middle", 2, "SETTING_NOTIFCLOSE_STR"));
         choice.Load();

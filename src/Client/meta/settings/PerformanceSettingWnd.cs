@@ -84,7 +84,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     public void SetData(int level)
     {
         m_level = level;
-        m_performLb.Text = LanguageManager.Instance.getLanStr($"PERFORMANCE_SETTING_LEVEL_{level}");
+        m_performLb.Text = Text($"PERFORMANCE_SETTING_LEVEL_{level}");
         m_bgSp.SpriteName = $"{level}";
         m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
         SetRecommend(false);

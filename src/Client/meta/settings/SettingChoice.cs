@@ -16,7 +16,7 @@ sealed class SettingChoice
         foreach (var (node, value, text) in options)
         {
             var option = row.Child("singleBtn").Child(node).GetOrAdd<SettingGroupBtn>();
-            option.SetData(value, text.Length > 0 ? LanguageManager.Instance.getLanStr(text) : "");
+            option.SetData(value, text.Length > 0 ? Text(text) : "");
             option.p_chooseFunc = Mark;
             m_groupBtns.Add(option);
         }

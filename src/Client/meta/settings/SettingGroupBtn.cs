@@ -24,5 +24,5 @@ public sealed partial class SettingGroupBtn : WoxComponent
 
     public void SetIsChoosed(bool chosen) => m_choosedtagnode.Active = chosen;
 
-    string getTagStr() => LanguageManager.Instance.getLanStr($"PERFORMANCE_SETTING_LEVEL_{(m_level is 2 or 3 ? m_level : 1)}");
+    string getTagStr() => Text($"PERFORMANCE_SETTING_LEVEL_{(m_level is 2 or 3 ? m_level : 1)}");
 }

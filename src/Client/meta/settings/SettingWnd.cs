@@ -37,7 +37,7 @@ public sealed partial class SettingWnd : BaseWnd
         {
             var button = m_tabnode.Child($"{i}");
             var label = button.Child("Label").Get<UILabel>()!;
-            label.Text = LanguageManager.Instance.getLanStr($"SETTING_TAB_{i}");
+            label.Text = Text($"SETTING_TAB_{i}");
             m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Get<UISprite>()!], p_chosestr = ["fenye_anniu1"], p_unchosestr = ["fenye_anniu"] }));
         }
         m_tab.OnTabChange += onSelectTab;

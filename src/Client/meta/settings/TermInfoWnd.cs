@@ -41,13 +41,11 @@ public sealed partial class TermInfoWnd : LongTextWnd
     [Node("ContNode/Node")] Node m_content;
     [Node("ContNode/Node/Label")] UILabel m_infoLb;
 
-    string m_titleStr = "";
-    string m_infoStr = "";
+    [Argument] string m_titleStr = "";
+    [Argument] string m_infoStr = "";
 
     protected override UILabel Body => m_infoLb;
     protected override Node Content => m_content;
-
-    protected override void InitData(object?[] list) => (m_titleStr, m_infoStr) = (list[0] as string ?? "", list[1] as string ?? "");
 
     protected override void initWnd()
     {
@@ -65,18 +63,15 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
     [Node("ContNode/Node/Label")] UILabel m_infoLb;
 
     // Keys of texts.
-    string m_titlestr = "";
-    string[] m_titleStr = [];
-    string[] m_infoStr = [];
+    [Argument] string m_titlestr = "";
+    [Argument] string[] m_titleStr = [];
+    [Argument] string[] m_infoStr = [];
 
     BaseIconTab m_tab = null!;
     int m_currentTab = -1;
 
     protected override UILabel Body => m_infoLb;
     protected override Node Content => m_content;
-
-    protected override void InitData(object?[] list) =>
-        (m_titlestr, m_titleStr, m_infoStr) = (list[0] as string ?? "", list[1] as string[] ?? [], list[2] as string[] ?? []);
 
     protected override void init()
     {
@@ -90,7 +85,7 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
 
     protected override void initWnd()
     {
-        ShowTitle(LanguageManager.Instance.getLanStr(m_titlestr));
+        ShowTitle(Text(m_titlestr));
         m_currentTab = -1;
         m_tab.UpdateTab(0);
     }
@@ -99,6 +94,6 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
     {
         if (index == m_currentTab) return;
         m_currentTab = index;
-        ShowText(LanguageManager.Instance.getLanStr(m_infoStr[index]));
+        ShowText(Text(m_infoStr[index]));
     }
 }

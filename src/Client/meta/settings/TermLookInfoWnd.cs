@@ -34,13 +34,12 @@ public sealed partial class TermLookInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        frame.Child("shownode/titleLb").Get<UILabel>()!.Text = texts.getLanStr("READTERMTITLEMIN_STR");
-        TitleLabel.Text = texts.getLanStr("READTERMTITLE_STR");
-        detail1Lb.Text = texts.getLanStr("SETTING_SERVICE_STR");
-        detail2Lb.Text = texts.getLanStr("SETTING_PRIVACY_STR");
-        cancelLb.Text = texts.getLanStr("Common_notice_text_0004");
-        comfirmLb.Text = texts.getLanStr("Common_notice_text_0003");
+        frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");
+        TitleLabel.Text = Text("READTERMTITLE_STR");
+        detail1Lb.Text = Text("SETTING_SERVICE_STR");
+        detail2Lb.Text = Text("SETTING_PRIVACY_STR");
+        cancelLb.Text = Text("Common_notice_text_0004");
+        comfirmLb.Text = Text("Common_notice_text_0003");
     }
 
     protected override void registEvent()
@@ -73,12 +72,12 @@ public sealed partial class TermLookInfoWnd : BaseWnd
     void OnConfirm()
     {
         if (m_click1 && m_click2) SettingManager.Instance.closeTermlookWnd(1);
-        else FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TERMLOOKCOMFIRMTIPS_STR"));
+        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
     }
 
     /// <summary>Without consent there is no way on.</summary>
-    static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TERMLOOKCANCELTIPS_STR"));
+    static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
 
     static void OpenText(string title, string text) =>
-        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [LanguageManager.Instance.getLanStr(title), LanguageManager.Instance.getLanStr(text)]);
+        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text(title), Text(text)]);
 }

@@ -58,6 +58,6 @@ public sealed partial class MallManager
         if (goods.IsSoldOut) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
         else if (ItemUtil.getItemNum(goods.p_pricetype) >= price) send_mall_buy_c2s(id, count);
         else if (goods.p_pricetype == ResourceTypeDefine.GOLD) ChargeManager.Instance.OpenNormalBuyResource((long)Math.Ceiling(price));
-        else FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
+        else FlyWordManager.Instance.showSystemTips(Text("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
     }
 }

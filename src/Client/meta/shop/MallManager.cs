@@ -29,7 +29,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public void showLegal2() => ShowLegal(2);
 
     static void ShowLegal(int notice) =>
-        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [LanguageManager.Instance.getLanStr($"MARLLEGALTITLE{notice}_STR"), LanguageManager.Instance.getLanStr($"MARLLEGALINFO{notice}_STR")]);
+        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
     // Rows of packs differ from edition to edition.
 

@@ -46,9 +46,9 @@ public sealed partial class StageTaskCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.STAGE_TASK_REWARDCELL, news =>
+        Listen<int, rw[]>(EventCenterType.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
-            if ((int)news[0]! == m_data.p_protoid) RewardCell(m_data.p_protoid, (rw[])news[1]!);
+            if (id == m_data.p_protoid) RewardCell(m_data.p_protoid, rewards);
         });
         Listen(EventCenterType.STAGE_TASK_UPDATE, news =>
         {

@@ -34,9 +34,9 @@ public sealed partial class StageTaskWnd
     void ListenToStage()
     {
         m_finishBtn.Node.OnClick(OnClickReward);
-        Listen(STAGE_TASK_UPDATE, _ => UpdateReward());
-        Listen(STAGE_TASK_ADD, _ => UpdateStageTask());
-        Listen(STAGE_TASK_REWARDSTEP, news => GetReward((int)news[0]!, (rw[])news[1]!));
+        Listen(STAGE_TASK_UPDATE, UpdateReward);
+        Listen(STAGE_TASK_ADD, UpdateStageTask);
+        Listen<int, rw[]>(STAGE_TASK_REWARDSTEP, GetReward);
     }
 
     void ShowStage()
@@ -59,7 +59,7 @@ public sealed partial class StageTaskWnd
     {
         m_rewardSlots[place].Active = prize is not null;
         if (prize is null) return;
-        var cell = m_rewardCells[place] ??= ((Template)m_nsyncObjList[0]!).Create(m_rewardSlots[place]).Add<BaseItemCell>();
+        var cell = m_rewardCells[place] ??= itemCell.Create(m_rewardSlots[place]).Add<BaseItemCell>();
         cell.p_showeffect = true;
         cell.setSizeAction(RewardSize);
         cell.SetData(ItemRow.Item(prize[0], prize[1]));

@@ -8,6 +8,11 @@ public sealed partial class StageTaskWnd : BaseWnd
 {
     const float GuideWait = 2;
 
+    /// <summary>The first tab of all when the caller names none.</summary>
+    [Argument] TASK_TYPE firsttab = MAIN_TASK;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_TASK_CELL_PATH)] Template taskCell;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node] Node NormalBg;
     [Node] Node RightNode;
@@ -22,8 +27,6 @@ public sealed partial class StageTaskWnd : BaseWnd
     readonly Dictionary<TASK_TYPE, TaskList> lists = [];
     TaskTab[] m_listtab = [];
     BaseIconTab? m_iconTab;
-    /// <summary>The first tab of all when the caller names none.</summary>
-    TASK_TYPE firsttab;
     int m_currentTab = -1;
 
     static TaskManager Tasks => TaskManager.Instance;
@@ -42,19 +45,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     public UIWidget? GetTagArea(int number) => number > 0 && number <= m_listtab.Length ? m_iconTab?.GetTagArea(number - 1) : null;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_TASK_CELL_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    /// <param name="list">The kind of task to show first. It may be missing.</param>
-    protected override void InitData(object?[] list)
-    {
-        firsttab = list is [{ } type, ..] ? (TASK_TYPE)(int)type : MAIN_TASK;
-        m_stage = Tasks.getStage();
-    }
+    protected override void OnArguments() => m_stage = Tasks.getStage();
 
     protected override void init()
     {
@@ -80,7 +71,7 @@ public sealed partial class StageTaskWnd : BaseWnd
             cell.p_taskFunc = Tasks.send_step_quest_recv_c2s;
             return cell;
         });
-        lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList((Template)m_nsyncObjList[0]!));
+        lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList(itemCell));
         base.onInitLoadCompleted();
     }
 
@@ -101,11 +92,9 @@ public sealed partial class StageTaskWnd : BaseWnd
     {
         base.registEvent();
         ListenToStage();
-        foreach (var news in (EventCenterType[])[TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH])
-            Listen(news, _ => UpdateList());
-        foreach (var news in (EventCenterType[])[STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END])
-            Listen(news, _ => UpdateTabs());
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, AddNormalTask);
+        Listen(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
+        Listen(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, AddNormalTask));
     }
 
     protected override void initWnd()
@@ -139,12 +128,6 @@ public sealed partial class StageTaskWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
-    protected override void onDestroyed()
-    {
-        Global.mainCharMgr?.unregisterPropertyFunc(AttrKeyDefine.ATTR_LEVEL, AddNormalTask);
-        base.onDestroyed();
-    }
-
     /// <summary>Tabs come and go with what they hold. The player stays on the one that is shown, while it is there.</summary>
     void UpdateTabs()
     {
@@ -154,7 +137,7 @@ public sealed partial class StageTaskWnd : BaseWnd
             var shown = Shown;
             m_listtab = tabs;
             m_iconTab?.Node.Destroy();
-            m_iconTab = TaskTab.Show(tabs, (Template)m_nsyncObjList[2]!, Node, setChooseTab);
+            m_iconTab = TaskTab.Show(tabs, leftTabs, Node, setChooseTab);
             m_currentTab = IndexOf(shown);
             m_iconTab.UpdateTab(Math.Max(0, m_currentTab));
         }
@@ -213,10 +196,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>The duties join as soon as the player has come far enough.</summary>
-    void AddNormalTask(int key, object? before, object? now, object?[] more)
+    void AddNormalTask()
     {
         if (m_iconTab is not null) UpdateTabs();
     }
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

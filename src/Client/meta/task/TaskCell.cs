@@ -33,9 +33,9 @@ public sealed partial class TaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.STAGE_TASK_REWARDCELL, news =>
+        Listen<int, rw[]>(EventCenterType.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
-            if ((int)news[0]! == m_data.p_protoid) TaskManager.ShowRewards((rw[])news[1]!);
+            if (id == m_data.p_protoid) TaskManager.ShowRewards(rewards);
         });
         Hear(EventCenterType.TASK_UPDATE);
         // The side tasks come with those of the stage.

@@ -41,8 +41,6 @@ public abstract partial class TaskListCell : NewQorBaseCell
         if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.hide(window.MyWndname, false);
     }
 
-    protected static string Text(string? key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
-
     void Show()
     {
         bg.Get<UITweenAlpha>()?.Stop();

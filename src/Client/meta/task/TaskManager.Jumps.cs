@@ -59,7 +59,7 @@ public sealed partial class TaskManager
             _ => desid is [var id, ..] ? Line(id) : Line(),
         };
 
-        string Line(params object?[] parameters) => LanguageManager.Instance.getLanStr(jump_proto.Instance.FindById(type)?.itemdes, parameters);
+        string Line(params object?[] parameters) => Text(jump_proto.Instance.FindById(type)?.itemdes, parameters);
     }
 
     /// <summary>Leads to a building that cannot serve yet: to place it, to mend it, to move in, or to wait less long.</summary>
@@ -166,6 +166,4 @@ public sealed partial class TaskManager
     static void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
-
-    static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

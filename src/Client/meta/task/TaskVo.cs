@@ -35,7 +35,7 @@ public sealed class TaskVo
             return;
         }
         (p_maxval, p_tasktype, p_isspecial, p_jumpid) = (row.maxval, (TASK_TYPE)row.type, row.is_special == 1, row.jump_id);
-        (p_taskdes, p_taskname, p_IconSp) = (LanguageManager.Instance.getLanStr(row.word_description, row.maxval), LanguageManager.Instance.getLanStr(row.collect_name), row.icon);
+        (p_taskdes, p_taskname, p_IconSp) = (Text(row.word_description, row.maxval), Text(row.collect_name), row.icon);
         (p_desType, p_typeparam, p_achievetype) = (row.desType, row.param, row.achievetype);
         (p_rewards, p_achieverewardid) = (row.reward, row.achievereward);
     }

@@ -5,6 +5,9 @@ namespace Client;
 /// <summary>The duties of the day and the week, and what the heroes ask for.</summary>
 public sealed partial class TaskWnd : BaseWnd
 {
+    [Argument] int m_currentTab;
+    [Asset(PathManager.BASE_TASK_CELL_PATH)] Template taskCell;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("CentreNode/Content")] Node m_Taskcontent;
     [Node("CentreNode/Content/NoTaskNode")] Node m_noTaskGo;
@@ -15,21 +18,12 @@ public sealed partial class TaskWnd : BaseWnd
 
     TaskList m_tasks = null!, m_herotasks = null!;
     BaseIconTab m_iconTab = null!;
-    int m_currentTab;
 
     TASK_TYPE Shown => TaskTab.Duties[m_currentTab].Type;
 
     TaskList List => Shown == TASK_TYPE.HEROTASK ? m_herotasks : m_tasks;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_TASK_CELL_PATH, PathManager.BASE_LEFTTAB_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    /// <param name="list">The tab, from 0. It may be missing.</param>
-    protected override void InitData(object?[] list) => m_currentTab = list is [{ } tab, ..] ? Math.Clamp((int)tab, 0, TaskTab.Duties.Length - 1) : 0;
+    protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.Duties.Length - 1);
 
     protected override void init()
     {
@@ -43,7 +37,7 @@ public sealed partial class TaskWnd : BaseWnd
     {
         m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());
         m_tasks = MakeList(m_Taskcontent, m_noTaskGo, static row => row.Add<TaskCell>());
-        m_iconTab = TaskTab.Show(TaskTab.Duties, (Template)m_nsyncObjList[1]!, Node, setChooseTab);
+        m_iconTab = TaskTab.Show(TaskTab.Duties, leftTabs, Node, setChooseTab);
         base.onInitLoadCompleted();
     }
 
@@ -51,7 +45,7 @@ public sealed partial class TaskWnd : BaseWnd
     {
         base.registEvent();
         foreach (var news in (EventCenterType[])[TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_UPDATE, HEROTASK_DELETE])
-            Listen(news, _ =>
+            Listen(news, () =>
             {
                 List.Refresh();
                 UpdateTips();
@@ -96,6 +90,4 @@ public sealed partial class TaskWnd : BaseWnd
     {
         foreach (var (i, tab) in TaskTab.Duties.Index()) m_iconTab.UpdateTips(i, tab.IsMarked);
     }
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

@@ -29,7 +29,7 @@ public sealed partial class GuideWnd
         // It has to be there even while the rest is hidden.
         m_unusualnode.SetParent(Node);
         m_jumpBtn.OnClick(onClickJump);
-        m_jumpBtnLb.Text = LanguageManager.Instance.getLanStr("GUIDE_UNUSUAL_JUMP_STR");
+        m_jumpBtnLb.Text = Text("GUIDE_UNUSUAL_JUMP_STR");
         World.Ui.Touch.AnyPress += OnAnyPress;
     }
 

@@ -8,13 +8,13 @@ namespace Client;
 /// </summary>
 public sealed partial class GuideWnd : BaseWnd
 {
+    [Argument] guide_show_configItem? m_data;
     [Node("guidenode")] Node m_guidenode;
     [Node("guidenode/talknode")] Node m_talkform;
     [Node("guidenode/talknode/talkLb")] UILabel m_talkLb;
     [Node("guidecollider")] UIWidget m_guideprevent;
     [Node("guideeventcollider")] UIWidget m_guidetriggerwd;
 
-    guide_show_configItem? m_data;
     string m_currenttalkId = "";
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
@@ -37,12 +37,6 @@ public sealed partial class GuideWnd : BaseWnd
 
     /// <summary>Hides the overlay once it has shown its step.</summary>
     public void setCompleteHide() => m_isbeforehide = true;
-
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        m_data = list.ElementAtOrDefault(0) as guide_show_configItem;
-    }
 
     protected override void init()
     {
@@ -125,7 +119,7 @@ public sealed partial class GuideWnd : BaseWnd
     void initTalk()
     {
         m_talkform.Active = HasBubble;
-        if (HasBubble && guide_smalltalk_config.Instance.Find(m_currenttalkId) is { } line) m_talkLb.Text = LanguageManager.Instance.getLanStr(line.talk);
+        if (HasBubble && guide_smalltalk_config.Instance.Find(m_currenttalkId) is { } line) m_talkLb.Text = Text(line.talk);
     }
 
     /// <summary>False when everything has been said.</summary>

@@ -31,7 +31,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
     void registEvent()
     {
         m_guideBtn.OnClick(TaskManager.Instance.openStageTask);
-        foreach (var each in news) Listen(each, _ => UpdateUI());
+        Listen(UpdateUI, news);
     }
 
     void UpdateUI()
@@ -61,6 +61,4 @@ public sealed partial class MainUIGuideUI : WoxComponent
         removeChoosedEffect();
         base.onDestroyed();
     }
-
-    static string Text(string? key) => LanguageManager.Instance.getLanStr(key);
 }

@@ -133,6 +133,4 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
             case CHALLENGE_TYPE.LIMIT: PopWindowManager.Instance.OpenOrTell(WndNameDefine.LIMIT_ADVENTURE_WND); break;
         }
     }
-
-    static string Text(string key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

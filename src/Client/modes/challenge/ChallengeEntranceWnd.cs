@@ -7,17 +7,12 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
 {
     public enum ChallengeEntranceWndTab { NORMAL = 0, LIMIT_TIME = 1 }
 
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("top")] Node m_topform;
     [Node("contentview/content")] QorGridList m_grid;
 
     BaseIconTab m_iconTab = null!;
     int m_currentTab = -1;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH));
-        base.setData(list);
-    }
 
     protected override void init()
     {
@@ -27,11 +22,11 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("CHALLENGE_TITLE_STR"));
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("CHALLENGE_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {
-        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[0]!, Node, SetChooseTab, ("CHALLENGE_TAB_0", "yeqian_icon_richangtiaozhan"), ("CHALLENGE_TAB_1", "yeqian_icon_xianshitiaozhan"));
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, SetChooseTab, ("CHALLENGE_TAB_0", "yeqian_icon_richangtiaozhan"), ("CHALLENGE_TAB_1", "yeqian_icon_xianshitiaozhan"));
         base.onInitLoadCompleted();
     }
 

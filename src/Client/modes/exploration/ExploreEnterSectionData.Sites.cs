@@ -35,5 +35,5 @@ public sealed partial class ExploreEnterSectionData
 
     /// <summary>From 1; 0 when the level has no such floor.</summary>
     public int GetCurrentFloorIndex() => Floors.IndexOf(p_floor_data.p_floor) + 1;
-    public string GetCurFloorShowStr() => LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", GetCurrentFloorIndex(), Floors.Count);
+    public string GetCurFloorShowStr() => Text("COMMON_FENHAO_STR", GetCurrentFloorIndex(), Floors.Count);
 }

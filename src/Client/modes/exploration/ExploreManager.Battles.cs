@@ -19,14 +19,14 @@ public sealed partial class ExploreManager
     /// <summary>Offers to end the exploration in which a hero is.</summary>
     public void ShowCallBackTip() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("HEROSTATTU_EXPLORE_STR"),
+        info = Text("HEROSTATTU_EXPLORE_STR"),
         btnLeftFunc = _ => send_explore_quit_c2s(),
     });
 
     /// <summary>Offers to bring a hero back to life who fell while out.</summary>
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_HERO_RELIVE_TIP", GetHeroRelivedCost(), GetCommnoValue(EXPLORE_COMMON_RELIVE_HP_PERCENT) / 10),
+        info = Text("EXPLORE_HERO_RELIVE_TIP", GetHeroRelivedCost(), GetCommnoValue(EXPLORE_COMMON_RELIVE_HP_PERCENT) / 10),
         btnLeftFunc = _ => send_explore_hero_relive_c2s(heroId),
     });
 

@@ -41,10 +41,10 @@ public sealed partial class ExploreManager
 
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_TIP_STR"),
+        info = Text("EXPLORE_GO_NEW_TIP_STR"),
         // The habitual button throws nothing away.
-        btnLeftstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_BACK_BTN_STR"),
-        btnRightstr = LanguageManager.Instance.getLanStr("EXPLORE_GO_NEW_BTN_STR"),
+        btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
+        btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),
         btnRightFunc = _ =>
         {

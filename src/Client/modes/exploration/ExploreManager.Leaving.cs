@@ -34,9 +34,9 @@ public sealed partial class ExploreManager
     /// <summary>The same question, wherever the player is asked.</summary>
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {
-        info = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)),
-        btnLeftstr = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TEMP_BTN_STR"),
-        btnRightstr = LanguageManager.Instance.getLanStr("EXPLORE_QUIT_QUIT_BTN_STR"),
+        info = Text("EXPLORE_QUIT_TIP_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)),
+        btnLeftstr = Text("EXPLORE_QUIT_TEMP_BTN_STR"),
+        btnRightstr = Text("EXPLORE_QUIT_QUIT_BTN_STR"),
         btnLeftFunc = _ => pause(),
         btnRightFunc = _ => giveUp(),
     };

@@ -32,5 +32,5 @@ public sealed class ExploreStuffVo
     public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
 
-    string Text(string? key) => GetIsHadStuff() && key is not null ? LanguageManager.Instance.getLanStr(key) : "";
+    string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";
 }

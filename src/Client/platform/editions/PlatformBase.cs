@@ -58,7 +58,7 @@ public abstract class PlatformBase : WoxComponent
 
     /// <param name="result">Hears once whether the purchase is paid, and what the publisher said.</param>
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
-        result(false, LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"));
+        result(false, Text("FUNCTION_IS_NOT_OPEN"));
 
     /// <summary>The goods have been handed out.</summary>
     public virtual void pay_complete(int chargeid, recharge_protoItem good) { }

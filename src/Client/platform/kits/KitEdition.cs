@@ -123,8 +123,6 @@ public abstract class KitEdition : PlatformBase
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    protected static string Text(string key, params object?[] arguments) => LanguageManager.Instance.getLanStr(key, arguments);
-
     /// <summary>One answer that fails must not cost the others.</summary>
     static void Handle(Action answer)
     {

@@ -17,7 +17,7 @@ public sealed class KitRequest(WoxComponent edition)
         this.callback = callback;
         question.Ask(call, () =>
         {
-            if (Global.isSessionOpen) callback(false, LanguageManager.Instance.getLanStr("PLATFORM_NO_ANSWER_STR"));
+            if (Global.isSessionOpen) callback(false, Text("PLATFORM_NO_ANSWER_STR"));
         });
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -6,21 +5,13 @@ namespace Client;
 /// <summary>Chooses the amulet that goes into a battle.</summary>
 public sealed partial class AmuletChooseWnd : BaseWnd
 {
+    /// <summary>The id of the chosen amulet; 0 for none.</summary>
+    [Argument] long m_chooseItemId;
+    [Asset(PathManager.BASE_AMULETCELL_PATH)] Template amuletCell;
     [Node("closeBtn")] Node closeBtn;
     [Node("titleLb")] UILabel m_titleLb;
     [Node("noneLb")] UILabel m_noneLb;
     [Node("contentview/content")] QorGridList m_grid;
-
-    /// <summary>The id of the chosen amulet; 0 for none.</summary>
-    long m_chooseItemId;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_AMULETCELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_chooseItemId = Convert.ToInt64(list[0], CultureInfo.InvariantCulture);
 
     protected override void init()
     {
@@ -29,7 +20,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     }
 
     protected override void initFixLb() =>
-        (m_titleLb.Text, m_noneLb.Text) = (LanguageManager.Instance.getLanStr("MainUI_AMULET_STR"), LanguageManager.Instance.getLanStr("ITEM_NONE_STR"));
+        (m_titleLb.Text, m_noneLb.Text) = (Text("MainUI_AMULET_STR"), Text("ITEM_NONE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -37,7 +28,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         {
             var cell = node.GetOrAdd<AmuletChooseCell>();
             (cell.p_getIsChooseFunc, cell.p_chooseFunc) = (GetIsChoosed, OnChooseCell);
-            cell.SetBaseAmuletCell((Template)m_nsyncObjList[0]!);
+            cell.SetBaseAmuletCell(amuletCell);
         };
         m_grid.init();
         base.onInitLoadCompleted();
@@ -104,7 +95,7 @@ public sealed partial class AmuletChooseCell : QorBaseCell
     {
         var isChosen = m_data is not null && p_getIsChooseFunc?.Invoke(m_data) == true;
         m_chooseBtn.SpriteName = isChosen ? "anniu" : "anniu1";
-        m_chooseBtnLb.Text = LanguageManager.Instance.getLanStr(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
+        m_chooseBtnLb.Text = Text(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
     }
 
     protected override void onCreated()

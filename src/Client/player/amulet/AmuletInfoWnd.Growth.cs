@@ -61,9 +61,9 @@ public sealed partial class AmuletInfoWnd
         m_resourceGo.OnClick(onClickItemWnd);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_BATTERY, resChange);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
-        Listen(EventCenterType.ITEM_UPDATE, UpdateItem);
-        Listen(EventCenterType.AMULET_GRADE_CHANGE, _ => ShowNewGrade());
-        Listen(EventCenterType.AMULETERESET_SUC, _ => UpdateGrade());
+        Listen<long>(EventCenterType.ITEM_UPDATE, UpdateItem);
+        Listen(EventCenterType.AMULET_GRADE_CHANGE, ShowNewGrade);
+        Listen(EventCenterType.AMULETERESET_SUC, UpdateGrade);
     }
 
     void Leave()
@@ -74,9 +74,9 @@ public sealed partial class AmuletInfoWnd
         BuildingCityManager.Instance.SetFocusChoosingBuildingBack();
     }
 
-    void UpdateItem(object?[] list)
+    void UpdateItem(long id)
     {
-        if ((long)list[0]! != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
+        if (id != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
         if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessages(m_levelLb.Node.Position) + besideLevel, -1, null, RiseBy, null);
         UpdateUI();

@@ -67,8 +67,6 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         base.onDestroyed();
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     void MakeSkillCells()
     {
         m_secendSkills = [.. m_skillPlaces.Select(place =>

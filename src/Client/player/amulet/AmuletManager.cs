@@ -31,7 +31,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
 
     public string getAmuleteName(ItemVo amulet) =>
-        LanguageManager.Instance.getLanStr(Row(amulet.getValueInt32(ITEM_ATTR_PROTO))?.firstname) + amulet.getValueString(ITEM_ATTR_RAND_NO);
+        Text(Row(amulet.getValueInt32(ITEM_ATTR_PROTO))?.firstname) + amulet.getValueString(ITEM_ATTR_RAND_NO);
 
     public string getAmuleteMainSkillIcon(int protoId) => Row(protoId) is { } row ? SkillManager.Instance.getSkillIcon(row.mainskill) ?? "" : "";
 

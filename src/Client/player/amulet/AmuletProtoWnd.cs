@@ -14,12 +14,12 @@ public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_ST
     {
         if (amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)) is not { } row) return;
         amulettex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletPath(row.picpath), null);
-        m_nameLb.Text = LanguageManager.Instance.getLanStr("AMULETPROTO_STR", LanguageManager.Instance.getLanStr(row.firstname));
+        m_nameLb.Text = Text("AMULETPROTO_STR", Text(row.firstname));
         if (AmuletManager.MainSkillOf(row) is not { } skill) return;
         var cell = m_skillCell.GetOrAdd<AmuletSkillCell>();
         cell.setAmuletdata(AmuletDefance.MAXMAINSKILL, -1, null);
         cell.SetData(skill);
         (m_skillnameLb.Text, m_skilldesLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
-        m_skilllevelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", skill.m_skilllevel, AmuletDefance.MAXMAINSKILL);
+        m_skilllevelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", skill.m_skilllevel, AmuletDefance.MAXMAINSKILL);
     }
 }

@@ -25,9 +25,8 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_desLb.Text, m_titleLb.Text) = (texts.getLanStr("AMULETREBUILD_DES"), texts.getLanStr("LIST_DECREWARD_STR"));
-        (m_cancelLb.Text, m_reBuildLb.Text) = (texts.getLanStr("BATTLE_RETRY_QUITBTN"), texts.getLanStr("MainUI_UPDATESPECIAL_STR"));
+        (m_desLb.Text, m_titleLb.Text) = (Text("AMULETREBUILD_DES"), Text("LIST_DECREWARD_STR"));
+        (m_cancelLb.Text, m_reBuildLb.Text) = (Text("BATTLE_RETRY_QUITBTN"), Text("MainUI_UPDATESPECIAL_STR"));
     }
 
     protected override void registEvent()

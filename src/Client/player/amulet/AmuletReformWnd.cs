@@ -4,10 +4,11 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>Draws an amulet's further skills anew. The player keeps the new ones, or the old.</summary>
-public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR", PathManager.BASEAMULETSKILLCELL_PATH)
+public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR")
 {
     const float EffectDelay = 0.5f;
 
+    [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ContentNode/previewBtn")] Node m_previewBtn;
     [Node("ContentNode/previewBtn/Label")] UILabel m_previewLb;
     [Node("ContentNode/TitleLb")] UILabel m_contenttipsLb;
@@ -55,7 +56,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);
         m_previewBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_SKILL_WND, [m_data]));
-        Listen(EventCenterType.ITEM_UPDATE, _ => UpdateStage());
+        Listen(EventCenterType.ITEM_UPDATE, UpdateStage);
     }
 
     protected override void initWnd()
@@ -64,15 +65,13 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         UpdateStage();
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     static int Common(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
 
     AmuletReformCell[] MakeRows(Node[] places) =>
     [
         .. places.Select((place, index) =>
         {
-            var row = ((Template)m_nsyncObjList[0]!).Create(place).Add<AmuletReformCell>();
+            var row = skillCell.Create(place).Add<AmuletReformCell>();
             row.setSkillStage(index);
             return row;
         }),

@@ -37,7 +37,7 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell
         {
             if (m_data is not null) TipsManager.Instance.DirectOpenAmuletSkillTips(m_data, maxlevel, Node.Parent!.Position, m_index, true, 0, 0);
         });
-        Listen(EventCenterType.ITEM_UPDATE, amuletchange);
+        Listen<long>(EventCenterType.ITEM_UPDATE, amuletchange);
     }
 
     protected override void initCell()
@@ -64,9 +64,9 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell
         }
     }
 
-    void amuletchange(object?[] args)
+    void amuletchange(long id)
     {
-        if (m_itemdata is null || m_index < 0 || (long)args[0]! != m_itemdata.getValueInt64(ITEM_ATTR_ID)) return;
+        if (m_itemdata is null || m_index < 0 || id != m_itemdata.getValueInt64(ITEM_ATTR_ID)) return;
         if (AmuletManager.SkillsOf(m_itemdata, ITEM_ATTR_MINOR_SKILLIDS).ElementAtOrDefault(m_index) is not { } skill) return;
         m_data = skill;
         if (skill.m_skilllevel != m_shownLevel + 1)

@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>All skills that new luck can bring to a kind of amulet.</summary>
-public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR", PathManager.BASEAMULETSKILLCELL_PATH)
+public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR")
 {
+    [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("TitleLb")] UILabel m_contenttipsLb;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
@@ -14,11 +15,11 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
         places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
     }
 
-    protected override void initFixLb() => m_contenttipsLb.Text = LanguageManager.Instance.getLanStr("AMULET_REFORMTIPS_STR");
+    protected override void initFixLb() => m_contenttipsLb.Text = Text("AMULET_REFORMTIPS_STR");
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[0]!);
+        m_grid.cellTemplateObj = HiddenCell(skillCell);
         m_grid.OnCreateCell += node => node.GetOrAdd<AmuletReformCell>();
         m_grid.init();
         base.onInitLoadCompleted();

@@ -34,9 +34,9 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell
             if (ClickAction is not null) ClickAction(this);
             else PopWindowManager.Instance.open(WndNameDefine.AMULET_INFO_WND, [m_data]);
         });
-        Listen(EventCenterType.ITEM_UPDATE, list =>
+        Listen<long>(EventCenterType.ITEM_UPDATE, id =>
         {
-            if (m_data?.getValueInt64(ITEM_ATTR_ID) == (long)list[0]!) ShowLevel(m_data);
+            if (m_data?.getValueInt64(ITEM_ATTR_ID) == id) ShowLevel(m_data);
         });
     }
 
@@ -50,5 +50,5 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell
         ShowLevel(m_data);
     }
 
-    void ShowLevel(ItemVo amulet) => m_levelLb.Text = LanguageManager.Instance.getLanStr("CIRCUIT_LEVEL_STR", amulet.getValueInt32(ITEM_ATTR_LEVEL));
+    void ShowLevel(ItemVo amulet) => m_levelLb.Text = Text("CIRCUIT_LEVEL_STR", amulet.getValueInt32(ITEM_ATTR_LEVEL));
 }

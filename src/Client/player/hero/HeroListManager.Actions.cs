@@ -22,7 +22,7 @@ public sealed partial class HeroListManager
             _ => null,
         };
         if (question is not { } asked) normalAction?.Invoke();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr(asked.Text), btnLeftFunc = _ => asked.CallBack() });
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(asked.Text), btnLeftFunc = _ => asked.CallBack() });
     }
 
     /// <summary>Does something with a hero that is not for locked ones: those are offered to be unlocked first.</summary>
@@ -35,7 +35,7 @@ public sealed partial class HeroListManager
         }
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("CHOSE_HEROLOCK_STR"),
+            info = Text("CHOSE_HEROLOCK_STR"),
             btnLeftFunc = _ =>
             {
                 HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
@@ -51,8 +51,8 @@ public sealed partial class HeroListManager
         {
             DialogManager.Instance.ShowCommonDialog(new DialogArgs
             {
-                info = LanguageManager.Instance.getLanStr("LIST_ADDBAG_STR", MainCharManager.Instance.addbagExpand()),
-                title = LanguageManager.Instance.getLanStr("LIST_ADDBAGTITLE_STR"),
+                info = Text("LIST_ADDBAG_STR", MainCharManager.Instance.addbagExpand()),
+                title = Text("LIST_ADDBAGTITLE_STR"),
                 isShowDes = true,
                 btnLeftFunc = _ => SendAddNum(),
             });

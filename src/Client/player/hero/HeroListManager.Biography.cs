@@ -34,12 +34,12 @@ public sealed partial class HeroListManager
     public string getBiographyText(int type, int value) => type switch
     {
         1 or 4 => Condition(type, value),
-        2 => Condition(type, LanguageManager.Instance.getLanStr(item_proto.Instance.FindById(value)?.name)),
-        3 => Condition(type, LanguageManager.Instance.getLanStr(servant_hero_proto.Instance.FindById(value)?.namekey)),
+        2 => Condition(type, Text(item_proto.Instance.FindById(value)?.name)),
+        3 => Condition(type, Text(servant_hero_proto.Instance.FindById(value)?.namekey)),
         _ => "",
     };
 
-    static string Condition(int type, object value) => LanguageManager.Instance.getLanStr($"HEROBIOGRAPHYTYPE_{type}", value);
+    static string Condition(int type, object value) => Text($"HEROBIOGRAPHYTYPE_{type}", value);
 
     void TakeBiographies(hero_biography[] list)
     {

@@ -39,7 +39,7 @@ public static partial class HeroUtil
     {
         var proto = roledata.getValueInt32(ATTR_PROTOID);
         var key = roledata.getValueInt32(ATTR_TYPE) == CreatureDefine.TYPE_PLAYER ? Row(proto)?.namekey : creature_proto.Instance.FindById(proto)?.namekey;
-        label.Text = LanguageManager.Instance.getLanStr(key);
+        label.Text = Text(key);
     }
 
     /// <summary>A mood shows only when it is not the usual one.</summary>

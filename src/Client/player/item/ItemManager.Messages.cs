@@ -73,7 +73,7 @@ public sealed partial class ItemManager
     public void recv_obtain_res_by_using_item_s2c(obtain_res_by_using_item_s2c msg)
     {
         var gains = string.Concat(msg.resource.Select(gain => $"<{gain.protoid}>{gain.count}"));
-        FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr("ITEM_LANGUAGE_OBTAIN_RES_STR", gains));
+        FlyWordManager.Instance.showSystemTips(Text("ITEM_LANGUAGE_OBTAIN_RES_STR", gains));
     }
 
     public void recv_obtain_item_by_using_item_s2c(obtain_item_by_using_item_s2c msg) =>

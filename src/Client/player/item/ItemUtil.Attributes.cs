@@ -18,7 +18,7 @@ public static partial class ItemUtil
 
     public static string getattriconsmall(int key) => m_attreffectsmallicon.ElementAtOrDefault(key) ?? Nothing;
 
-    public static string getAttrOnlyStr(int type) => LanguageManager.Instance.getLanStr($"Attr_Effect_{type}");
+    public static string getAttrOnlyStr(int type) => Text($"Attr_Effect_{type}");
 
     public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {Signed(num)}";
 
@@ -39,7 +39,7 @@ public static partial class ItemUtil
 
     /// <summary>An attribute of a hero's record with its change.</summary>
     public static string getAttrChangeStr(int type, long numChange) =>
-        $"{LanguageManager.Instance.getLanStr($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
+        $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
     public static string getOnlyAttrChangeStr(int type, long numChange)
     {

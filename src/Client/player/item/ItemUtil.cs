@@ -20,7 +20,7 @@ public static partial class ItemUtil
     public static string getRespath(int protoid) => getSmallIconPath(protoid);
 
     public static string getItemName(int protoid) =>
-        LanguageManager.Instance.getLanStr(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
+        Text(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
 
     /// <summary>The name in the colour of its quality, for texts.</summary>
     public static string getItemNameWithHtml(int protoid) =>

@@ -52,9 +52,9 @@ public sealed partial class ItemVo
             LoggerHelper.Error($"item_proto has no item {protoid}");
             return;
         }
-        init(ITEM_ATTR_NAME, LanguageManager.Instance.getLanStr(row.name), isreinitproto);
-        init(ITEM_ATTR_DES, LanguageManager.Instance.getLanStr(row.des), isreinitproto);
-        init(ITEM_ATTR_SIMPLEDES, LanguageManager.Instance.getLanStr(row.simple_des), isreinitproto);
+        init(ITEM_ATTR_NAME, Text(row.name), isreinitproto);
+        init(ITEM_ATTR_DES, Text(row.des), isreinitproto);
+        init(ITEM_ATTR_SIMPLEDES, Text(row.simple_des), isreinitproto);
         init(ITEM_ATTR_ICON, row.icon, isreinitproto);
         init(ITEM_ATTR_TYPE, row.type, isreinitproto);
         init(ITEM_ATTR_DETAILTYPE, row.detailtype, isreinitproto);
@@ -84,8 +84,8 @@ public sealed partial class ItemVo
             LoggerHelper.Error($"res_type_proto has no resource {resource}");
             return;
         }
-        var description = LanguageManager.Instance.getLanStr(row.des);
-        init(ITEM_ATTR_NAME, LanguageManager.Instance.getLanStr(row.name), false);
+        var description = Text(row.des);
+        init(ITEM_ATTR_NAME, Text(row.name), false);
         init(ITEM_ATTR_DES, description, false);
         init(ITEM_ATTR_SIMPLEDES, description, false);
         init(ITEM_ATTR_ICON, row.icon, false);

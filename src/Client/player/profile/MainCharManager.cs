@@ -38,6 +38,14 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
 
     public void unregisterPropertyFunc(int key, AttrListener listener) => mainCharData.removeUpdateListener(key, listener);
 
+    /// <summary>Shows an attribute again whenever it changes, until the action that it returns is called.</summary>
+    public Action Follow(int key, Action show)
+    {
+        AttrListener listener = (_, _, _, _) => show();
+        mainCharData.addUpdateListener(key, listener);
+        return () => mainCharData.removeUpdateListener(key, listener);
+    }
+
     public void initBaseData(o attr)
     {
         mainCharData.init(ATTR_ID, attr.objectid);

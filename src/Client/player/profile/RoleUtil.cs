@@ -18,7 +18,7 @@ public static class RoleUtil
 
     public static void SetRoleSmallGradeById(UISprite sprite, int gradeId) => sprite.SpriteName = Grade(gradeId) is { } grade ? grade.icon + "_small" : "";
 
-    public static void SetRoleGradeNameById(UILabel label, int gradeId) => label.Text = LanguageManager.Instance.getLanStr(Grade(gradeId)?.name);
+    public static void SetRoleGradeNameById(UILabel label, int gradeId) => label.Text = Text(Grade(gradeId)?.name);
 
     public static void SetRoleName(UILabel label, display_role role) => label.Text = role.rolename;
 

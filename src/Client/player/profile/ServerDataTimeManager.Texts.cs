@@ -72,6 +72,4 @@ public sealed partial class ServerDataTimeManager
         Text("GUILD_LANGUAGE_LOG_BIGCELL_TITLE_STR", StringUtils.getMonthShortStr(date.Month), StringUtils.getDayShortStr(date.Day));
 
     static string Shortest(int t) => t > Hour ? TimeUtils.formatTime(t) : TimeUtils.formatShotTime(t);
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

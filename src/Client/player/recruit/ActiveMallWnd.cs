@@ -5,6 +5,8 @@ public sealed partial class ActiveMallWnd : BaseWnd
 {
     const int FirstGood = 117;
 
+    [Asset("Mall/MallCell")] Template shopCell;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
     [Node("TopNode/TitleLb")] UILabel m_titleLb;
     [Node("TopNode/desLb")] UILabel m_desLb;
@@ -15,12 +17,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
     [Node("Content/Node")] Node m_gridNode;
 
     QorGridList m_grid = null!;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["Mall/MallCell", PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
 
     protected override void init()
     {
@@ -33,7 +29,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid = MallCell.Stock(m_gridNode, HiddenCell((Template)m_nsyncObjList[0]!), (Template)m_nsyncObjList[1]!, FirstGood);
+        m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);
         base.onInitLoadCompleted();
     }
 
@@ -41,8 +37,8 @@ public sealed partial class ActiveMallWnd : BaseWnd
     {
         base.registEvent();
         // Whoever buys looks at the same shelf afterwards.
-        Listen(EventCenterType.BAR_UPDATEMALL, _ => UpdateUI(fromStart: false));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
+        Listen(EventCenterType.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_BAR_SCORE, ShowTokens));
     }
 
     protected override void initWnd()
@@ -54,17 +50,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
         base.initWnd();
     }
 
-    protected override void onDestroyed()
-    {
-        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_BAR_SCORE, UpdateResource);
-        base.onDestroyed();
-    }
-
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);
 
-    void UpdateResource(int key, object? old, object? now, object?[] list) => ShowTokens();
-
     void ShowTokens() => m_resourceLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_BAR_SCORE));
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

@@ -94,8 +94,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     void initFixLb()
     {
-        m_jumptipLb.Text = LanguageManager.Instance.getLanStr("COMMON_JUMP_TIP_STR");
-        m_focustipLb.Text = LanguageManager.Instance.getLanStr("BAR_OPEN_TIP_STR");
+        m_jumptipLb.Text = Text("COMMON_JUMP_TIP_STR");
+        m_focustipLb.Text = Text("BAR_OPEN_TIP_STR");
     }
 
     void CreateScene()

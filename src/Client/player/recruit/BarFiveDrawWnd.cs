@@ -5,6 +5,8 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 {
     enum BarFiveDrawWndActionStep { NULL = 0, SHOW_CELL_IN = 1, SHOW_HERO_CELL = 2, SHOW_HERO_FIN = 3 }
 
+    [Argument] BarDrawSuccessData m_data;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] UITexture roletexture;
     [Node("BarFiveDrawCell")] Node m_fivedrawcellGo;
@@ -13,21 +15,12 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     [Node("shownode/actionpos")] Node m_actionpos;
     [Node("shownode/action")] Node m_action;
 
-    BarDrawSuccessData m_data = null!;
     BarFiveDrawWndActionStep m_stepIndex;
     DrawActions m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
     QorPlayAnimtion m_playAnim = null!;
 
     CardRow Cards => field ??= new(OnHeroShowEnd);
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (BarDrawSuccessData)list[0]!;
 
     protected override void init()
     {
@@ -84,7 +77,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_buttons.Show(m_data.p_times_type);
         m_action.Active = false;
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
-        Cards.Deal(m_actionpos, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_data.p_hero_protoids, m_data.GetIsNewProto);
+        Cards.Deal(m_actionpos, m_fivedrawcellGo, heroCard, m_data.p_hero_protoids, m_data.GetIsNewProto);
         m_playAnim.PlayAndReset("BarFiveDrawWnd", () => m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_CELL);
     }
 

@@ -17,6 +17,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     const int RareStars = 4;
     const string RareHero = "heroget";
 
+    [Argument] BarDrawSingleData m_data;
+    [Asset(PathManager.BAR_PLAT_MODEL_PATH)] Template platform;
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;
     [Node] UITexture roletexture;
@@ -39,7 +41,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     readonly StepList m_steps = new();
     readonly List<Node> m_stars = [];
-    BarDrawSingleData m_data = null!;
     servant_hero_protoItem m_protodata = null!;
     DrawActions m_buttons = null!;
     BarDrawSceneController m_sceneAction = null!;
@@ -58,17 +59,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     public bool GetIsNeedScene() => From == BarDrawFromType.BARDRAW;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getItemModelTemplate(PathManager.BAR_PLAT_MODEL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = (BarDrawSingleData)list[0]!;
-        m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(Silhouette)!;
-    }
+    protected override void OnArguments() => m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(Silhouette)!;
 
     protected override void init()
     {
@@ -86,12 +77,12 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_nextLb.Text = LanguageManager.Instance.getLanStr("COMMON_CLICK_ANY_AREA_GO_STR");
+    protected override void initFixLb() => m_nextLb.Text = Text("COMMON_CLICK_ANY_AREA_GO_STR");
 
     protected override void onInitLoadCompleted()
     {
         base.onInitLoadCompleted();
-        m_platform = ((Template)m_nsyncObjList[0]!).Create();
+        m_platform = platform.Create();
         m_platform.Position = ScenePos;
         m_modelCamera = m_platform.Child("CameraPos").Get<Camera>()!;
         m_modelPos = m_platform.Child("CameraPos/ModelPosition");
@@ -169,7 +160,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void NameTheGiver()
     {
         m_reward.Active = From != BarDrawFromType.HEROCHIPS;
-        m_rewardLb.Text = LanguageManager.Instance.getLanStr(From == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
+        m_rewardLb.Text = Text(From == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
     }
 
     void OnPlatActionEnd()
@@ -242,9 +233,9 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void OnLeftTopActionEnd()
     {
         shownode.Active = true;
-        m_nameLb.Text = LanguageManager.Instance.getLanStr(m_protodata.namekey);
+        m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
-        m_introduceLb.Text = LanguageManager.Instance.getLanStr(m_protodata.dialogkey);
+        m_introduceLb.Text = Text(m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
     }

@@ -18,7 +18,7 @@ public sealed partial class BarUIDrawAction : WoxComponent
         if (m_cost is null) m_drawBtn.OnClick(() => p_onchooseFunc?.Invoke(m_drawtimes));
         m_drawtimes = drawtimes;
         m_cost = new DrawCost(m_costform, drawtimes);
-        m_drawBtnLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_TIMES_STR", drawtimes);
+        m_drawBtnLb.Text = Text("BAR_DRAW_TIMES_STR", drawtimes);
         UpdateCost();
     }
 

@@ -89,16 +89,15 @@ public sealed partial class BarUIWnd : BaseWnd
         m_herocheckBtn.OnClick(ClickUpHero);
         m_chooseBtn.OnClick(onClickChooseTag);
         m_goBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVEMALL_WND));
-        Listen(EventCenterType.BAR_REINIT, _ => OnListenerReinit());
-        Listen(EventCenterType.BAR_SPECIAL_POOL_UPDATE, _ => _initPoolProbablyList());
-        Listen(EventCenterType.BAR_LIMIT_UPDATE, _ => _initPoolProbablyList());
-        Listen(EventCenterType.BAR_DRAW_SUCCESS, list => OnDrawSuccess((BarDrawSuccessData)list[0]!));
-        Listen(EventCenterType.BAR_ENHANCE_TAG, _ => _updateChooseTag());
-        Listen(EventCenterType.BAR_SCORE_UPDATE, _ => InitScoreActUI());
-        Listen(EventCenterType.BAR_SUC_CLOSE, _ => OnBarDrawCloseSuc());
+        Listen(EventCenterType.BAR_REINIT, OnListenerReinit);
+        Listen(_initPoolProbablyList, EventCenterType.BAR_SPECIAL_POOL_UPDATE, EventCenterType.BAR_LIMIT_UPDATE);
+        Listen<BarDrawSuccessData>(EventCenterType.BAR_DRAW_SUCCESS, OnDrawSuccess);
+        Listen(EventCenterType.BAR_ENHANCE_TAG, _updateChooseTag);
+        Listen(EventCenterType.BAR_SCORE_UPDATE, InitScoreActUI);
+        Listen(EventCenterType.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
         // The counter sells tickets.
-        foreach (var news in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE]) Listen(news, _ => UpdateCosts());
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
+        Listen(UpdateCosts, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, UpdateCosts));
     }
 
     protected override void initWnd()
@@ -124,7 +123,6 @@ public sealed partial class BarUIWnd : BaseWnd
         m_draw = null;
         if (Global.isSessionOpen)
         {
-            MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, onGoldChange);
             LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
             GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         }
@@ -138,8 +136,6 @@ public sealed partial class BarUIWnd : BaseWnd
         m_veil.Active = true;
         m_settled = World.Clock.RealTime + Settling;
     }
-
-    void onGoldChange(int key, object? old, object? now, object?[] list) => UpdateCosts();
 
     void UpdateCosts()
     {
@@ -230,6 +226,4 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     static void OnClickDraw(byte times) => Bar.send_bar_draw_c2s(times, (byte)BarDrawContTag.UNCONT);
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

@@ -16,25 +16,17 @@ public sealed class DrawActions : WoxComponent
     public void Init(Node buttons, Action leave)
     {
         (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));
-        m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = Text("Common_notice_text_0001");
         m_sureBtn.OnClick(leave);
         m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_times, (byte)BarDrawContTag.CONT));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, () => m_cost?.Show()));
     }
 
     public void Show(byte times)
     {
         m_times = times;
-        m_againBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_AGAIN_TIMES_STR", times);
+        m_againBtn.Child("btnLb").Get<UILabel>()!.Text = Text("BAR_DRAW_AGAIN_TIMES_STR", times);
         m_cost = new DrawCost(m_againBtn.Child("Cost"), times);
         m_cost.Show();
     }
-
-    protected override void onDestroyed()
-    {
-        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGoldFunc);
-        base.onDestroyed();
-    }
-
-    void UpdateGoldFunc(int key, object? old, object? now, object?[] list) => m_cost?.Show();
 }

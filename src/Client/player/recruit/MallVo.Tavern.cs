@@ -8,7 +8,7 @@ public sealed partial class MallVo
     {
         (p_limittype, p_limitcount) = (MallLimitType.ACTIVE, row.pricetimes);
         p_isLock = !IsCounterOpen;
-        if (p_isLock) p_LockStr = LanguageManager.Instance.getLanStr("LINKAGE_NOTOPEN_STR");
+        if (p_isLock) p_LockStr = Text("LINKAGE_NOTOPEN_STR");
     }
 
     static bool IsCounterOpen => BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT;

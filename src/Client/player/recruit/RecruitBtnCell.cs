@@ -30,11 +30,11 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_clickSp.Node.OnClick(ClickItem);
-        Listen(EventCenterType.RECRUIT_BTNUPDATE, list => UpdateStateFunc((byte)list[0]!, (pre_recruit_button)list[1]!));
-        Listen(EventCenterType.RECRUIT_SUCCESS, list =>
+        Listen<int, pre_recruit_button>(EventCenterType.RECRUIT_BTNUPDATE, UpdateStateFunc);
+        Listen<byte, byte>(EventCenterType.RECRUIT_SUCCESS, (kind, index) =>
         {
             // A page that has been left keeps its last groups.
-            if (Node.ActiveInHierarchy && IsMine((byte)list[0]!, (byte)list[1]!)) OpenBuyWnd(true);
+            if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
         base.registEvent();
     }
@@ -51,7 +51,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
             RecruitState.Owner => (Quiet, "RECRUIT_OWNER_STR"),
             _ => (Quiet, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
         };
-        m_btnLb.Text = LanguageManager.Instance.getLanStr(text);
+        m_btnLb.Text = Text(text);
         base.initCell();
     }
 
@@ -96,5 +96,5 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
 
     string getLeftTime() => m_data is null ? "" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(RecruitManager.Instance.getBtnLeftTime(m_data));
 
-    void ShowTime() => m_timeLb.Text = LanguageManager.Instance.getLanStr("RECRUIT_LEFTTIME_STR", getLeftTime());
+    void ShowTime() => m_timeLb.Text = Text("RECRUIT_LEFTTIME_STR", getLeftTime());
 }

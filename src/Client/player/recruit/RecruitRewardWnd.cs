@@ -8,6 +8,13 @@ public sealed partial class RecruitRewardWnd : BaseWnd
 {
     enum BarFiveDrawWndActionStep { NULL = 0, SHOW_CELL_IN = 1, SHOW_HERO_CELL = 2, SHOW_HERO_FIN = 3 }
 
+    [Argument] int m_type;
+    [Argument] int m_index;
+    [Argument] bool m_isuseMoney;
+    [Argument] List<int> m_protolist;
+    [Argument] Func<string>? m_TimeFunc;
+    [Argument] bool m_first;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("BarFiveDrawCell")] Node m_fivedrawcellGo;
     [Node("shownode")] Node m_showform;
     [Node("shownode/bgnode/bgtexture")] Node m_bgBtn;
@@ -26,10 +33,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/valueLb")] UILabel m_goldLb;
     [Node("shownode/action/BuyNode/BuyBtn/PayGoldNode/PayNode")] Node m_payGo;
 
-    int m_type, m_index;
-    bool m_isuseMoney, m_first;
-    List<int> m_protolist = [];
-    Func<string>? m_TimeFunc;
     pre_recruit_charge_protoItem? m_proto;
     recharge_protoItem? chargeproto;
     BarFiveDrawWndActionStep m_stepIndex;
@@ -44,16 +47,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
 
     CardRow Cards => field ??= new(OnHeroShowEnd);
 
-    public override void setData(object?[]? list)
+    protected override void OnArguments()
     {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        (m_type, m_index, m_isuseMoney) = (Convert.ToInt32(list[0], CultureInfo.InvariantCulture), Convert.ToInt32(list[1], CultureInfo.InvariantCulture), (bool)list[2]!);
-        (m_protolist, m_TimeFunc, m_first) = ((List<int>)list[3]!, (Func<string>?)list[4], (bool)list[5]!);
         m_proto = pre_recruit_charge_proto.Instance.Find($"{m_type}_{m_index}");
         chargeproto = m_proto is { chargeid: > 0 } ? ChargeManager.Instance.getChargeProto(m_proto.chargeid) : null;
     }
@@ -79,8 +74,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         {
             if (list is [int charge, ..] && charge == m_proto?.chargeid) CloseWnd(false);
         });
-        Listen(EventCenterType.RECRUIT_BUYSUCCESS, _ => CloseWnd(false));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
+        Listen(EventCenterType.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, Updatecolor));
     }
 
     protected override void initWnd()
@@ -103,19 +98,13 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         if (m_actionform.Active) Leave();
     }
 
-    protected override void onDestroyed()
-    {
-        if (Global.isSessionOpen) MainCharManager.Instance.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_GOLD, UpdateGold);
-        base.onDestroyed();
-    }
-
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void GoToShowHeroCell()
     {
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
         m_showform.Active = true;
-        Cards.Deal(m_heroactionposform, m_fivedrawcellGo, (Template)m_nsyncObjList[0]!, m_protolist, GuideListManager.Instance.is_havenewPorto, m_first);
+        Cards.Deal(m_heroactionposform, m_fivedrawcellGo, heroCard, m_protolist, GuideListManager.Instance.is_havenewPorto, m_first);
         m_playAnim.PlayAndReset("BarFiveDrawWnd", () =>
         {
             m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_CELL;
@@ -148,8 +137,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         Updatecolor();
     }
 
-    void UpdateGold(int key, object? old, object? now, object?[] list) => Updatecolor();
-
     void Updatecolor()
     {
         var owned = MainCharManager.Instance.getAttrValueInt32(m_isuseMoney && PayGold > 0 ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD);
@@ -173,6 +160,4 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             },
         });
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

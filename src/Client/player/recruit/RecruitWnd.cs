@@ -55,7 +55,7 @@ public sealed partial class RecruitWnd : BaseWnd
         base.registEvent();
         m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
         m_iconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_currentData!.p_players.roleid));
-        foreach (var news in (EventCenterType[])[EventCenterType.RECRUIT_START, EventCenterType.RECRUIT_END, EventCenterType.RECRUIT_UNLOCK]) Listen(news, _ => UpdateActive());
+        Listen(UpdateActive, EventCenterType.RECRUIT_START, EventCenterType.RECRUIT_END, EventCenterType.RECRUIT_UNLOCK);
     }
 
     protected override void initWnd()
@@ -132,6 +132,4 @@ public sealed partial class RecruitWnd : BaseWnd
     }
 
     void ShowTime() => m_timeLb.Text = ServerDataTimeManager.Instance.getDateTimeShortestShowStr(Recruits.getLeftTime());
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

@@ -39,7 +39,7 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
     {
         m_addcellGo.OnClick(() => p_clickItem?.Invoke(m_circuitindex, false));
         m_lockcellGo.OnClick(() => FlyWordManager.Instance.showSystemTips(
-            LanguageManager.Instance.getLanStr("ROBOT_UPOPEN_STR", robot_common_proto.Instance.Find(OpeningLevels)?.defaultvalue.ElementAtOrDefault(m_circuitindex))));
+            Text("ROBOT_UPOPEN_STR", robot_common_proto.Instance.Find(OpeningLevels)?.defaultvalue.ElementAtOrDefault(m_circuitindex))));
     }
 
     protected override void initCell()

@@ -58,8 +58,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
             ChoseItem(m_clickItemFunc(m_data));
             GuideManager.Instance.execuitNextGuide(true);
         });
-        Listen(EventCenterType.ITEM_UPDATE, list => RefreshIf((long)list[0]!));
-        Listen(EventCenterType.ITEM_ATTRCHANGE, list => RefreshIf((long)list[0]!));
+        Listen<long>(EventCenterType.ITEM_UPDATE, RefreshIf);
+        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, RefreshIf);
     }
 
     protected override void initCell()
@@ -78,7 +78,7 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
     {
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
         m_nameLb.Text = robot.getValueString(ITEM_ATTR_NAME) ?? "";
-        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", robot.getValueInt32(ITEM_ATTR_LEVEL));
+        m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", robot.getValueInt32(ITEM_ATTR_LEVEL));
         (m_iconbg.SpriteName, m_icon.SpriteName) = (ItemUtil.getRobotbgStr(stars), robot.getValueString(ITEM_ATTR_ICON) ?? "");
         HeroUtil.ShowStars(m_stars, stars);
         ShowAttributes(robot.get(ITEM_ATTR_EFFECT) as List<KeyValStruct> ?? [], stars);

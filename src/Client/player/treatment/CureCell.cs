@@ -15,7 +15,7 @@ public sealed partial class CureCell : NewQorBaseCell
     BaseHeroSelectCell? m_basecell;
     TreatVo? m_data;
 
-    string OpensWith => LanguageManager.Instance.getLanStr("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data!));
+    string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data!));
 
     public void SetHeroGo(Template treatCellGo, Template baseHerohalfGo) => (m_treatCellGo, m_baseHerohalfGo) = (treatCellGo, baseHerohalfGo);
 

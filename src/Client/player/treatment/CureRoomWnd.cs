@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>All beds of the infirmary side by side, and what it takes to heal everybody at once.</summary>
 public sealed partial class CureRoomWnd : BaseWnd
 {
+    [Argument] int m_roomid;
+    [Asset("BaseHero/BaseHeroSelectCell")] Template lifeCell;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("Content/CureCell")] Node m_CureCell;
     [Node("Content/Contenview/Node")] Node m_gridNode;
@@ -12,7 +15,6 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
-    int m_roomid;
     readonly Pulse m_second = new();
 
     /// <summary>Tasks of this kind want heroes treated. Whoever has none to treat is done with a look at the beds.</summary>
@@ -27,14 +29,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     /// <summary>And at the button that hurries the cure there.</summary>
     public UIWidget? GetSpeedUpGuideArea(int index) => CellAt(index)?.GetSpeedUpGuideArea();
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["BaseHero/BaseHeroSelectCell", PathManager.BASE_HERO_HALF_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_roomid = Convert.ToInt32(list[0]);
-
     protected override void init()
     {
         AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
@@ -44,8 +38,8 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("TREAT_CURE_TITLE_STR"));
-        m_allcureLb.Text = LanguageManager.Instance.getLanStr("TREAT_ALLCURE_STR");
+        m_baseWndTitle!.setTitle(Text("TREAT_CURE_TITLE_STR"));
+        m_allcureLb.Text = Text("TREAT_ALLCURE_STR");
     }
 
     protected override void onInitLoadCompleted()
@@ -53,7 +47,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         m_grid = m_gridNode.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (210, 360, 116, -213);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.HORIZONTAL, false, m_CureCell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<CureCell>().SetHeroGo((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
+        m_grid.OnCreateCell += node => node.GetOrAdd<CureCell>().SetHeroGo(lifeCell, heroCard);
         m_grid.init();
         base.onInitLoadCompleted();
     }
@@ -62,12 +56,12 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         base.registEvent();
         m_allcureBtn.OnClick(OncliskAllCure);
-        foreach (var change in (EventCenterType[])[EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE]) Listen(change, _ => updateUI());
-        foreach (var cure in (EventCenterType[])[EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC]) Listen(cure, _ => UpdateNeedRes());
-        Listen(EventCenterType.TREAT_BUILDING_CHANGE, list =>
+        Listen(updateUI, EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE);
+        Listen(UpdateNeedRes, EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC);
+        Listen<int>(EventCenterType.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
-            if ((int)list[0]! == all) updateUI();
+            if (id == all) updateUI();
         });
     }
 

@@ -53,13 +53,13 @@ public sealed partial class FavorGiftCell : NewQorBaseCell
         base.init();
     }
 
-    protected override void initFixLb() => m_lockLb.Text = LanguageManager.Instance.getLanStr("ITEM_USE_STR");
+    protected override void initFixLb() => m_lockLb.Text = Text("ITEM_USE_STR");
 
     protected override void registEvent()
     {
         m_bg.OnClick(ClickItem);
-        Listen(EventCenterType.ITEM_UPDATE, list => updatenum((long)list[0]!));
-        Listen(EventCenterType.FAVOR_UPDATLEVEL, _ => UpdateCanUseItem());
+        Listen<long>(EventCenterType.ITEM_UPDATE, updatenum);
+        Listen(EventCenterType.FAVOR_UPDATLEVEL, UpdateCanUseItem);
     }
 
     protected override void initCell()

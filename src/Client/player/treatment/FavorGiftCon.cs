@@ -58,18 +58,15 @@ public sealed partial class FavorGiftCon : BaseComponent
         (m_btnLb.Text, m_noneLb.Text) = (Text("FAVOR_PRESENT_STR"), Text("FAVOR_NOTGIFT_STR"));
         m_effect.Active = m_cell.Active = false;
         m_btn.OnClick(OnclickBtn);
-        Listen(EventCenterType.FAVOR_GIFT_SUC, _ => GiveGiftSuc());
-        Listen(EventCenterType.FAVOR_GIFT_TIME, _ => GiftTimes());
-        Listen(EventCenterType.FAVOR_UPDATLEVEL, _ => GiftTimes());
-        Listen(EventCenterType.ITEM_ADD, _ => UpdateGrid());
-        Listen(EventCenterType.ITEM_DELETE, _ =>
+        Listen(EventCenterType.FAVOR_GIFT_SUC, GiveGiftSuc);
+        Listen(GiftTimes, EventCenterType.FAVOR_GIFT_TIME, EventCenterType.FAVOR_UPDATLEVEL);
+        Listen(EventCenterType.ITEM_ADD, UpdateGrid);
+        Listen(EventCenterType.ITEM_DELETE, () =>
         {
             ChooseItemFunc(null);
             UpdateGrid();
         });
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 
     void MakeGrid(Template itemCell)
     {

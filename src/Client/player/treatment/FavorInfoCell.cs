@@ -37,7 +37,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void registEvent() => Listen(EventCenterType.FAVOR_UPDATLEVEL, list => UpdateLevel((long)list[0]!, (int)list[1]!));
+    protected override void registEvent() => Listen<long, int>(EventCenterType.FAVOR_UPDATLEVEL, UpdateLevel);
 
     protected override void initCell()
     {
@@ -53,7 +53,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
 
     void ShowLock()
     {
-        var text = LanguageManager.Instance.getLanStr(m_data!.p_skilldes);
+        var text = Text(m_data!.p_skilldes);
         (m_lockNode.Active, m_normalLb.Node.Active) = (m_data.p_islock, !m_data.p_islock);
         (m_lockLb.Text, m_normalLb.Text) = (text, text);
         m_titleSp.Color = m_data.p_islock ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;

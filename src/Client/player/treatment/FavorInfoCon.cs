@@ -70,11 +70,11 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
         m_breakBtn.Node.OnClick(OnclickBreak);
         foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
         foreach (var news in (EventCenterType[])[EventCenterType.FAVOR_UPDATESTATE, EventCenterType.FAVOR_UPDATLEVEL, EventCenterType.FAVOR_UPDAT])
-            Listen(news, list =>
+            Listen<long>(news, id =>
             {
-                if ((long)list[0]! == HeroId) UpdateState();
+                if (id == HeroId) UpdateState();
             });
-        foreach (var news in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE]) Listen(news, _ => UpdateState());
+        Listen(UpdateState, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
     }
 
     protected override void initCell()
@@ -83,8 +83,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
         m_grid.SetData([.. FavorManager.Instance.getinfoList(Favor?.level ?? 0, m_data.getValueInt32(ATTR_PROTOID))]);
         UpdateState();
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 
     /// <summary>At the highest level, the list has all the room.</summary>
     void UpdateState()

@@ -14,6 +14,9 @@ public sealed partial class FavorWnd : BaseWnd
 
     static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
 
+    [Argument] BaseData? asked;
+    [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
     [Node("mainPanel/LeftNode")] Node m_leftNode;
     [Node("mainPanel/RightNode")] Node m_rightNode;
@@ -45,12 +48,6 @@ public sealed partial class FavorWnd : BaseWnd
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(m_data.getValueInt64(ATTR_ID));
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])[PathManager.HEROINFO_PANEL_PATH, PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
     /// <summary>The records have been replaced.</summary>
     public override void Refresh()
     {
@@ -59,9 +56,7 @@ public sealed partial class FavorWnd : BaseWnd
         UpdateTabCon(m_currentTab);
     }
 
-    /// <param name="list">The hero; nobody in particular leads to the gifts of the first one at home.</param>
-    protected override void InitData(object?[] list) =>
-        (m_data, Tab) = list is [BaseData hero, ..] ? (hero, Info) : (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts);
+    protected override void OnArguments() => (m_data, Tab) = asked is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (asked, Info);
 
     protected override void init()
     {
@@ -93,7 +88,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
         base.onInitLoadCompleted();
     }
 
@@ -124,8 +119,6 @@ public sealed partial class FavorWnd : BaseWnd
         base.onDestroyed();
     }
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     static intimacy_level_protoItem? RowOf(int level) => intimacy_level_proto.Instance.FindById(level);
 
     bool IsShown(object?[] news) => (long)news[0]! == m_data.getValueInt64(ATTR_ID);
@@ -151,7 +144,7 @@ public sealed partial class FavorWnd : BaseWnd
         else
         {
             if (m_favorgift is null) (m_favorgift = m_giftNode.Add<FavorGiftCon>()).setAction(SendGiftSucAction);
-            m_favorgift.setData(m_data, m_heroinfoPanel, (Template)m_nsyncObjList[1]!);
+            m_favorgift.setData(m_data, m_heroinfoPanel, itemCell);
         }
     }
 

@@ -6,6 +6,8 @@ public sealed partial class QuickCureWnd : BaseWnd
     const int Hour = 3600, Midnight = 24;
     const string FreeAnHour = "19", FreeAtMidnight = "20";
 
+    [Argument] List<BaseData> herolist = [];
+    [Argument] Action? treatAction;
     [Node("GoldPosition")] Node m_goldPosition;
     [Node("FreeNode/freedesLb")] UILabel m_freedesLb;
     [Node("FreeNode/freevalLb")] UILabel m_freevalLb;
@@ -18,8 +20,6 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
 
     readonly Pulse m_second = new();
-    List<BaseData> herolist = [];
-    Action? treatAction;
     int m_roomid, m_price, need;
     bool m_freetime;
 
@@ -33,12 +33,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         CloseWhenDone();
     }
 
-    protected override void InitData(object?[] list)
-    {
-        herolist = list.ElementAtOrDefault(0) as List<BaseData> ?? [];
-        treatAction = list.ElementAtOrDefault(1) as Action;
-        m_roomid = Infirmary.getTreatRoomId();
-    }
+    protected override void OnArguments() => m_roomid = Infirmary.getTreatRoomId();
 
     protected override void init()
     {
@@ -53,7 +48,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         base.registEvent();
         m_buyBtn.OnClick(onClickBtn);
-        Listen(EventCenterType.UPDATE_FREETIME, _ => Refresh());
+        Listen(EventCenterType.UPDATE_FREETIME, Refresh);
     }
 
     protected override void initWnd()
@@ -74,8 +69,6 @@ public sealed partial class QuickCureWnd : BaseWnd
         UpdateFreeTips();
         CloseWhenDone();
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 
     void UpdateTreatTime()
     {

@@ -59,10 +59,10 @@ public sealed partial class TreatCell : NewQorBaseCell
     {
         m_quickBtn.OnClick(onClickCell);
         foreach (var (i, icon) in m_effectSps.Index()) icon.Node.OnClick(() => Explain(icon.Node, effectids[i]));
-        Listen(EventCenterType.ITEM_UPDATE, list => updatenum((long)list[0]!));
-        Listen(EventCenterType.TREAT_QUICKSUC, list =>
+        Listen<long>(EventCenterType.ITEM_UPDATE, updatenum);
+        Listen<long, int>(EventCenterType.TREAT_QUICKSUC, (id, slot) =>
         {
-            if (m_data is { } remedy && remedy.getValueInt32(ITEM_ATTR_SLOT) == (int)list[1]! && m_herodata?.getValueInt64(ATTR_ID) == (long)list[0]!) m_supplyFunc?.Invoke(remedy);
+            if (m_data is { } remedy && remedy.getValueInt32(ITEM_ATTR_SLOT) == slot && m_herodata?.getValueInt64(ATTR_ID) == id) m_supplyFunc?.Invoke(remedy);
         });
     }
 
@@ -79,8 +79,6 @@ public sealed partial class TreatCell : NewQorBaseCell
         }
         UpdateheroUI();
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 
     static void Explain(Node icon, int wound)
     {

@@ -82,7 +82,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         }
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr(question),
+            info = Text(question),
             btnLeftFunc = _ => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]),
         });
     }

@@ -10,6 +10,12 @@ public sealed partial class TreatWnd : BaseWnd
 {
     const int HighList = 580, LowList = 460;
 
+    [Argument] OpenTreatType m_OpenType;
+    /// <summary>The building; at a camp, how often it still helps.</summary>
+    [Argument] int m_roomid;
+    [Argument] int m_roomindex;
+    [Asset("BaseHero/BaseChooseHeroNode")] Template heroChooser;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("bgTex")] UITexture m_placeTex;
     [Node("TopleftNode")] Node m_topleftNode;
@@ -19,21 +25,13 @@ public sealed partial class TreatWnd : BaseWnd
     [Node("RightNode/TitleBg/Label")] UILabel m_listTitleLb;
 
     BaseChooseHeroNode m_chooser = null!;
-    OpenTreatType m_OpenType;
     List<BaseData> m_herolist = [];
-    int m_roomid, m_roomindex;
     byte m_leftsupplytimes;
     bool hasOpened;
 
     static TreatManager Infirmary => TreatManager.Instance;
 
     bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(((string[])["BaseHero/BaseChooseHeroNode", PathManager.BASE_ITEM_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
 
     /// <summary>Opened from the beds once more, for another one.</summary>
     public override void reOpenWnd(object?[]? list)
@@ -74,12 +72,9 @@ public sealed partial class TreatWnd : BaseWnd
         SoundManager.Instance.playSceneSound();
     }
 
-    /// <param name="list">The kind, then the building and the room, or how often the camp still helps.</param>
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
-        m_OpenType = (OpenTreatType)Convert.ToInt32(list[0]);
-        if (IsCamp) m_leftsupplytimes = Convert.ToByte(list[1]);
-        else (m_roomid, m_roomindex) = (Convert.ToInt32(list[1]), Convert.ToInt32(list[2]));
+        if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
     }
 
@@ -103,9 +98,9 @@ public sealed partial class TreatWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_chooser = ((Template)m_nsyncObjList[0]!).Create(m_topleftNode).Add<BaseChooseHeroNode>();
+        m_chooser = heroChooser.Create(m_topleftNode).Add<BaseChooseHeroNode>();
         m_chooser.setDepth(getDepth() + 2);
-        MakeGrid((Template)m_nsyncObjList[1]!);
+        MakeGrid(itemCell);
         base.onInitLoadCompleted();
         m_chooser.SetData(new BaseChooseHeroNodeData { p_herodatas = m_herolist, p_OnChooseHeroData = OnClickHero, p_isshowHp = true, p_ischosefirst = true },
             IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, null);
@@ -116,15 +111,15 @@ public sealed partial class TreatWnd : BaseWnd
         base.registEvent();
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
-        Listen(EventCenterType.ITEM_DELETE, list => OnItemGone((long)list[0]!));
-        Listen(EventCenterType.TREAT_QUICKSUC, list =>
+        Listen<long>(EventCenterType.ITEM_DELETE, OnItemGone);
+        Listen<long>(EventCenterType.TREAT_QUICKSUC, id =>
         {
-            if (IsChosen((long)list[0]!)) PlayerSucEffect();
+            if (IsChosen(id)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen(EventCenterType.CURE_HERO_FINISH, list =>
+        Listen<IEnumerable<long>>(EventCenterType.CURE_HERO_FINISH, ids =>
         {
-            if (((IEnumerable<long>)list[0]!).Any(IsChosen)) PlayerSucEffect();
+            if (ids.Any(IsChosen)) PlayerSucEffect();
             UpdateTreatNum();
         });
         Listen(EventCenterType.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, list =>
@@ -155,8 +150,6 @@ public sealed partial class TreatWnd : BaseWnd
         listening?.To(null);
         base.onDestroyed();
     }
-
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 
     void UpdateSupplyFrom()
     {

@@ -63,7 +63,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
     {
         base.onCreated();
         m_clickArea1.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
-        m_titleLb.Text = LanguageManager.Instance.getLanStr("TREAT_UNUSUALTITLE");
+        m_titleLb.Text = Text("TREAT_UNUSUALTITLE");
         m_grid = m_satrtGo.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();

@@ -15,7 +15,7 @@ public sealed partial class FirstScenarioWnd : BaseWnd
     protected override void onCreated()
     {
         m_blackSp.OnClick(onClickBlack);
-        content.Text = LanguageManager.Instance.getLanStr("WND_FIRSTSCENARIO_CONTENT");
+        content.Text = Text("WND_FIRSTSCENARIO_CONTENT");
         content.Node.Active = false;
     }
 

@@ -24,8 +24,8 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        m_bossnameLb.Text = LanguageManager.Instance.getLanStr("WND_SCENARIO_BOSSNEME_STR");
-        m_bosscontentLb.Text = LanguageManager.Instance.getLanStr("WND_SCENARIO_BOSSCOME_STR");
+        m_bossnameLb.Text = Text("WND_SCENARIO_BOSSNEME_STR");
+        m_bosscontentLb.Text = Text("WND_SCENARIO_BOSSCOME_STR");
         m_bossnameLb.Node.Active = m_bosscontentLb.Node.Active = false;
         var (width, height) = (UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         m_uitexture.SetSize(width, height);

@@ -7,13 +7,11 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
 {
     const int height = 120, Spread = 82;
 
+    [Argument] talk_show_configItem? m_talkItem;
     [Node("optionPos")] Node m_OptionPos;
     [Node("optionPos/optionCell")] Node m_cellPrefab;
 
     readonly List<ScenarioOptionCell> cells = [];
-    talk_show_configItem? m_talkItem;
-
-    protected override void InitData(object?[] list) => m_talkItem = list.FirstOrDefault() as talk_show_configItem;
 
     protected override void initWnd()
     {

@@ -74,7 +74,7 @@ public sealed partial class ScenarioTalkWnd
         _ => "",
     };
 
-    static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname) ? Word(talkname) : LanguageManager.Instance.getLanStr(
+    static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname) ? Word(talkname) : Text(
         type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
 
     static int getTalkModeId(int type, int id) =>

@@ -68,8 +68,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_clickDescLb.Text = m_mindClickLb.Text = LanguageManager.Instance.getLanStr("CLICK_TO_CONTINUE");
-        m_jumpLb.Text = LanguageManager.Instance.getLanStr("SCENARIO_JUMP_STR");
+        m_clickDescLb.Text = m_mindClickLb.Text = Text("CLICK_TO_CONTINUE");
+        m_jumpLb.Text = Text("SCENARIO_JUMP_STR");
     }
 
     protected override void registEvent()
@@ -124,7 +124,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 setTalkContent(line, "");
                 break;
             case TalkOpenType.TEAMLEADER:
-                setTalkContent(line, LanguageManager.Instance.getLanStr("PLAYNAME_STR"));
+                setTalkContent(line, Text("PLAYNAME_STR"));
                 HideSpeakers();
                 break;
             case TalkOpenType.NormalTalk:

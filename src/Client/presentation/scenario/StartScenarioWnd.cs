@@ -20,7 +20,7 @@ public sealed partial class StartScenarioWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_jumpLb.Text = LanguageManager.Instance.getLanStr("SCENARIO_JUMP_STR");
+    protected override void initFixLb() => m_jumpLb.Text = Text("SCENARIO_JUMP_STR");
 
     protected override void registEvent()
     {

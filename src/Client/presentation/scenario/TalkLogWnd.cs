@@ -8,15 +8,13 @@ public sealed partial class TalkLogWnd : BaseWnd
     const int offset = 40, gridwidth = 900, ViewHeight = 700, RowHeight = 50;
     const float position_x = 60, FirstY = -17;
 
+    [Argument] List<TalkVo>? talkContent;
     [Node("TalkCell")] Node m_TalkCell;
     [Node("Content/Node")] Node m_Note;
     [Node("CloseBtn")] Node m_ownCloseBtn;
 
     readonly List<Node> entries = [];
-    List<TalkVo>? talkContent;
     QorGridList m_grid = null!;
-
-    protected override void InitData(object?[] list) => talkContent = list.FirstOrDefault() as List<TalkVo>;
 
     protected override void init()
     {

@@ -27,9 +27,9 @@ public sealed partial class TranslatTips : BaseWnd
         (m_type, m_displayWidget) = ((TranslatTipsType)Convert.ToInt32(type), cell);
         m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
         m_opTextGo.LocalPosition = Node.ToLocal(place);
-        m_textTransBtnLb.Text = LanguageManager.Instance.getLanStr(
+        m_textTransBtnLb.Text = Text(
             m_data is { p_isShowTranslated: true } ? "COMMON_LANGUAGE_ACTION_RETRANS" : "COMMON_LANGUAGE_ACTION_TRANSLATE");
-        m_textCopyBtnLb.Text = LanguageManager.Instance.getLanStr("COMMON_LANGUAGE_ACTION_COPY");
+        m_textCopyBtnLb.Text = Text("COMMON_LANGUAGE_ACTION_COPY");
         m_textTransBtn.OnClick(Translate);
         m_textCopyBtn.OnClick(Copy);
         Node.OnPress(pressed =>

@@ -15,7 +15,7 @@ public sealed partial class GameStart
         Launcher?.resumeThreadPriority();
         Global.loadingMgr.ShowLoading(LoadingType.CONNECT_SERVER);
         Launcher?.addLoadPercent(StepPercent);
-        Launcher?.setLoadText(Global.languageMgr.getLanStr("Common_Load_ServerList"));
+        Launcher?.setLoadText(Text("Common_Load_ServerList"));
         (isLoadServer, isLoadPause) = (true, false);
         Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
         StartRoutine(ShowServerProgress());
@@ -35,7 +35,7 @@ public sealed partial class GameStart
     {
         isLoadServer = false;
         Launcher?.setLoadPercent(1);
-        Launcher?.setLoadText(Global.languageMgr.getLanStr("Common_notice_text_00015"));
+        Launcher?.setLoadText(Text("Common_notice_text_00015"));
         Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
         Global.popWndMgr.open("LoginBg");
     }
@@ -46,9 +46,9 @@ public sealed partial class GameStart
         Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
         Global.dialogMgr.ReplaceTopDialog(new DialogArgs
         {
-            info = Global.languageMgr.getLanStr("ServerListGetError"),
-            btnLeftstr = Global.languageMgr.getLanStr("ServerListReqErrorExit"),
-            btnRightstr = Global.languageMgr.getLanStr("ServerListReqRetry"),
+            info = Text("ServerListGetError"),
+            btnLeftstr = Text("ServerListReqErrorExit"),
+            btnRightstr = Text("ServerListReqRetry"),
             btnLeftIconstr = "bead_petrol",
             btnRightIconstr = "bead_ember",
             btnLeftFunc = _ => exit(false),

@@ -18,9 +18,9 @@ sealed class NetHost : INetHost
 
     public bool AskReconnect(Action goOn, Action leave) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("NetWork_RECONNECT_TIP_STR"),
-        btnRightstr = LanguageManager.Instance.getLanStr("NetWork_RECONNECT_CONTINUE"),
-        btnLeftstr = LanguageManager.Instance.getLanStr("DIALOG_RETURN_LOGIN"),
+        info = Text("NetWork_RECONNECT_TIP_STR"),
+        btnRightstr = Text("NetWork_RECONNECT_CONTINUE"),
+        btnLeftstr = Text("DIALOG_RETURN_LOGIN"),
         btnLeftIconstr = "bead_petrol",
         btnRightIconstr = "bead_ember",
         btnRightFunc = _ => goOn(),

@@ -9,6 +9,6 @@ static class DialogTexts
 
     /// <summary>The text of a key, or what the configuration says in its place while no table is there.</summary>
     public static string Text(string key, string message) => LanguageManager.AreTextsReady
-        ? LanguageManager.Instance.getLanStr(key)
+        ? Texts.Text(key)
         : Message(message);
 }

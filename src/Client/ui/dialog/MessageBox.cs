@@ -9,6 +9,7 @@ public sealed partial class MessageBox : BaseWnd
     const int LowText = 54;
     const float RefreshTime = 1;
 
+    [Argument] DialogVo m_data = new();
     [Node("actionnode/tipnode")] Node tipnode;
     [Node("actionnode/tipnode/titleLb")] UILabel titleLb;
     [Node("actionnode/shownode/closeBtn")] Node closeBtn;
@@ -25,7 +26,6 @@ public sealed partial class MessageBox : BaseWnd
     [Node("actionnode/shownode/Bottom/BtnMid")] UIButton BtnMid;
 
     SymbolLabel m_symbolLabel = null!;
-    DialogVo m_data = new();
     double m_lastTime = -RefreshTime;
     bool isAnswered;
 
@@ -33,8 +33,6 @@ public sealed partial class MessageBox : BaseWnd
     public DialogVo Args => m_data;
 
     public override bool MustAnswer => m_data.MustAnswer;
-
-    protected override void InitData(object?[] list) => m_data = list is [DialogVo data, ..] ? data : new DialogVo();
 
     protected override void init()
     {

@@ -9,6 +9,10 @@ public sealed partial class MultiUseWnd : BaseWnd
     const int TotalLimit = 100;
     const int LargeStep = 10;
 
+    [Argument] MultiUseVo m_data = new();
+    [Argument] Action<int>? m_finishcb;
+    [Argument] Action<int>? m_updatecb;
+    [Argument] Action? m_closecb;
     [Node("node")] Node m_node;
     [Node("bgSp")] Node m_bgSp;
     [Node("node/titleLb")] UILabel m_titleLb;
@@ -25,11 +29,6 @@ public sealed partial class MultiUseWnd : BaseWnd
     [Node("node/buttonnode/reduceonebtn")] Node m_reduceonebtn;
     [Node("node/buttonnode/reducetenbtn")] Node m_reducetenbtn;
 
-    MultiUseVo m_data = new();
-    Action<int>? m_finishcb;
-    Action<int>? m_updatecb;
-    Action? m_closecb;
-
     /// <summary>How many the player has chosen.</summary>
     public int m_willUseCount { get; private set; }
 
@@ -37,14 +36,6 @@ public sealed partial class MultiUseWnd : BaseWnd
     /// <param name="updatecb">Hears how many would be left, at each change.</param>
     public void setData(MultiUseVo? data, Action<int>? usecb, Action<int>? updatecb, Action? closecb) =>
         setData([data, usecb, updatecb, closecb]);
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = list.ElementAtOrDefault(0) as MultiUseVo ?? new MultiUseVo();
-        m_finishcb = list.ElementAtOrDefault(1) as Action<int>;
-        m_updatecb = list.ElementAtOrDefault(2) as Action<int>;
-        m_closecb = list.ElementAtOrDefault(3) as Action;
-    }
 
     protected override void init()
     {
@@ -60,9 +51,9 @@ public sealed partial class MultiUseWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_usebtnLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
-        m_titleLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0007");
-        m_addmaxbtnLb.Text = LanguageManager.Instance.getLanStr("ITEM_LANGUAGE_MAX_SELL_STR");
+        m_usebtnLb.Text = Text("Common_notice_text_0001");
+        m_titleLb.Text = Text("Common_notice_text_0007");
+        m_addmaxbtnLb.Text = Text("ITEM_LANGUAGE_MAX_SELL_STR");
     }
 
     protected override void initWnd()
@@ -97,7 +88,7 @@ public sealed partial class MultiUseWnd : BaseWnd
     void addExtentMax()
     {
         var isOwnLimit = m_data.p_type != 0 || TotalLimit - m_data.p_currentNum >= m_data.p_useLimitNum;
-        FlyWordManager.Instance.showSystemTips(isOwnLimit ? m_data.p_useLimtStr ?? "" : LanguageManager.Instance.getLanStr("MAX_ADD_POINT_LIMIT_TIPS", TotalLimit));
+        FlyWordManager.Instance.showSystemTips(isOwnLimit ? m_data.p_useLimtStr ?? "" : Text("MAX_ADD_POINT_LIMIT_TIPS", TotalLimit));
         onAddMax();
     }
 

@@ -179,6 +179,4 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         (m_isgoingchange, m_goingchangetime) = (false, 0);
         last.Node.Active = false;
     }
-
-    static string Text(string key, params object[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -13,6 +12,7 @@ public sealed partial class ExplainWnd : BaseWnd
     const int ColumnWidth = 490;
     const int ContentWidth = 633;
 
+    [Argument] int topic;
     [Node("shownode")] Node m_shownode;
     [Node("shownode/contentview/content")] Node m_contentWd;
     [Node("shownode/contentview/content/info/explainnode")] Node m_explainnode;
@@ -37,8 +37,7 @@ public sealed partial class ExplainWnd : BaseWnd
         m_closeBtn = m_BaseWndBagMiddleNode.Child("shownode/closeBtn");
     }
 
-    protected override void InitData(object?[] list) =>
-        m_protodata = explain_proto.Instance.Find(Convert.ToInt32(list[0], CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture));
+    protected override void OnArguments() => m_protodata = explain_proto.Instance.FindById(topic);
 
     protected override void init()
     {
@@ -58,14 +57,14 @@ public sealed partial class ExplainWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_titleLb?.Text = LanguageManager.Instance.getLanStr("EXPLAIN_TITLE_STR");
-        m_explaintitleLb.Text = LanguageManager.Instance.getLanStr("EXPLAIN_EXPLAINTITLE_STR");
-        m_iconshowtitleLb.Text = LanguageManager.Instance.getLanStr("EXPLAIN_ICONTITLE_STR");
+        m_titleLb?.Text = Text("EXPLAIN_TITLE_STR");
+        m_explaintitleLb.Text = Text("EXPLAIN_EXPLAINTITLE_STR");
+        m_iconshowtitleLb.Text = Text("EXPLAIN_ICONTITLE_STR");
     }
 
     protected override void initWnd()
     {
-        m_explainLb.Text = LanguageManager.Instance.getLanStr(m_protodata?.des ?? "");
+        m_explainLb.Text = Text(m_protodata?.des ?? "");
         var textHeight = Math.Abs(m_explainLb.Node.LocalPosition.Y) + m_explainLb.Height;
         foreach (var cell in m_iconshowcells) cell.Destroy();
         m_iconshowcells.Clear();
@@ -90,7 +89,7 @@ public sealed partial class ExplainWnd : BaseWnd
             ? new Vector3(0, -RowHeight * index, 0)
             : new Vector3(index % columns * ColumnWidth + 10, -RowHeight * (index / columns), 0);
         cell.Child("iconsp").Get<UISprite>()!.SpriteName = entry.list[0];
-        cell.Child("explainLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(entry.list[1]);
+        cell.Child("explainLb").Get<UILabel>()!.Text = Text(entry.list[1]);
         m_iconshowcells.Add(cell);
     }
 }

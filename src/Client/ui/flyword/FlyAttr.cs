@@ -15,7 +15,7 @@ public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr
     public void makeWord(UILabel attrstrLb, UILabel attrLb)
     {
         var isChange = type == ATTR_TYPE.ATTR_KEY;
-        attrstrLb.Text = LanguageManager.Instance.getLanStr((isChange ? "Attr_Key_" : "Attr_Effect_") + key);
+        attrstrLb.Text = Text((isChange ? "Attr_Key_" : "Attr_Effect_") + key);
         attrLb.Text = isChange ? ItemUtil.getOnlyAttrChangeStr(key, value) : ItemUtil.getOnlyAttrEffectStr(key, value);
     }
 }

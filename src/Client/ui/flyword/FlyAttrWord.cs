@@ -59,7 +59,7 @@ public sealed class FlyAttrWord : IBaseFlyer
         node.Child("attrnode").Active = false;
         var label = node.Child("BmpLabel").Get<UILabel>()!;
         label.Node.Active = true;
-        label.Text = LanguageManager.Instance.getLanStr("Common_Fight_Value_Str") + line.value;
+        label.Text = Text("Common_Fight_Value_Str") + line.value;
     }
 
     static void FillAttribute(Node node, FlyAttr line)

@@ -35,7 +35,7 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void showSystemTipsWithLanguageKey(string? tipsTxt)
     {
-        if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(LanguageManager.Instance.getLanStr(tipsTxt), false);
+        if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(Text(tipsTxt), false);
     }
 
     /// <summary>Tells of an error by its number. Windows of their own tell what the player lacks.</summary>
@@ -43,7 +43,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
         if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
-        else if (!silent.Contains(id)) showSystemTips(LanguageManager.Instance.getLanStr("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        else if (!silent.Contains(id)) showSystemTips(Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
         if (needstopguide) GuideManager.Instance.stopGuide();
     }
 

@@ -52,7 +52,7 @@ public static partial class UIUtils
     /// <summary>The name under which an attribute is shown together with its percentage.</summary>
     public static string getAttrCombainStr(int attributeType) => attributeType switch
     {
-        AttrKeyDefine.ATTR_HIT => LanguageManager.Instance.getLanStr("COMMON_ATTR_HIT"),
+        AttrKeyDefine.ATTR_HIT => Text("COMMON_ATTR_HIT"),
         AttrKeyDefine.ATTR_DEFENSE_PERCENT => AttributeName(AttrKeyDefine.ATTR_DEFENSE),
         AttrKeyDefine.ATTR_POWER_PERCENT => AttributeName(AttrKeyDefine.ATTR_ATTACK),
         _ => AttributeName(attributeType),
@@ -67,7 +67,7 @@ public static partial class UIUtils
         var percent = total == 0 ? 0 : (int)(current * 100 / total);
         if (percent == 0 && current != 0) percent = 1;
         if (bar is not null) bar.Value = current / (float)total;
-        if (label is not null) label.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", percent);
+        if (label is not null) label.Text = Text("COMMON_PERCENT_STR", percent);
         sprite.Color = percent switch
         {
             > 74 => ColorDefine.NORMAL_GREEN,
@@ -91,8 +91,8 @@ public static partial class UIUtils
     static long AmountOf(int resourceType) =>
         MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(resourceType));
 
-    static string AttributeName(int attribute) => LanguageManager.Instance.getLanStr($"Attr_Key_{attribute}");
+    static string AttributeName(int attribute) => Text($"Attr_Key_{attribute}");
 
     static string Title(string key) =>
-        LanguageManager.Instance.getLanStr("COMMON_MAOHAO_STR", LanguageManager.Instance.getLanStr(key));
+        Text("COMMON_MAOHAO_STR", Text(key));
 }

@@ -3,18 +3,15 @@ namespace Client;
 /// <summary>What each break of a hero's limits gives; those that are done shine.</summary>
 public sealed partial class AttrTips : BaseWnd
 {
+    [Argument] int breakcount;
     [Node] Node clickArea;
     [Node("bg/TitleLb")] UILabel m_titleLb;
     [Node("bg/{0..5}/Label")] UILabel[] m_desList;
 
-    int breakcount;
-
-    protected override void InitData(object?[] list) => breakcount = (int)list[0]!;
-
     protected override void initFixLb()
     {
-        m_titleLb.Text = LanguageManager.Instance.getLanStr("BREAK_TIMESEFFECT_STR");
-        foreach (var (label, row) in m_desList.Zip(hero_break_limit_proto.Instance._table)) label.Text = LanguageManager.Instance.getLanStr(row.des);
+        m_titleLb.Text = Text("BREAK_TIMESEFFECT_STR");
+        foreach (var (label, row) in m_desList.Zip(hero_break_limit_proto.Instance._table)) label.Text = Text(row.des);
     }
 
     protected override void initWnd()

@@ -19,7 +19,7 @@ public sealed partial class CharacterTip : WoxComponent
         {
             var entry = m_characterSp.Clone(m_contentNode);
             entry.Active = true;
-            entry.Child("nameLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr($"HERO_CHARACTER_STR_{count + 1}");
+            entry.Child("nameLb").Get<UILabel>()!.Text = Text($"HERO_CHARACTER_STR_{count + 1}");
             entry.LocalPosition = new Vector3(count < Rows ? 47 : 250, -109 * (count % Rows) - 54, 0);
         }
     }

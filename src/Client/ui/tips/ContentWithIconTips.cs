@@ -27,7 +27,7 @@ public sealed partial class ContentWithIconTips : Component
 
     public void SetData(int typeInfo)
     {
-        info2Lb.Text = LanguageManager.Instance.getLanStr("BIANDUI_TIP9");
+        info2Lb.Text = Text("BIANDUI_TIP9");
         if (typeInfo == Heading)
         {
             m_info2Node.Active = true;
@@ -42,7 +42,7 @@ public sealed partial class ContentWithIconTips : Component
         }
     }
 
-    static string[] Texts(string[] keys) => Array.ConvertAll(keys, static key => LanguageManager.Instance.getLanStr(key));
+    static string[] Texts(string[] keys) => Array.ConvertAll(keys, static key => Text(key));
 
     /// <summary>Adds the row of an attribute, or fills the one that is there.</summary>
     /// <param name="index">Counts the row from above, and the text that it shows.</param>

@@ -26,8 +26,6 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
 
     protected abstract void Close();
 
-    protected static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     /// <param name="next">The head and the text for the next level, if there is one.</param>
     /// <param name="road">How the skill rises, if it does.</param>
     protected void Show(BaseSkillData skill, string level, (string Title, string Text)? next, string? road)

@@ -30,7 +30,7 @@ public abstract partial class PlainTip : BaseComponent, ITipPanel
         bg.Height = Padding + (int)-top + (text.Length > 0 ? desLb.Height : 0);
     }
 
-    protected static string Localized(string? key) => string.IsNullOrEmpty(key) ? "" : LanguageManager.Instance.getLanStr(key);
+    protected static string Localized(string? key) => string.IsNullOrEmpty(key) ? "" : Text(key);
 
     public Node GetTouchArea() => bg.Node;
     public float getWidth() => bg.Width;

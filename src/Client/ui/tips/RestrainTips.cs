@@ -10,7 +10,7 @@ public sealed partial class RestrainTips : NewQorBaseCell
     protected override void initFixLb()
     {
         for (var i = 0; i < titleLbs.Length; i++)
-            (titleLbs[i].Text, desLbs[i].Text) = (LanguageManager.Instance.getLanStr($"RESTRAIN_TITLE_STR_{i}"), LanguageManager.Instance.getLanStr($"RESTRAIN_DES_STR_{i}"));
+            (titleLbs[i].Text, desLbs[i].Text) = (Text($"RESTRAIN_TITLE_STR_{i}"), Text($"RESTRAIN_DES_STR_{i}"));
     }
 
     protected override void registEvent() => ClickArea.OnClick(TipsManager.Instance.DirectCloseTrendTips);

@@ -31,7 +31,7 @@ public abstract class RollingAmount : WoxComponent
         Show(m_lastvalue);
     }
 
-    protected static string OfLimit(long amount, long limit) => LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
+    protected static string OfLimit(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
 
     protected void FlashAndRefresh()
     {

@@ -66,13 +66,11 @@ public sealed partial class TopTitleCell : RollingAmount
         if (Attribute != 0) MainCharManager.Instance.registerPropertyFunc(Attribute, resChange);
         if (m_restype is FLEXIBLE_POINT or FLEXIBLE_SCORE)
         {
-            Listen(EventCenterType.FLEXIBLE_POINT_UPDATE, _ => SetResValue());
-            Listen(EventCenterType.FLEXIBLE_SHOPCHANGE, _ => SetResValue());
+            Listen(SetResValue, EventCenterType.FLEXIBLE_POINT_UPDATE, EventCenterType.FLEXIBLE_SHOPCHANGE);
         }
         else if (IsHeroCount)
         {
-            Listen(EventCenterType.HERO_DELETE, _ => FlashAndRefresh());
-            Listen(EventCenterType.HERO_ADD, _ => FlashAndRefresh());
+            Listen(FlashAndRefresh, EventCenterType.HERO_DELETE, EventCenterType.HERO_ADD);
         }
         else if (m_restype >= MAXVALUE)
         {

@@ -55,7 +55,7 @@ public sealed class BaseIconTab : Component
         node.Active = true;
         node.LocalPosition = new(0, posy, 0);
         var label = node.Child("Label").Get<UILabel>()!;
-        label.Text = LanguageManager.Instance.getLanStr(title);
+        label.Text = Text(title);
         var tips = node.Child("tips");
         tips.Active = false;
         m_tipsGo.Add(tips);

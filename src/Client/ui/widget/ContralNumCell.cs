@@ -16,7 +16,6 @@ public sealed class ContralNumCell : NewQorBaseCell
     int m_resontype;
     int m_val;
     Action<int>? m_clickAction;
-    int m_handle1;
 
     /// <summary>The player has the amount.</summary>
     public bool IsenoughRes { get; private set; } = true;
@@ -54,24 +53,12 @@ public sealed class ContralNumCell : NewQorBaseCell
             Bind(node.Child($"{digit + 1}"), step);
             Bind(node.Child($"-{digit + 1}"), -step);
         }
-        m_handle1 = EventCenterManager.Instance.register(EventCenterType.BUYRESOURCESUC, _ => ChangeState());
-        foreach (var key in watched) MainCharManager.Instance.registerPropertyFunc(key, Refresh);
+        Listen(EventCenterType.BUYRESOURCESUC, ChangeState);
+        foreach (var key in watched) AtEnd(MainCharManager.Instance.Follow(key, ChangeState));
         base.init();
     }
 
     protected override void initCell() => ChangeState();
-
-    protected override void onDestroyed()
-    {
-        if (is_init)
-        {
-            Global.eventcenterMgr.unregister(m_handle1);
-            foreach (var key in watched) Global.mainCharMgr?.unregisterPropertyFunc(key, Refresh);
-        }
-        base.onDestroyed();
-    }
-
-    void Refresh(int key, object? oldValue, object? newValue, object?[] args) => ChangeState();
 
     void Bind(Node node, int step)
     {

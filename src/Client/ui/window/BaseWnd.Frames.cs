@@ -14,7 +14,7 @@ public abstract partial class BaseWnd
 
     /// <summary>The frame around a smaller window, with its title and the close button.</summary>
     /// <param name="title">The key of the title.</param>
-    protected Node AddFrame(Template frame, string title) => AddNamedFrame(frame, LanguageManager.Instance.getLanStr(title));
+    protected Node AddFrame(Template frame, string title) => AddNamedFrame(frame, Text(title));
 
     /// <summary>The same with a title that is a name.</summary>
     protected Node AddNamedFrame(Template frame, string title)

@@ -40,7 +40,7 @@ public sealed partial class BuildingManager
     public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();
-    static string? CostTip(string key, int gold) => gold == 0 ? null : LanguageManager.Instance.getLanStr(key, gold);
+    static string? CostTip(string key, int gold) => gold == 0 ? null : Text(key, gold);
 
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 

@@ -26,6 +26,6 @@ public static class BuildingUtils
             ShowType.ADORNMENT => ("BUILDING_EDITOR_ADORNMENT_MODEL", new Color(221, 181, 255)),
             _ => ("BUILDING_EDITOR_FLOOR_MODEL", new Color(175, 241, 255)),
         };
-        (label.Text, label.Color) = (LanguageManager.Instance.getLanStr(key), color);
+        (label.Text, label.Color) = (Text(key), color);
     }
 }

@@ -79,12 +79,12 @@ public sealed partial class BuildingCityManager
 
     void ListenInEditor()
     {
-        editorNews.Add(EventCenterType.BUILDING_EDITORMODLE_CHANGE, list => OnBuildingEditorModelChange((int)list[0]!));
-        editorNews.Add(EventCenterType.BUILDING_FLOOR_CHANGE_SUC, _ => OnBuildingFloorChangeSuc());
-        editorNews.Add(EventCenterType.BUILDING_DESTROY_SUC, _ => OnBuildingDestroySuc());
-        editorNews.Add(EventCenterType.BUILDING_ADDREMOVE_SUC, _ => OnBuildingAddRemoveSuc());
-        editorNews.Add(EventCenterType.BUILDING_DELETE_REMOVE, list => OnBuildingDeleteRemove((int)list[0]!));
-        editorNews.Add(EventCenterType.BUILDING_DELETE, list => OnDeleteBuildingInEditor((int[])list[0]!));
+        editorNews.Add<int>(EventCenterType.BUILDING_EDITORMODLE_CHANGE, OnBuildingEditorModelChange);
+        editorNews.Add(EventCenterType.BUILDING_FLOOR_CHANGE_SUC, OnBuildingFloorChangeSuc);
+        editorNews.Add(EventCenterType.BUILDING_DESTROY_SUC, OnBuildingDestroySuc);
+        editorNews.Add(EventCenterType.BUILDING_ADDREMOVE_SUC, OnBuildingAddRemoveSuc);
+        editorNews.Add<int>(EventCenterType.BUILDING_DELETE_REMOVE, OnBuildingDeleteRemove);
+        editorNews.Add<int[]>(EventCenterType.BUILDING_DELETE, OnDeleteBuildingInEditor);
     }
 
     // The window
@@ -156,7 +156,7 @@ public sealed partial class BuildingCityManager
 
     public void DoShowUnSureEditorTip(Action conditionAction) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
-        info = LanguageManager.Instance.getLanStr("BUILDING_UNSURE_EDITOR_TIP"),
+        info = Text("BUILDING_UNSURE_EDITOR_TIP"),
         btnLeftFunc = _ => conditionAction(),
     });
 

@@ -8,46 +8,43 @@ public sealed partial class BuildingCityManager
     static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
 
     readonly Listening cityNews = new();
-    readonly PlayerListening resources = new();
 
     void StartListening()
     {
-        cityNews.Add(EventCenterType.BUILDING_REINIT, _ => OnBuildingReinit());
-        cityNews.Add(EventCenterType.BUILDING_ADD, list => OnAddBuilding((BuildingVo)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_DELETE, list => OnDeleteBuilding((int[])list[0]!, (byte)list[1]!));
-        cityNews.Add(EventCenterType.BUILDING_CONSTRUCT, list => OnStartConstruct((int)list[0]!, (byte)list[1]!));
-        cityNews.Add(EventCenterType.BUILDING_CONSTRUCT_SUC, list =>
+        cityNews.Add(EventCenterType.BUILDING_REINIT, OnBuildingReinit);
+        cityNews.Add<BuildingVo>(EventCenterType.BUILDING_ADD, OnAddBuilding);
+        cityNews.Add<int[], byte>(EventCenterType.BUILDING_DELETE, OnDeleteBuilding);
+        cityNews.Add<int, byte>(EventCenterType.BUILDING_CONSTRUCT, OnStartConstruct);
+        cityNews.Add<int>(EventCenterType.BUILDING_CONSTRUCT_SUC, id =>
         {
-            GetBuilding((int)list[0]!)?.UpgradeBuildingFin();
+            GetBuilding(id)?.UpgradeBuildingFin();
             DoBuildingLevelUpCostChange();
         });
-        cityNews.Add(EventCenterType.BUILDING_UPDATE, list => GetBuilding((int)list[0]!)?.UpdateBuilding());
+        cityNews.Add<int>(EventCenterType.BUILDING_UPDATE, id => GetBuilding(id)?.UpdateBuilding());
         cityNews.Add(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
-        cityNews.Add(EventCenterType.BUILDING_CHANGE_DIRECTION, list => TurnBuilding((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_MOVE, list => OnBuildingMoveSuc((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_REPLACE, list => OnBuildingReplaceSuc((int)list[0]!, (int)list[1]!));
-        cityNews.Add(EventCenterType.BUILDING_ENDURANCE, list => GetBuilding((int)list[0]!)?.OnBuildingEnduranceChange());
-        cityNews.Add(EventCenterType.BUILDING_GRADEUP, list =>
+        cityNews.Add<int>(EventCenterType.BUILDING_CHANGE_DIRECTION, TurnBuilding);
+        cityNews.Add<int>(EventCenterType.BUILDING_MOVE, OnBuildingMoveSuc);
+        cityNews.Add<int, int>(EventCenterType.BUILDING_REPLACE, OnBuildingReplaceSuc);
+        cityNews.Add<int>(EventCenterType.BUILDING_ENDURANCE, id => GetBuilding(id)?.OnBuildingEnduranceChange());
+        cityNews.Add<int, byte>(EventCenterType.BUILDING_GRADEUP, (id, kind) =>
         {
-            if ((byte)list[1]! == 0) GetBuilding((int)list[0]!)?.StartUpgradeBuilding();
+            if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
         });
-        cityNews.Add(EventCenterType.BUILDING_ADD_GRIDBOX, list => CreateGridBox((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_DELETE_GRIDBOX, list => DeleteGridBox((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILDING_TIME_UPDATE, list => GetBuilding((int)list[0]!)?.OnTimeCountDown());
-        cityNews.Add(EventCenterType.BUILDING_DEFAULT_CHANGE, list => GetBuilding((int)list[0]!)?.OnDefaultChange());
-        cityNews.Add(EventCenterType.BUILDING_STOCK_UPDATE, list => ((List<int>)list[0]!).ForEach(id => GetBuilding(id)?.OnStockChange()));
-        cityNews.Add(EventCenterType.BUILDING_GATHER_STOCK_SUC, list =>
+        cityNews.Add<int>(EventCenterType.BUILDING_ADD_GRIDBOX, CreateGridBox);
+        cityNews.Add<int>(EventCenterType.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
+        cityNews.Add<int>(EventCenterType.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
+        cityNews.Add<int>(EventCenterType.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
+        cityNews.Add<List<int>>(EventCenterType.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
+        cityNews.Add<building_gather_stock_success_s2c>(EventCenterType.BUILDING_GATHER_STOCK_SUC, msg =>
         {
-            var msg = (building_gather_stock_success_s2c)list[0]!;
             OnGatherStock(msg.building_id, msg.rewards);
         });
-        cityNews.Add(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, list =>
+        cityNews.Add<building_gather_all_stock_success_s2c>(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
         {
-            var msg = (building_gather_all_stock_success_s2c)list[0]!;
             foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
         });
-        cityNews.Add(EventCenterType.TREAT_BUILDING_CHANGE, list => OnTreatUpdate((int)list[0]!));
-        cityNews.Add(EventCenterType.BUILD_UPDATE, _ => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        cityNews.Add<int>(EventCenterType.TREAT_BUILDING_CHANGE, OnTreatUpdate);
+        cityNews.Add(EventCenterType.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
         ListenToCosts();
         ListenToZombies();
     }
@@ -57,14 +54,13 @@ public sealed partial class BuildingCityManager
     {
         cityNews.Add(EventCenterType.ITEM_ADD, list => OnBuildingLevelUpCostChange((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
         cityNews.Add(EventCenterType.ITEM_DELETE, list => OnBuildingLevelUpCostChange((int)list[1]!));
-        cityNews.Add(EventCenterType.ITEM_UPDATE, list => OnBuildingLevelUpCostChange(ItemManager.Instance.getItemData((long)list[0]!)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        foreach (var resource in costResources) resources.Follow((int)ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange);
+        cityNews.Add<long>(EventCenterType.ITEM_UPDATE, id => OnBuildingLevelUpCostChange(ItemManager.Instance.getItemData(id)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        foreach (var resource in costResources) cityNews.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
     void StopListening()
     {
         cityNews.End();
-        resources.End();
     }
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>

@@ -10,15 +10,15 @@ public sealed partial class BuildingCityManager
 
     void ListenToZombies()
     {
-        cityNews.Add(EventCenterType.ZOMBIE_REINIT, _ => OnZombieReinit());
-        cityNews.Add(EventCenterType.ZOMBIE_ADD, list => OnZombieAdd((int)list[0]!));
-        cityNews.Add(EventCenterType.ZOMBIE_DELETE, list => DeleteZombie((int)list[0]!, true));
-        cityNews.Add(EventCenterType.ZOMBIE_DO_ACTION, list => Array.ForEach(((zombie_action_s2c)list[0]!).actions, DoZombieAction));
-        cityNews.Add(EventCenterType.ZOMBIE_CHANGE_ATTACK, list => OnBuildingBeAttackChange((int)list[0]!));
-        cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, _ => OnZombieRefreshAlertPoints());
-        cityNews.Add(EventCenterType.ZOMBIE_KILL_SUC, list => OnZombieKillSuc((zombie_click_kill_success_s2c)list[0]!));
-        cityNews.Add(EventCenterType.ZOMBIE_CLEAN_SUC, list => OnZombieCleanSuc((zombie_clean_weak_success_s2c)list[0]!));
-        cityNews.Add(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, list => Show(FireHits, GetZombiePosToWorldPos((int)list[0]!)));
+        cityNews.Add(EventCenterType.ZOMBIE_REINIT, OnZombieReinit);
+        cityNews.Add<int>(EventCenterType.ZOMBIE_ADD, OnZombieAdd);
+        cityNews.Add<int>(EventCenterType.ZOMBIE_DELETE, id => DeleteZombie(id, true));
+        cityNews.Add<zombie_action_s2c>(EventCenterType.ZOMBIE_DO_ACTION, answer => Array.ForEach(answer.actions, DoZombieAction));
+        cityNews.Add<int>(EventCenterType.ZOMBIE_CHANGE_ATTACK, OnBuildingBeAttackChange);
+        cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
+        cityNews.Add<zombie_click_kill_success_s2c>(EventCenterType.ZOMBIE_KILL_SUC, OnZombieKillSuc);
+        cityNews.Add<zombie_clean_weak_success_s2c>(EventCenterType.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
+        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(FireHits, GetZombiePosToWorldPos(place)));
     }
 
     public void CreateZombie(ZombieVo data)

@@ -36,7 +36,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     BuildingFloorChoose? m_buildingfloorchoose;
 
     /// <summary>Whether the player has signed up changes also while no city stands.</summary>
-    public BuildingCityManager() => Listen(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, list => m_isinzombieregister = (bool)list[0]!);
+    public BuildingCityManager() => Listen<bool>(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
 
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();

@@ -131,7 +131,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         GameStart.Instance.restartGame(false);
     }
 
-    static string ExitText(int errno) => LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_" + Number(errno));
+    static string ExitText(int errno) => Text("USER_EXIT_ERRNO_" + Number(errno));
 
     static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -6,6 +6,8 @@ namespace Engine;
 public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 {
     const float PlazaStretch = 1.32f;
+    /// <summary>Shadows lie lightly on water: at full strength they turn it into blue paint.</summary>
+    const byte WaterGlow = 128;
 
     /// <summary>Radius where each ring of an arena begins, and its slabs.</summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
@@ -22,8 +24,10 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         if (scene.Floor.Length == 4) AddFloor(scene);
         foreach (var path in scene.Paths) AddPath(path[0], path[1], path[2], path[3]);
         if (scene.Plaza is { } plaza) AddPlaza(plaza);
+        pile.Glow = WaterGlow;
         foreach (var pool in scene.Pools) AddPool(pool[0], pool[1], pool[2], pool[3]);
         foreach (var stream in scene.Streams) AddStream(stream);
+        pile.Glow = 0;
         foreach (var road in scene.Roads) AddRoad(road);
     }
 

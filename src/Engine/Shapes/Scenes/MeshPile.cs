@@ -12,6 +12,9 @@ public sealed class MeshPile
 
     public bool IsEmpty => indices.Count == 0;
 
+    /// <summary>Of the points to come: how much of their colour they keep in any light.</summary>
+    public byte Glow { get; set; }
+
     /// <summary>Moves most of what the player sees, and mostly once: before the compiler sees that it pays.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(Mesh mesh, in Matrix4x4 place)
@@ -44,7 +47,7 @@ public sealed class MeshPile
 
     public int AddPoint(Vector3 position, Color color)
     {
-        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255 });
+        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255, Glow = Glow });
         return vertices.Count - 1;
     }
 

@@ -43,7 +43,7 @@ public sealed class ActiveTaskData
     public bool showActivityTips() => m_list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     public string getActiveTaskTime() =>
-        LanguageManager.Instance.getLanStr("COMMON_ACTIVITY_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Math.Max(0, lefttime + nowtime - Now)));
+        Text("COMMON_ACTIVITY_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Math.Max(0, lefttime + nowtime - Now)));
 
     static void Tell() => EventCenterManager.Instance.disPatch(EventCenterType.ACTIVETASK_UPDATE);
 }

@@ -63,7 +63,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
         if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
         else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_SAME_NAME_STR");
         else if (HasCard || IsFree) Send();
-        else DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("CHANGENAME_COST_TIP_STR", Cost), _ => Send(), null);
+        else DialogManager.Instance.showDialog(Text("CHANGENAME_COST_TIP_STR", Cost), _ => Send(), null);
 
         void Send() => SettingManager.Instance.send_modify_name_gender_c2s(name);
     }

@@ -7,13 +7,13 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
 {
     const int Frames = 1;
 
+    [Argument] int m_currentTab;
     [Node("Tab")] Node m_tabnode;
     [Node("NormalNode/IconBgSp")] UISprite m_iconBgSp;
     [Node("NormalNode/roleIconSp")] UISprite m_iconSp;
     [Node("nameLb")] UILabel m_nameLb;
 
     WoxIconTab m_tab = null!;
-    int m_currentTab;
 
     protected override WornVo? Worn => m_currentTab == Frames ? WornFrame : WornIcon;
 
@@ -31,11 +31,6 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
         frame.SpriteName = (shown.p_type == FramType.ICONBG ? shown : WornFrame)?.p_iconStr ?? frame.SpriteName;
     }
 
-    protected override void InitData(object?[] list)
-    {
-        if (list is [int tab, ..]) m_currentTab = tab;
-    }
-
     protected override void init()
     {
         m_tab = m_tabnode.Add<WoxIconTab>();
@@ -44,7 +39,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
         {
             var button = m_tabnode.Child($"{i}");
             var label = button.Child("Label").Get<UILabel>()!;
-            label.Text = LanguageManager.Instance.getLanStr($"FRAME_TAB_{i}");
+            label.Text = Text($"FRAME_TAB_{i}");
             m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Child("Sprite").Get<UISprite>()!], p_chosestr = ["yeqian_2"], p_unchosestr = ["yeqian_1"] }));
         }
         m_tab.OnTabChange += index =>
@@ -59,8 +54,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.CHANEGICON, _ => CloseWnd(false));
-        Listen(EventCenterType.CHANGEFRAME, _ => CloseWnd(false));
+        Listen(() => CloseWnd(false), EventCenterType.CHANEGICON, EventCenterType.CHANGEFRAME);
     }
 
     protected override string TimeText(int seconds) => TimeUtils.formatTime(seconds);

@@ -71,10 +71,10 @@ public abstract class ChooseWornWnd : BaseWnd
         var canAct = !chosen.p_lock || chosen.p_achieveid != 0;
         m_excBtn.SpriteName = canAct ? "anniu_2" : "anniu_1";
         m_excBtn.Node.GetOrAdd<HitBox>().Enabled = canAct;
-        m_BtnLb.Text = LanguageManager.Instance.getLanStr(!chosen.p_lock ? "SETTING_EXCHANGE_STR" : canAct ? "TASK_GOTO_STR" : "GUIDE_NOTAWAILIABLE_STR");
+        m_BtnLb.Text = Text(!chosen.p_lock ? "SETTING_EXCHANGE_STR" : canAct ? "TASK_GOTO_STR" : "GUIDE_NOTAWAILIABLE_STR");
         m_limitLb.Node.Active = !chosen.p_lock;
         m_showLimit = !chosen.p_lock && chosen.p_lefttime >= 1;
-        if (!m_showLimit) m_limitLb.Text = TimeLeft(LanguageManager.Instance.getLanStr("SETTING_FOREVER_STR"));
+        if (!m_showLimit) m_limitLb.Text = TimeLeft(Text("SETTING_FOREVER_STR"));
         var isWorn = chosen.p_id == WornId;
         (m_excBtn.Node.Active, m_nowchooseGo.Active) = (!isWorn, isWorn);
         ShowChosen(chosen);
@@ -87,7 +87,7 @@ public abstract class ChooseWornWnd : BaseWnd
         else if (chosen.p_achieveid != 0) TaskManager.Instance.openOtherWnd(ToAchievement, [chosen.p_achieveid]);
     }
 
-    static string TimeLeft(string time) => $"{LanguageManager.Instance.getLanStr("BUILD_LEVELTIME_STR")} {time}";
+    static string TimeLeft(string time) => $"{Text("BUILD_LEVELTIME_STR")} {time}";
 }
 
 /// <summary>Something to wear in a list.</summary>

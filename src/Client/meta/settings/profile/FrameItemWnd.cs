@@ -7,6 +7,7 @@ public sealed partial class FrameItemWnd : BaseWnd
 {
     const int FramesTab = 1;
 
+    [Argument] ItemVo m_data;
     [Node("BtnOK")] Node m_leftBtn;
     [Node("BtnCancel")] Node m_RightBtn;
     [Node("contentnode/desLb")] UILabel m_desLb;
@@ -16,18 +17,14 @@ public sealed partial class FrameItemWnd : BaseWnd
     [Node("contentnode/FrameNode/bg/icon")] UISprite m_frameiconSp;
     [Node("contentnode/FrameNode/bg/faceSp")] UISprite faceSp;
 
-    ItemVo m_data = null!;
-
     bool IsFrame => m_data.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.FRAME;
 
     public void setBgNode(Template template) => AddFrame(template, "COMMON_DETAIL_STR");
 
-    protected override void InitData(object?[] list) => m_data = (ItemVo)list[0]!;
-
     protected override void initWnd()
     {
         (m_frameGo.Active, m_titleGo.Active) = (IsFrame, !IsFrame);
-        m_desLb.Text = LanguageManager.Instance.getLanStr(IsFrame ? "FRAME_GETFRAME_STR" : "FRAME_GTETITLE_STR");
+        m_desLb.Text = Text(IsFrame ? "FRAME_GETFRAME_STR" : "FRAME_GTETITLE_STR");
         faceSp.SpriteName = ChooseFrameWnd.WornIcon?.p_iconStr ?? "";
         if (IsFrame) m_frameiconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
         else m_titlenameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";

@@ -27,8 +27,8 @@ public sealed class FrameVo : WornVo
     /// <summary>Shown only to those who own it.</summary>
     public bool p_isspecial { get; }
 
-    public override string Name => LanguageManager.Instance.getLanStr(p_nameStr);
-    public override string Description => LanguageManager.Instance.getLanStr(p_desStr);
+    public override string Name => Text(p_nameStr);
+    public override string Description => Text(p_desStr);
 
     public void UpdateVo(int lefttime, bool islock) => Update(islock, lefttime);
 }

@@ -44,8 +44,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     [Node("infonode/bottom/btnspos/noticeBtn")] Node m_noticeBtn;
     [Node("infonode/bottom/btnspos/logoutBtn")] Node m_logoutBtn;
 
-    readonly PlayerListening record = new();
-
     static MainCharManager Player => MainCharManager.Instance;
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
@@ -60,17 +58,16 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var texts = LanguageManager.Instance;
         m_goldTips.Active = MallManager.Instance.isMarlPlatForm();
-        m_rolelevelLb.Text = texts.getLanStr("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
+        m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        m_expLb.Text = texts.getLanStr("COMMON_FENHAO_STR", has, needs);
+        m_expLb.Text = Text("COMMON_FENHAO_STR", has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
-        m_completeLb.Text = texts.getLanStr("COMMON_PERCENT_STR", (int)(rate * 100));
+        m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_achieveLb.Text = $"{Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT)}";
-        m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : texts.getLanStr("SETTING_NOTFORCE_STR");
-        _initLike([]);
+        m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : Text("SETTING_NOTFORCE_STR");
+        _initLike();
         m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
         _initNameUI();
         _initSignUI();
@@ -114,15 +111,9 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
-    void Follow(int key, Action show) => record.Follow(key, show);
+    void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
-    protected override void onDestroyed()
-    {
-        record.End();
-        base.onDestroyed();
-    }
-
-    void _initLike(object?[] list) => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
+    void _initLike() => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
 
     /// <summary>The button stands behind the name, however long that is.</summary>
     void _initNameUI()

@@ -7,8 +7,8 @@ public sealed class TitleVo : WornVo
     {
         if (title_proto.Instance.FindById(id) is { } row)
         {
-            p_name = LanguageManager.Instance.getLanStr(row.name);
-            p_des = LanguageManager.Instance.getLanStr(row.des);
+            p_name = Text(row.name);
+            p_des = Text(row.des);
             (p_achieveid, p_isspeical) = (row.achieveid, row.isspecial == 1);
         }
         Update(state, 0);

@@ -33,7 +33,7 @@ public sealed partial class InheritPanel : BaseWnd
         Listen(EventCenterType.INHERIT_UPDATE_INFO, UpdateInfo);
     }
 
-    void UpdateInfo(object?[] list)
+    void UpdateInfo()
     {
         var settings = SettingManager.Instance;
         var isNew = settings.HaveInheritDate();
@@ -53,5 +53,5 @@ public sealed partial class InheritPanel : BaseWnd
     static bool IsLongEnough(string password) => password.Length is >= mincount and <= maxcount;
 
     static void ClickRebuild() =>
-        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("INHERITPANEL_REBUILDTIPS_STR"), static _ => SettingManager.Instance.RebuildInherit(), null);
+        DialogManager.Instance.showDialog(Text("INHERITPANEL_REBUILDTIPS_STR"), static _ => SettingManager.Instance.RebuildInherit(), null);
 }

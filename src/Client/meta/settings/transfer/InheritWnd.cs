@@ -23,6 +23,6 @@ public sealed partial class InheritWnd : BaseWnd
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITWND_NEEDINPUTVALUE_STR");
             return;
         }
-        DialogManager.Instance.showDialog(LanguageManager.Instance.getLanStr("INHERITWND_UPDATE_STR"), _ => SettingManager.Instance.GetInheritDate(password, code), null);
+        DialogManager.Instance.showDialog(Text("INHERITWND_UPDATE_STR"), _ => SettingManager.Instance.GetInheritDate(password, code), null);
     }
 }

@@ -68,8 +68,8 @@ public sealed partial class SettingManager
     /// <summary>The service names a reason; where there is no text for it, a general one.</summary>
     public static void ShowBackWWWError(string reason)
     {
-        var text = LanguageManager.Instance.getLanStr("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());
-        FlyWordManager.Instance.showSystemTips(text.Length > 0 ? text : LanguageManager.Instance.getLanStr("INHERIT_NORMAL_ERROR"));
+        var text = Text("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());
+        FlyWordManager.Instance.showSystemTips(text.Length > 0 ? text : Text("INHERIT_NORMAL_ERROR"));
     }
 
     void Keep(string code, string password, int left)
@@ -103,9 +103,9 @@ public sealed partial class SettingManager
 
         void OfferToAskAgain() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("Login_server_error"),
+            info = Text("Login_server_error"),
             showBtnType = DialogShowBtnType.ONE,
-            btnMidstr = LanguageManager.Instance.getLanStr("ServerListReqRetry"),
+            btnMidstr = Text("ServerListReqRetry"),
             btnMidFunc = _ => Ask(what, values, answer, givenUp),
             closeFunc = _ => givenUp?.Invoke(),
         });

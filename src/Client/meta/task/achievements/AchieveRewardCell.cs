@@ -43,9 +43,9 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_Btn.Node.OnClick(OnClickBtn);
-        Listen(EventCenterType.ACHIEVE_ADD, news =>
+        Listen<int>(EventCenterType.ACHIEVE_ADD, id =>
         {
-            if ((int)news[0]! == m_protoid) UpdateBtn();
+            if (id == m_protoid) UpdateBtn();
         });
     }
 
@@ -75,6 +75,4 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
         if (IsReached) TaskManager.Instance.send_achieve_box_recv_c2s(m_protoid);
         else FlyWordManager.Instance.showSystemTips(Text("ACHIEVE_BTNTIPS_STR"));
     }
-
-    static string Text(string? key, params object?[] parameters) => LanguageManager.Instance.getLanStr(key, parameters);
 }

@@ -5,6 +5,7 @@ namespace Client;
 /// <summary>The chests that glory opens, one after the other.</summary>
 public sealed partial class AchieveRewardWnd : BaseWnd
 {
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("TopRight/AchievePointNode")] Node m_activePoint;
 
@@ -12,13 +13,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     public void setBgCell(Template template) => AddFrame(template, "ACHIEVE_REWARD_STR");
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)int.Parse(row.id, CultureInfo.InvariantCulture))];
+    protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)int.Parse(row.id, CultureInfo.InvariantCulture))];
 
     protected override void init()
     {
@@ -28,7 +23,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node => node.GetOrAdd<AchieveRewardCell>().SetCellGo((Template)m_nsyncObjList[0]!);
+        m_grid.OnCreateCell += node => node.GetOrAdd<AchieveRewardCell>().SetCellGo(itemCell);
         m_grid.init();
         base.onInitLoadCompleted();
     }

@@ -45,9 +45,9 @@ public sealed partial class AchievementCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.TASK_DELETE, news =>
+        Listen<int[]>(EventCenterType.TASK_DELETE, ids =>
         {
-            if (((int[])news[0]!).Contains(m_data.p_protoid)) Leave(() => p_completeAction?.Invoke(m_data));
+            if (ids.Contains(m_data.p_protoid)) Leave(() => p_completeAction?.Invoke(m_data));
         });
     }
 

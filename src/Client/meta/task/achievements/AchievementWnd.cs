@@ -8,6 +8,10 @@ public sealed partial class AchievementWnd : BaseWnd
 {
     const int TABCOUNT = 5;
 
+    /// <summary>The achievement that the caller asks for; 0 for none.</summary>
+    [Argument] int m_achieveid;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("CentreNode/Content/Node")] QorGridList m_grid;
     [Node("CentreNode/AchieveBag/nameLb")] UILabel m_PointLb;
@@ -15,28 +19,12 @@ public sealed partial class AchievementWnd : BaseWnd
     [Node("CentreNode/AchieveBag/tips")] Node m_achievetips;
     [Node("CentreNode/AchieveBag/AchieveBtn")] Node m_PointBtn;
 
-    readonly PlayerListening player = new();
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
     /// <summary>The first tab with something to claim; -1 for none.</summary>
     int m_cancomplete;
-    /// <summary>The achievement that the caller asks for; 0 for none.</summary>
-    int m_achieveid;
 
     static TaskManager Tasks => TaskManager.Instance;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange([PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH), PathManager.Instance.getUITemplatePath(PathManager.BASE_LEFTTAB_PATH)]);
-        base.setData(list);
-    }
-
-    /// <param name="list">The achievement to show. It may be missing.</param>
-    protected override void InitData(object?[] list)
-    {
-        if (list is [int id, ..] && quest_proto.Instance.FindById(id) is not null) m_achieveid = id;
-    }
 
     protected override void init()
     {
@@ -50,7 +38,6 @@ public sealed partial class AchievementWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        var (itemCell, tabs) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!);
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<AchievementCell>();
@@ -58,7 +45,7 @@ public sealed partial class AchievementWnd : BaseWnd
             cell.p_completeAction = _ => updategrid(fromStart: false);
         };
         m_grid.init();
-        m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
             ("ACHIEVE_TAB_1", "yeqian_icon_zhaomu"), ("ACHIEVE_TAB_2", "yeqian_icon_chengzhang"), ("ACHIEVE_TAB_3", "yeqian_icon_fuben"),
             ("ACHIEVE_TAB_4", "yeqian_icon_renzaoren"), ("ACHIEVE_TAB_5", "yeqian_icon_zhiliao"));
         base.onInitLoadCompleted();
@@ -68,12 +55,11 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
-        Listen(TASK_ADD, _ => UpdateFunc());
-        Listen(TASK_UPDATE, _ => UpdateFunc());
+        Listen(UpdateFunc, TASK_ADD, TASK_UPDATE);
         // The rows slide out first, and ask for the list anew when they are gone.
-        Listen(TASK_DELETE, _ => TestCompleteState());
-        Listen(ACHIEVE_ADD, _ => Achievecom());
-        player.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve);
+        Listen(TASK_DELETE, TestCompleteState);
+        Listen(ACHIEVE_ADD, Achievecom);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve));
     }
 
     protected override void initWnd()
@@ -82,12 +68,6 @@ public sealed partial class AchievementWnd : BaseWnd
         TestCompleteState();
         var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
         m_iconTab.UpdateTab(Math.Clamp(asked ?? m_cancomplete, 0, TABCOUNT - 1));
-    }
-
-    protected override void onDestroyed()
-    {
-        player.End();
-        base.onDestroyed();
     }
 
     void setChooseTab(int index)
@@ -133,6 +113,4 @@ public sealed partial class AchievementWnd : BaseWnd
     }
 
     void Achievecom() => m_achievetips.Active = Tasks.AchieveRewardListState();
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

@@ -82,15 +82,15 @@ public sealed partial class HeroTaskCell : TaskListCell
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
         Bind(m_refuseBtn, () => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
         Bind(m_completeBtn.Node, OnclickComplete);
-        Listen(EventCenterType.HEROTASK_UPDATE, _ => UpdateState());
-        Listen(EventCenterType.FAVOR_UPDAT, news =>
+        Listen(EventCenterType.HEROTASK_UPDATE, UpdateState);
+        Listen<long, int>(EventCenterType.FAVOR_UPDAT, (id, favor) =>
         {
-            if ((long)news[0]! == m_data.p_heroid) ShowFavor((int)news[1]!);
+            if (id == m_data.p_heroid) ShowFavor(favor);
         });
-        Listen(EventCenterType.HEROTASK_FAVOR, news =>
+        Listen<long, rw[]>(EventCenterType.HEROTASK_FAVOR, (id, rewards) =>
         {
-            if ((long)news[0]! != m_data.p_heroid) return;
-            foreach (var reward in (rw[])news[1]!) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
+            if (id != m_data.p_heroid) return;
+            foreach (var reward in rewards) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
         });
     }
 

@@ -30,7 +30,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     {
         m_chapterId = (int)data;
         if (explore_chapter_proto.Instance.FindById(m_chapterId) is not { } row) return;
-        chapterLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_CHAPTER_INDEX_STR", row.index);
+        chapterLb.Text = Text("EXPLORE_CHAPTER_INDEX_STR", row.index);
         iconsp.SpriteName = row.bgicon;
         UpdateLockState();
         UpdateChooseState();

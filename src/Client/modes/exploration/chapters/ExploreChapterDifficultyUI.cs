@@ -25,7 +25,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
     {
         m_difficulty = difficulty;
         m_protodata = explore_difficulty_proto.Instance.FindById(difficulty);
-        nameLb.Text = LanguageManager.Instance.getLanStr(m_protodata?.name);
+        nameLb.Text = Text(m_protodata?.name);
     }
 
     public void OnChapterChanged() => InitState();
@@ -36,9 +36,9 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         var state = (EXPLORE_CHAPTER_LOCK_STATU)ExploreManager.Instance.GetChapterUnLockStatu(chapter, m_difficulty);
         locknode.Active = state is EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK or EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL;
         btnLb.Active = !locknode.Active;
-        if (state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK) lockLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DIFFICULTY_LOCK_STR");
+        if (state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK) lockLb.Text = Text("EXPLORE_DIFFICULTY_LOCK_STR");
         else if (locknode.Active)
-            lockLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
+            lockLb.Text = Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
         UpdateIsChoosed();
     }
 

@@ -79,8 +79,8 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     void InitChapterName()
     {
         var difficulty = p_getCurDifficulty();
-        var name = LanguageManager.Instance.getLanStr(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
-        chapternameLb.Text = LanguageManager.Instance.getLanStr(m_currentchapterproto.title_key) + LanguageManager.Instance.getLanStr("COMMON_KUOHAN_STR", name);
+        var name = Text(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
+        chapternameLb.Text = Text(m_currentchapterproto.title_key) + Text("COMMON_KUOHAN_STR", name);
         landtex.Color = lights.ElementAtOrDefault(difficulty - 1);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class ExploreChapterWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_itemcell = ((Template)m_nsyncObjList[0]!).Create(itempos).Add<BaseItemCell>();
+        m_itemcell = itemCell.Create(itempos).Add<BaseItemCell>();
         (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, OnCkiclReward);
         base.onInitLoadCompleted();
     }

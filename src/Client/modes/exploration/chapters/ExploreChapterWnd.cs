@@ -8,6 +8,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     const float AppearTime = 0.6f, PageTime = 0.15f;
     const int NoChapter = -1;
 
+    /// <summary>The level with which the window was opened; 0 when none was given, or once it has been chosen.</summary>
+    [Argument] int m_openwndchooseLevelId;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("bgtexture")] Node bgtexture;
     [Node("top")] Node top;
     [Node("lefttop/chapterview/content")] QorGridList m_chaptergrid;
@@ -23,24 +26,11 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     /// <summary>The list still slides in. The page stands already: lands that only fly by would cost a moment each.</summary>
     bool isSlidingIn;
 
-    /// <summary>The level with which the window was opened; 0 when none was given, or once it has been chosen.</summary>
-    int m_openwndchooseLevelId;
     explore_section_protoItem? openLevel;
 
     static ExploreManager Explore => ExploreManager.Instance;
-    static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_openwndchooseLevelId = Math.Max(0, Convert.ToInt32(list.ElementAtOrDefault(0), CultureInfo.InvariantCulture));
-        openLevel = explore_section_proto.Instance.FindById(m_openwndchooseLevelId);
-    }
+    protected override void OnArguments() => openLevel = explore_section_proto.Instance.FindById(m_openwndchooseLevelId);
 
     protected override void init()
     {
@@ -70,12 +60,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_REINIT, _ => initWnd());
-        Listen(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, args => OnChapterOpened((int)args[0]!));
-        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, args => OnTaskChanged((int)args[0]!));
-        Listen(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, args =>
+        Listen(EventCenterType.EXPLORE_REINIT, initWnd);
+        Listen<int>(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
+        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
+        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, id =>
         {
-            if ((int)args[0]! == m_currentChooseChapterId) initPassRewardState();
+            if (id == m_currentChooseChapterId) initPassRewardState();
         });
     }
 
@@ -119,7 +109,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         if (!isSlidingIn) return;
         isSlidingIn = false;
         onContentTweenEnd();
-        if (m_openwndchooseLevelId != 0) DoChooseLevel(m_openwndchooseLevelId, null);
+        if (m_openwndchooseLevelId > 0) DoChooseLevel(m_openwndchooseLevelId, null);
         m_openwndchooseLevelId = 0;
     }
 

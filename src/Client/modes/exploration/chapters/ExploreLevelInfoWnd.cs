@@ -1,10 +1,9 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A level of the road before anybody sets out.</summary>
 public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 {
+    [Argument] int m_levelId;
     [Node("bgtexture")] Node bgtexture;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb")] UILabel levelLb;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
@@ -14,16 +13,11 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     [Node("infonode/sweepBtn")] Node sweepBtn;
     [Node("infonode/sweepBtn/btnLb")] UILabel sweepLb;
 
-    int m_levelId;
     explore_section_protoItem m_levelprotodata = null!;
 
     protected override List<IntegerList> Rewards => m_levelprotodata.rewards;
 
-    protected override void InitData(object?[] list)
-    {
-        m_levelId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
-        m_levelprotodata = explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}");
-    }
+    protected override void OnArguments() => m_levelprotodata = explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}");
 
     protected override void initFixLb()
     {

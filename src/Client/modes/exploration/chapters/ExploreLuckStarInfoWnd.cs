@@ -3,24 +3,14 @@ namespace Client;
 /// <summary>The heroes for whom this level is lucky, and which of them are in the team.</summary>
 public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 {
+    [Argument] List<int> m_allprotoIds = [];
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("shownode/contentview/content")] QorGridList m_grid;
     [Node("shownode/bottom/tipLb")] UILabel m_tipLb;
     [Node("shownode/empty")] Node m_emptyform;
     [Node("shownode/empty/emptyLb")] UILabel m_emptyLb;
 
-    List<int> m_allprotoIds = [];
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
-
     public void SetCommonBgGo(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_allprotoIds = list.ElementAtOrDefault(0) as List<int> ?? [];
 
     protected override void initFixLb() => (m_tipLb.Text, m_emptyLb.Text) = (Text("EXPLORE_LUCKSTAR_TIP_STR"), Text("EXPLORE_LUCKSTAR_EMPTY_STR"));
 
@@ -28,7 +18,7 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
     {
         m_grid.OnCreateCell += node =>
         {
-            if (node.Get<ExploreLuckStarCell>() is null) node.Add<ExploreLuckStarCell>().SetHeroHalfCellGo((Template)m_nsyncObjList[0]!);
+            if (node.Get<ExploreLuckStarCell>() is null) node.Add<ExploreLuckStarCell>().SetHeroHalfCellGo(heroCard);
         };
         m_grid.init();
         base.onInitLoadCompleted();
@@ -61,7 +51,7 @@ public sealed partial class ExploreLuckStarCell : QorBaseCell
         m_herohalfcell = card.Create(m_heronode).Add<BaseHeroHalfCell>();
         m_herohalfcell.p_canclick = false;
         m_herohalfcell.setprotostate(true);
-        stateLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_LUCKSTAR_AWAY_STR");
+        stateLb.Text = Text("EXPLORE_LUCKSTAR_AWAY_STR");
     }
 
     public override void SetData(object data)

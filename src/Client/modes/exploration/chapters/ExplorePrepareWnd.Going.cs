@@ -25,20 +25,12 @@ public sealed partial class ExplorePrepareWnd
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
-        Listen(EventCenterType.CURE_HERO_FINISH, args => OnCured([.. (IEnumerable<long>)args[0]!]));
-        Listen(EventCenterType.CURE_HERO_START, args => team.CellOf((long)args[0]!)?.SetCureStart());
-        Listen(EventCenterType.TREAT_UPDATE, _ => ForTeam(static cell => cell.UpdateCureState()));
-        Listen(EventCenterType.SALLY_UPDATE_STATU, _ => UpdateStates());
-        Listen(EventCenterType.SALLY_UPDATE_LIST, _ => UpdateStates());
-        Listen(EventCenterType.HERO_DELETE, args => OnHeroesGone([.. (IEnumerable<long>)args[0]!]));
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-    }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        base.onDestroyed();
+        Listen<IEnumerable<long>>(EventCenterType.CURE_HERO_FINISH, ids => OnCured([.. ids]));
+        Listen<long>(EventCenterType.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
+        Listen(EventCenterType.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
+        Listen(UpdateStates, EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST);
+        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, ids => OnHeroesGone([.. ids]));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, ColourCost));
     }
 
     void ForTeam(Action<BaseHeroSelectShowCell> action)
@@ -72,8 +64,6 @@ public sealed partial class ExplorePrepareWnd
     }
 
     // The price. The servers have the last word on it.
-
-    void onPhyChange(int key, object? old, object? value, object?[] args) => ColourCost();
 
     void ColourCost() => m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) < m_protodata.phy_cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
 

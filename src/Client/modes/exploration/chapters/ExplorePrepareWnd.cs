@@ -6,12 +6,13 @@ namespace Client;
 /// <summary>Who goes out: the heroes at the left, the team in the middle, and what it costs.</summary>
 public sealed partial class ExplorePrepareWnd : BaseWnd
 {
-    static readonly string[] templates =
-    [
-        PathManager.BASE_HERO_HPCELL_PATH, PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH, PathManager.BASE_HERO_SELECTSHOW_PATH,
-        PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_HEROSELET_PATH,
-    ];
-
+    [Argument] ExplorePrepareWndData m_data;
+    [Asset(PathManager.BASE_HERO_HPCELL_PATH)] Template heroCell;
+    [Asset(PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH)] Template chooseCell;
+    [Asset(PathManager.BASE_HERO_SELECTSHOW_PATH)] Template slotCell;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Asset(PathManager.BASE_HEROSELET_PATH)] Template lifeCell;
     [Node("top")] Node m_topform;
     [Node("lefttop/choosehero/choosecondition/currentcondition")] Node m_currentcondionform;
     [Node("lefttop/choosehero/chooseview/content")] QorGridList m_pregrid;
@@ -23,14 +24,11 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     [Node("rightbottom/chooseinfo/star/checkBtn")] Node m_starBtn;
     [Node("rightbottom/chooseinfo/star/checkBtn/btnLb")] UILabel m_starLb;
 
-    ExplorePrepareWndData m_data = null!;
     explore_section_protoItem m_protodata = null!;
     HeroPool pool = null!;
     TeamSlots team = null!;
 
     IReadOnlyList<BattleheroStatusVo> m_hadchoosedheros => team.Chosen;
-
-    static string Text(string key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
 
     // The order of heroes, for all windows that offer a choice of it
 
@@ -42,17 +40,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     // Filling
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = (ExplorePrepareWndData)list[0]!;
-        m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
-    }
+    protected override void OnArguments() => m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
 
     protected override void init()
     {
@@ -75,15 +63,14 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        Template[] loaded = [.. m_nsyncObjList.Take(templates.Length).Cast<Template>()];
-        pool = new HeroPool(m_pregrid, loaded[1], loaded[4], DropMenuType.EXPLORE_PREPARE, m_currentcondionform, cell =>
+        pool = new HeroPool(m_pregrid, chooseCell, sortMenu, DropMenuType.EXPLORE_PREPARE, m_currentcondionform, cell =>
         {
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
-            cell.SetHeroCellGo(loaded[0], BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExplorePrepare, HeroCellOpenType.FAVOR_TASK_EXPLORE);
+            cell.SetHeroCellGo(heroCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExplorePrepare, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
-        team = new TeamSlots(m_herogrid, loaded[2], loaded[5], loaded[3], arrows, cell =>
+        team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
             (cell.p_getIsLocked, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OnChooseHeroCell, OnLongPressHeroCell));
         base.onInitLoadCompleted();
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -9,8 +8,10 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     /// <summary>The display goes on by this much with each frame, however long that took.</summary>
     const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
-    static readonly string[] templates = [PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH];
-
+    [Argument] int m_levelId;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node("shownode/respos/itemRes")] Node itemRes;
     [Node("shownode/respos/staminaRes")] Node staminaRes;
     [Node("shownode/tipLb")] UILabel tipLb;
@@ -24,26 +25,13 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     [Node("shownode/sweepBtn/cost/costLb")] UILabel costLb;
 
     readonly StepList m_steps = new();
-    int m_levelId;
     SweepCost cost;
     Queue<rw> m_rewards = [];
     bool isNextWaiting;
 
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
-
     public void setBgNode(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_levelId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
-        cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
-    }
+    protected override void OnArguments() => cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
 
     protected override void initFixLb() =>
         (btnLb.Text, tipLb.Text, rewardstrLb.Text) = (Text("EXPLORE_SWEEP_STR"), Text("EXPLORE_SWEEP_TIP_STR"), Text("EXPLORE_SWEEP_REWARD_STR"));
@@ -54,7 +42,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (node.Get<BoxSuccessCell>() is not null) return;
             var cell = node.Add<BoxSuccessCell>();
-            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
         };
         m_grid.init();
         itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
@@ -73,15 +61,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (args[0] is explore_sweep_success_s2c answer && answer.section == m_levelId) Take(answer.rewards);
         });
-        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => ColourCosts());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-    }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        base.onDestroyed();
+        Listen(ColourCosts, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, ColourCosts));
     }
 
     protected override void initWnd()
@@ -91,8 +72,6 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         (costLb.Text, phyLb.Text) = (NumberTexts.Of(cost.Items), NumberTexts.Of(cost.Stamina));
         ColourCosts();
     }
-
-    void onPhyChange(int key, object? old, object? value, object?[] args) => ColourCosts();
 
     void ColourCosts() => (costLb.Color, phyLb.Color) = (Colour(cost.HasItems), Colour(cost.HasStamina));
 

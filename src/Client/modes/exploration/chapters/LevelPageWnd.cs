@@ -10,6 +10,7 @@ public abstract partial class LevelPageWnd : BaseWnd
 {
     const float FlyTime = 0.5f, LeaveTime = 1, FarSize = 0.25f, RewardSize = 0.75f, Faint = 0.2f;
 
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("top")] Node top;
     [Node("leftbottom/qiunode/xingqiunode")] Node sign;
     [Node("leftbottom/qiunode/xingqiunode/iconsp")] protected UISprite signSp;
@@ -27,7 +28,6 @@ public abstract partial class LevelPageWnd : BaseWnd
 
     public override void setData(object?[]? list)
     {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
         m_startWorldPos = list?.ElementAtOrDefault(1) as Vector3? ?? Vector3.Zero;
         base.setData(list);
     }
@@ -46,7 +46,7 @@ public abstract partial class LevelPageWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.cellTemplate = m_nsyncnameList[0];
+        m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.OnCreateCell += static node =>
         {
             if (node.Get<BaseItemCell>() is not null) return;
@@ -95,6 +95,4 @@ public abstract partial class LevelPageWnd : BaseWnd
     }
 
     void Idle() => m_playanim.PlayAndReset(MyWndname + "_xunhuan");
-
-    protected static string Text(string? key, params object?[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

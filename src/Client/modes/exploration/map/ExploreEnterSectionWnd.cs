@@ -8,6 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 {
+    [Argument] ExploreEnterSectionData m_data;
     [Node] Node top;
     [Node("landtex")] SelfLoadTexTure m_land;
     [Node("lefttop/floornode/floorstrLb")] UILabel m_floorstrLb;
@@ -20,10 +21,6 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     [Node("toppanel/leftbottom/trophynode/trophyBtn")] Node m_trophyBtn;
     [Node("toppanel/leftbottom/trophynode/trophyBtn/btnLb")] UILabel m_trophyBtnLb;
     [Node("otherparent")] Node m_otherparent;
-
-    ExploreEnterSectionData m_data = null!;
-
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
@@ -39,8 +36,6 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 
     /// <summary>Where windows hang that belong to the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
-
-    protected override void InitData(object?[] list) => m_data = (ExploreEnterSectionData)list[0]!;
 
     protected override void init()
     {
@@ -61,14 +56,14 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         m_hpinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
         m_bagBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [(int)ItemTabType.Item, true]));
         m_trophyBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND));
-        Listen(EventCenterType.EXPLORE_ADD_VISITED_SITE, args => OnVisited((int)args[0]!));
+        Listen<int>(EventCenterType.EXPLORE_ADD_VISITED_SITE, OnVisited);
         Listen(EventCenterType.EXPLORE_CURSITE_UPDATE, args => _playMoveToCurAction((int)args[2]!, (int)args[0]!, (int)args[1]!));
-        Listen(EventCenterType.EXPLORE_HERO_HP_UPDATE, _ => m_health.Change());
-        Listen(EventCenterType.EXPLORE_ENTER_NEW_FLOOR, _ => _playMoveToCurAction((int)ExploreDefine.EnterSiteCurUpdateType.TRANSPORT_UPDATE, m_data.p_cur_site, m_data.GetSiteType(m_data.p_cur_site)));
-        Listen(EventCenterType.EXPLORE_ADD_ADDITION, args => AddAddition((ExploreStuffVo)args[0]!));
-        Listen(EventCenterType.EXPLORE_DEL_ADDITION, args => RemoveAddition((byte)args[0]!));
-        Listen(EventCenterType.EXPLORE_UPDATE_ADDITION, args => FindAddition(((explore_stuff)args[0]!).id)?.UpdateInfo());
-        Listen(EventCenterType.EXPLORE_ALLHERO_DEAD_TIP, _ => m_warning.play());
+        Listen(EventCenterType.EXPLORE_HERO_HP_UPDATE, () => m_health.Change());
+        Listen(EventCenterType.EXPLORE_ENTER_NEW_FLOOR, () => _playMoveToCurAction((int)ExploreDefine.EnterSiteCurUpdateType.TRANSPORT_UPDATE, m_data.p_cur_site, m_data.GetSiteType(m_data.p_cur_site)));
+        Listen<ExploreStuffVo>(EventCenterType.EXPLORE_ADD_ADDITION, AddAddition);
+        Listen<byte>(EventCenterType.EXPLORE_DEL_ADDITION, RemoveAddition);
+        Listen<explore_stuff>(EventCenterType.EXPLORE_UPDATE_ADDITION, stuff => FindAddition(stuff.id)?.UpdateInfo());
+        Listen(EventCenterType.EXPLORE_ALLHERO_DEAD_TIP, () => m_warning.play());
     }
 
     protected override void initWnd()

@@ -8,6 +8,9 @@ public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
 
+    [Argument] ExploreEnterSectionData m_data;
+    /// <summary>The player had won here before.</summary>
+    [Argument] bool m_isbeforewin;
     [Node] Node winpos;
     [Node] Node failpos;
     [Node("wordtex")] Node m_wordtex;
@@ -28,16 +31,10 @@ public sealed partial class ExploreFinWnd : BaseWnd
         (EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP, "ENHANCE_EQUIP_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.RETRY, "ENHANCE_RETRY_BTN_STR"),
     ];
 
-    ExploreEnterSectionData m_data = null!;
-    /// <summary>The player had won here before.</summary>
-    bool m_isbeforewin;
-
-    protected override void InitData(object?[] list) => (m_data, m_isbeforewin) = ((ExploreEnterSectionData)list[0]!, (bool)list[1]!);
-
     protected override void initFixLb()
     {
-        m_anyareaLb.Text = LanguageManager.Instance.getLanStr("BATTLE_RESULT_CLICK_AREA_STR");
-        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = LanguageManager.Instance.getLanStr(way.Name);
+        m_anyareaLb.Text = Text("BATTLE_RESULT_CLICK_AREA_STR");
+        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = Text(way.Name);
     }
 
     protected override void registEvent()
@@ -56,7 +53,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         var (isPassed, isNarrow) = (m_data.GetIsPassedSuc(), m_data.GetIsPassedSuc() && m_data.GetIsJustPass());
         var isEasy = isPassed && !isNarrow;
         (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
-        m_tipLb.Text = LanguageManager.Instance.getLanStr(isEasy ? "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
+        m_tipLb.Text = Text(isEasy ? "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
         m_tipnode.LocalPosition = (isEasy ? winpos : failpos).LocalPosition;
         m_failnode.Active = !isEasy || m_isbeforewin;
         if (m_failnode.Active) ShowWays(isPassed, isNarrow);

@@ -23,8 +23,8 @@ public sealed partial class ExploreTeamInfoCell : QorBaseCell
         m_herohalfstateCell = state.Create(heronode).Add<BaseHeroHalfStateCell>();
         m_herohalfstateCell.SetHeroHalfCellGo(life, card);
         m_herohalfstateCell.AddLongPressEvent().p_pressAction = _ => OnLongPressCell();
-        m_deadLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_DEAD_STR");
-        m_revivalBtnLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_RELIVE_BTN_STR");
+        m_deadLb.Text = Text("EXPLORE_DEAD_STR");
+        m_revivalBtnLb.Text = Text("EXPLORE_RELIVE_BTN_STR");
         m_revivalBtn.OnClick(() => ExploreManager.Instance.ShowQuickReliveTip(m_data.p_heroid));
     }
 

@@ -19,7 +19,7 @@ public sealed partial class TeamHealth : WoxComponent
     public void Show(Func<(long Now, long Max)> health)
     {
         m_health = health;
-        hpstrLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_ALL_TEAM_HP_STR");
+        hpstrLb.Text = Text("EXPLORE_ALL_TEAM_HP_STR");
         ShowNow();
     }
 
@@ -35,6 +35,6 @@ public sealed partial class TeamHealth : WoxComponent
     {
         var (now, max) = m_health();
         Bar.Value = Part;
-        hpLb.Text = LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", max == 0 ? 0 : now * 100 / max);
+        hpLb.Text = Text("COMMON_PERCENT_STR", max == 0 ? 0 : now * 100 / max);
     }
 }

@@ -1,9 +1,13 @@
 namespace Client;
 
 /// <summary>The base of windows that show a whole team side by side. The frame comes from the window manager, the cell lies in the window.</summary>
-public abstract class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, new()
+public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, new()
 {
     const int CellWidth = 217, CellHeight = 500;
+
+    [Asset(PathManager.BASE_HERO_HALFSTATE_PATH)] Template stateCell;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_HEROSELET_PATH)] Template lifeCell;
 
     Template frame = null!;
 
@@ -16,13 +20,6 @@ public abstract class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, ne
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
     public void SetCommonBgGo(Template template) => frame = template;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALFSTATE_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_HEROSELET_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
 
     protected override void init()
     {
@@ -38,7 +35,7 @@ public abstract class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, ne
         m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
         m_grid.OnCreateCell += node =>
         {
-            if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), (Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[2]!, (Template)m_nsyncObjList[1]!);
+            if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), stateCell, lifeCell, heroCard);
         };
         m_grid.init();
         base.onInitLoadCompleted();

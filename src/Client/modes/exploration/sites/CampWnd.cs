@@ -20,8 +20,7 @@ public abstract partial class CampWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var language = LanguageManager.Instance;
-        (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (language.getLanStr(Texts.Title), language.getLanStr(Texts.Description), language.getLanStr(Texts.Treatment));
+        (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (Text(Texts.Title), Text(Texts.Description), Text(Texts.Treatment));
     }
 
     protected override void initWnd() => TeamPortrait.ShowAnyone(m_roletex, Team);

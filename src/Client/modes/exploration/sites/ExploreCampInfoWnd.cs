@@ -3,15 +3,12 @@ namespace Client;
 /// <summary>A rest on the way: the team tends its wounds, or looks around for what may be useful.</summary>
 public sealed partial class ExploreCampInfoWnd : CampWnd
 {
+    [Argument] explore_camp_info_s2c m_data;
     [Node("infonode/roletexnode/hpnode/hpbarbgsp")] TeamHealth m_health;
     [Node("infonode/rightmiddle/actionnode/searchBtn/desLb")] UILabel m_searchLb;
 
-    explore_camp_info_s2c m_data = null!;
-
     protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", "Explore_CAMP_DES_STR", "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
-
-    protected override void InitData(object?[] list) => m_data = (explore_camp_info_s2c)list[0]!;
 
     protected override void init()
     {
@@ -22,7 +19,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        m_searchLb.Text = LanguageManager.Instance.getLanStr("Explore_campsearch_name_str");
+        m_searchLb.Text = Text("Explore_campsearch_name_str");
     }
 
     protected override void initWnd()
@@ -34,7 +31,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_CAMP_SEARCH_SUC, _ => onActionBack());
+        Listen(EventCenterType.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
     public override void completeLoadAndOpen()

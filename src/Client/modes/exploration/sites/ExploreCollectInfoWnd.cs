@@ -19,14 +19,14 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_tipLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_COLLECT_TIP_STR");
+    protected override void initFixLb() => m_tipLb.Text = Text("EXPLORE_COLLECT_TIP_STR");
 
     protected override void registEvent()
     {
         base.registEvent();
         m_boxnode.OnClick(OnClickBox);
         bgcollider.OnClick(OnClickBgCollider);
-        Listen(EventCenterType.EXPLORE_COLLECT_RECV_SUC, args => OnRecvCollectSuc((explore_collect_recv_success_s2c)args[0]!));
+        Listen<explore_collect_recv_success_s2c>(EventCenterType.EXPLORE_COLLECT_RECV_SUC, OnRecvCollectSuc);
     }
 
     protected override void initWnd()

@@ -5,6 +5,8 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 {
     const int OptionStep = -90;
 
+    [Argument] explore_intimacy_event_s2c happening;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Node] Node top;
     [Node("infonode/roletexnode/roletex")] Node m_roletex;
     [Node("infonode/rightmiddle/actionnode/titletex/titleLb")] UILabel m_titleLb;
@@ -25,15 +27,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     explore_intimacy_protoItem? m_protodata;
     bool m_isshowresult;
 
-    static string Text(string? key) => key is null ? "" : LanguageManager.Instance.getLanStr(key);
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_protodata = explore_intimacy_proto.Instance.FindById(((explore_intimacy_event_s2c)list[0]!).intimacy_event_id);
+    protected override void OnArguments() => m_protodata = explore_intimacy_proto.Instance.FindById(happening.intimacy_event_id);
 
     protected override void init()
     {
@@ -54,7 +48,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (80, -90, 100, m_changeCellGo);
         m_grid.OnCreateCell += node =>
         {
-            if (node.Get<ExploreFavorChangeCell>() is null) node.Add<ExploreFavorChangeCell>().SetHeroCell((Template)m_nsyncObjList[0]!);
+            if (node.Get<ExploreFavorChangeCell>() is null) node.Add<ExploreFavorChangeCell>().SetHeroCell(heroCell);
         };
         var row = m_resultnode.GetOrAdd<QorGridRow>();
         row.InitRow(m_leftrow, m_rightrow);
@@ -65,7 +59,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, args => OnFavorOptionChange((explore_intimacy_event_option_success_s2c)args[0]!));
+        Listen<explore_intimacy_event_option_success_s2c>(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
     }
 
     protected override void initWnd()

@@ -28,7 +28,7 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
     {
         m_itemcell = template.Create(m_itemnode).Add<BaseItemCell>();
         m_buyBtn.OnClick(OnClickCell);
-        m_hadbuyLb.Text = LanguageManager.Instance.getLanStr("COMMON_HAD_BUY_STR");
+        m_hadbuyLb.Text = Text("COMMON_HAD_BUY_STR");
     }
 
     public override void SetData(object data)

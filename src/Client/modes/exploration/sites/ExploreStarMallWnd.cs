@@ -3,21 +3,13 @@ namespace Client;
 /// <summary>A stall on the way, where each thing is sold once.</summary>
 public sealed partial class ExploreStarMallWnd : BaseWnd
 {
+    [Argument] explore_star_mall_s2c m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node top;
     [Node("goodsnode/contentview/content")] QorGridList m_grid;
     [Node("ExploreStarMallCell")] Node m_cellGo;
 
-    readonly PlayerListening player = new();
-    explore_star_mall_s2c m_data = null!;
     List<ExploreStarMallGoodsVo> m_goods = [];
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (explore_star_mall_s2c)list[0]!;
 
     protected override void init()
     {
@@ -26,7 +18,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("EXPLORE_MALL_TITLE_STR"));
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_MALL_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -34,7 +26,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -170, 100, m_cellGo);
         m_grid.OnCreateCell += node =>
         {
-            if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell((Template)m_nsyncObjList[0]!);
+            if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell(itemCell);
         };
         m_grid.init();
         base.onInitLoadCompleted();
@@ -49,9 +41,9 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, args => OnListenerBoughtSuc((int)args[0]!));
-        player.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices);
-        player.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices);
+        Listen<int>(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices));
     }
 
     void OnListenerBoughtSuc(int id)
@@ -72,11 +64,5 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         ExploreManager.Instance.send_explore_star_mall_quit_c2s();
         SoundManager.Instance.playUIEffectSound("back.mp3");
         base.CloseWnd(formclickcloseBtn);
-    }
-
-    protected override void onDestroyed()
-    {
-        player.End();
-        base.onDestroyed();
     }
 }

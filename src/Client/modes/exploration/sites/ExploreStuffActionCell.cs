@@ -37,8 +37,6 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         m_equipedLb.Text = Text("EXPLORE_STUFF_HAD_EQUIP_STR");
         m_actionLb.Text = isKnown ? stuff.GetStuffName() : Text("EXPLORE_STUFF_RANDOM_STR");
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
-
-        static string Text(string key) => LanguageManager.Instance.getLanStr(key);
     }
 
     /// <param name="index">Later cards come later.</param>

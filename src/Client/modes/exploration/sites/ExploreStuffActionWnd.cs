@@ -5,6 +5,7 @@ namespace Client;
 /// <summary>Finds on offer. The player takes one of them along, or leaves them all.</summary>
 public sealed partial class ExploreStuffActionWnd : BaseWnd
 {
+    [Argument] ExploreStuffActionWndData m_data;
     [Node("infonode/giveupBtn")] Node m_giveupBtn;
     [Node("infonode/giveupBtn/btnLb")] UILabel m_giveupBtnLb;
     [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
@@ -13,9 +14,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
-    ExploreStuffActionWndData m_data = null!;
-
-    protected override void InitData(object?[] list) => m_data = (ExploreStuffActionWndData)list[0]!;
 
     protected override void init()
     {
@@ -23,11 +21,11 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_giveupBtnLb.Text = LanguageManager.Instance.getLanStr("EXPLORE_STUFF_ABANDON_STR");
+    protected override void initFixLb() => m_giveupBtnLb.Text = Text("EXPLORE_STUFF_ABANDON_STR");
 
     protected override void initWnd()
     {
-        m_titleLb.Text = LanguageManager.Instance.getLanStr(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
+        m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
         (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, false);
         for (var i = 1; i <= total; i++) CreateCell(i);
@@ -56,10 +54,9 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
-        Listen(EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, _ => OnChosen(0));
-        Listen(EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP, _ => OnChosen(0));
-        Listen(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, args => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf((int)args[0]!))));
-        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, _ => OnChosen(-1));
+        Listen(() => OnChosen(0), EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
+        Listen<int>(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
+        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
     }
 
     public override void completeLoadAndOpen()

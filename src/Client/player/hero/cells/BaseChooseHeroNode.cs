@@ -9,6 +9,9 @@ namespace Client;
 [Template("BaseHero/BaseChooseHeroNode")]
 public sealed partial class BaseChooseHeroNode : BaseComponent
 {
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template? m_herocellGo;
+    [Asset(PathManager.BASE_HERO_CHOOSE_CELL_PATH)] Template chooseCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
     [Node("toppanel")] Node m_toppanelform;
     [Node("choosecondition/allcontion")] Node m_allconditionform;
     [Node("chooseview")] UIPanel m_view;
@@ -16,7 +19,6 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
 
     QorGridList m_pregrid = null!;
     WoxDropMenu m_dropmenu = null!;
-    Template? m_herocellGo;
     BaseChooseHeroNodeData? m_data;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     SortType m_currentsorttype = SortType.ATTR_LEVEL;
@@ -47,18 +49,15 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     void Load()
     {
         m_isloading = true;
-        string[] templates = [PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_HERO_CHOOSE_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH];
-        LoadResource([.. templates.Select(PathManager.Instance.getUITemplatePath)], (loaded, _) =>
+        LoadAssets(() =>
         {
-            if (loaded is not [Template tile, Template cell, Template menu]) return;
-            MakeMenu(menu);
-            MakeList(cell);
-            m_herocellGo = tile;
+            MakeMenu();
+            MakeList();
             Build();
         });
     }
 
-    void MakeMenu(Template menu) => m_dropmenu = HeroSortMenu.Create(menu, m_toppanelform, m_allconditionform.Position, (type, asce) =>
+    void MakeMenu() => m_dropmenu = HeroSortMenu.Create(sortMenu, m_toppanelform, m_allconditionform.Position, (type, asce) =>
     {
         if (type == m_currentsorttype) return;
         (m_currentsorttype, m_asce) = (type, asce);
@@ -69,13 +68,13 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         SortAndShow();
     });
 
-    void MakeList(Template cell)
+    void MakeList()
     {
         m_pregrid = m_content.Add<QorGridList>();
         (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum) = (146, 164, 2, 1);
         (m_pregrid.m_startX, m_pregrid.m_startY, m_pregrid.changePageDis) = (88, -72, 100);
         (m_pregrid.direction, m_pregrid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
-        m_pregrid.cellTemplateObj = cell.Create(m_content.Parent);
+        m_pregrid.cellTemplateObj = chooseCell.Create(m_content.Parent);
         m_pregrid.cellTemplateObj.Active = false;
         m_pregrid.OnCreateCell += SetUpCell;
         m_pregrid.init();

@@ -60,7 +60,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb() => m_weakmaxnumLb.Text = LanguageManager.Instance.getLanStr("COMMONMAX_VALUE_STR");
+    protected override void initFixLb() => m_weakmaxnumLb.Text = Text("COMMONMAX_VALUE_STR");
 
     protected override void registEvent()
     {
@@ -72,8 +72,8 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         {
             if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
         };
-        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => ShowState());
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => ShowCopies());
+        Listen(ShowState, HeroUtil.StateEvents);
+        Listen(EventCenterType.HERO_NUMCHANGE, ShowCopies);
     }
 
     protected override void initCell()
@@ -122,7 +122,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         // Without the hero itself. One who is not the player's own may have no copy at all.
         var owned = Math.Max(0, HeroListManager.Instance.getHeroDataByProto(m_heroData.getValueInt32(ATTR_PROTOID)).Count - 1);
         m_weaknumBar.Value = owned / (float)next.nums;
-        m_weaknumLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", owned, next.nums);
+        m_weaknumLb.Text = Text("COMMON_FENHAO_STR", owned, next.nums);
     }
 
     protected override void onCreated()

@@ -50,7 +50,7 @@ public sealed partial class BaseHeroHalfCell
         UIUtils.setSpGray(m_starline);
         HeroUtil.SetHeroSpColorByStar(m_startypeSp, 0);
         m_nameLb.Color = ColorDefine.NORMALWHITE;
-        m_nameLb.Text = LanguageManager.Instance.getLanStr("COMMON_NONE_PEOPLE_STR");
+        m_nameLb.Text = Text("COMMON_NONE_PEOPLE_STR");
         m_attrtypeSp.SpriteName = "zhiye_weikaiqi";
         m_startGo.Active = false;
     }

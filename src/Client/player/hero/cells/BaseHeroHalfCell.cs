@@ -74,7 +74,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
         m_roleTexLoad.KeepPictures();
         bgLoad.KeepPictures();
-        m_levelLb.Text = LanguageManager.Instance.getLanStr("HERO_LEVELTXT_STR");
+        m_levelLb.Text = Text("HERO_LEVELTXT_STR");
         m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
     }
 

@@ -109,7 +109,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
     {
         var (current, total) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
         UIUtils.SetHeroHpPercentShow(current, total, m_hpSp, m_hpbar, null);
-        m_hprateLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", current, total);
+        m_hprateLb.Text = Text("COMMON_FENHAO_STR", current, total);
         ailments.Show(hero);
     }
 

@@ -21,7 +21,7 @@ public static class HeroSortMenu
 
     public static SortType TypeAt(int index) => index >= 0 && index < sorts.Length ? sorts[index] : SortType.ATTR_GETTIME;
 
-    public static string GetSortStr(SortType type) => LanguageManager.Instance.getLanStr(type switch
+    public static string GetSortStr(SortType type) => Text(type switch
     {
         SortType.ATTR_LEVEL => "COMMON_LEVEL_SORT_STR",
         SortType.ATTR_START => "ITEM_SORT2_STR",

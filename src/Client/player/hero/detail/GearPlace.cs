@@ -26,7 +26,7 @@ public sealed partial class GearPlace : WoxComponent
     {
         (m_emptyGo.Active, m_frameSp.Node.Active) = (gear is null, gear is not null);
         var isSpecial = gear is not null && ItemManager.Instance.IsSpecialEquip(hero, gear.getValueInt32(ITEM_ATTR_PROTO));
-        m_titleLb.Text = LanguageManager.Instance.getLanStr(isSpecial ? "SPECIAL_EQUIP_STR" : "MainUI_BUILDING_BREAKDOWN_STR");
+        m_titleLb.Text = Text(isSpecial ? "SPECIAL_EQUIP_STR" : "MainUI_BUILDING_BREAKDOWN_STR");
         m_titleLb.Color = isSpecial ? ColorDefine.NORMALYELLO : ColorDefine.NORMAL_WHITE;
         if (gear is null) return;
         var stars = gear.getValueInt32(ITEM_ATTR_STARLEVEL);

@@ -6,6 +6,8 @@ namespace Client;
 /// <summary>The robots of a hero, one of them in full, and the way to those of the next heroes.</summary>
 public sealed partial class HeroDollInfoWnd : BaseWnd
 {
+    [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
+    [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
     [Node("mainPanel/LeftNode/{1,2}")] Node[] m_gearBtns;
     [Node("mainPanel/TipsNode")] Node m_tipsNode;
@@ -24,13 +26,6 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     RoleDollCon? m_dollcon;
 
     bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.ROLE_DOLLCON_PATH, PathManager.HEROINFO_PANEL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
 
     /// <summary>Whoever opened the window hears which hero was the last.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
@@ -52,7 +47,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(LanguageManager.Instance.getLanStr("MainUI_BUILDING_BREAKDOWN_STR"));
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
         base.init();
@@ -60,7 +55,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_heroinfoPanel = ((Template)m_nsyncObjList[1]!).Create(Node).Add<HeroInfoPanel>();
+        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
         base.onInitLoadCompleted();
     }
 
@@ -70,14 +65,14 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
-        Listen(EventCenterType.ITEM_EQUIP, _ =>
+        Listen(EventCenterType.ITEM_EQUIP, () =>
         {
             initequipdata();
             updateUI();
         });
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if ((long)list[0]! == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs((long)list[0]!, -150, 100, 0);
+            if (id == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(id, -150, 100, 0);
         });
     }
 
@@ -134,7 +129,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     void ShowRobot()
     {
-        m_dollcon ??= ((Template)m_nsyncObjList[0]!).Create(m_tipsNode).Add<RoleDollCon>();
+        m_dollcon ??= dollPanel.Create(m_tipsNode).Add<RoleDollCon>();
         m_dollcon.setOpenType(IsOther ? OpenDollType.OtherPlayer : OpenDollType.MyEquipLevelUp);
         m_dollcon.setherodata(m_data, m_itemindex);
         if (IsOther) m_dollcon.SetData(m_gear.AttributesOf(m_itemindex));

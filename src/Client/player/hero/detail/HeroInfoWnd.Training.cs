@@ -31,7 +31,7 @@ public sealed partial class HeroInfoWnd
         m_breakBtn.OnClick(() => Train(OpenHeroUpType.BREAK));
         m_weakBtn.OnClick(() => Train(OpenHeroUpType.AWAKE));
         m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, m_data, m_isModel));
-        foreach (var change in favorEvents) Listen(change, _ => updateFavor());
+        Listen(updateFavor, favorEvents);
     }
 
     void ShowTraining(bool isShown)

@@ -11,6 +11,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 {
     const int ATTR = 0, SKILL = 1;
 
+    [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
     [Node("mainPanel/BottomNode")] Node m_bottomNode;
     [Node("mainPanel/BottomNode/arrowBtnCon")] Node m_arrowBtnCon;
@@ -44,12 +45,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
     long HeroId => m_data.getValueInt64(ATTR_ID);
 
     bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.HEROINFO_PANEL_PATH));
-        base.setData(list);
-    }
 
     protected override void onCreated()
     {
@@ -92,7 +87,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
         base.onInitLoadCompleted();
     }
 
@@ -105,9 +100,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.HEROMATION_WND, [m_data]));
         RegisterGear();
         RegisterTraining();
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => heronumchange());
-        Listen(EventCenterType.HERO_STATECHANEG, list => AttrChange((long)list[0]!));
-        Listen(EventCenterType.HERO_DELETE, list => HeroDeleteHandle((long[])list[0]!));
+        Listen(EventCenterType.HERO_NUMCHANGE, heronumchange);
+        Listen<long>(EventCenterType.HERO_STATECHANEG, AttrChange);
+        Listen<long[]>(EventCenterType.HERO_DELETE, HeroDeleteHandle);
     }
 
     protected override void initWnd()
@@ -123,8 +118,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
 

@@ -72,21 +72,20 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_combatdesLb.Text, m_breakDesLb.Text, m_levelDesLb.Text) = (texts.getLanStr("Attr_Effect_99999"), texts.getLanStr("HEROINFO_BREAKDES_STR"), texts.getLanStr("HEROINFO_LEVELDES_STR"));
-        (m_expDesLb.Text, m_tipsLb.Text) = (texts.getLanStr("HEROINFO_EXPDES_STR"), texts.getLanStr("BREAK_TIMESEFFECT_STR"));
+        (m_combatdesLb.Text, m_breakDesLb.Text, m_levelDesLb.Text) = (Text("Attr_Effect_99999"), Text("HEROINFO_BREAKDES_STR"), Text("HEROINFO_LEVELDES_STR"));
+        (m_expDesLb.Text, m_tipsLb.Text) = (Text("HEROINFO_EXPDES_STR"), Text("BREAK_TIMESEFFECT_STR"));
     }
 
     protected override void registEvent()
     {
         m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
-        Listen(EventCenterType.WEAK_SUC, _ =>
+        Listen(EventCenterType.WEAK_SUC, () =>
         {
             if (IsOwn) ShowLevel();
         });
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if (IsOwn && (long)list[0]! == m_data!.getValueInt64(ATTR_ID)) ShowValues();
+            if (IsOwn && id == m_data!.getValueInt64(ATTR_ID)) ShowValues();
         });
     }
 
@@ -110,14 +109,14 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         node.Active = true;
         node.LocalPosition = new(m_liststart_x, m_liststart_y + place * m_listadd_y, 0);
         node.Child("icon").Get<UISprite>()!.SpriteName = row.Icon;
-        node.Child("attrname").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(row.Name);
+        node.Child("attrname").Get<UILabel>()!.Text = Text(row.Name);
         return node.Child("attrvalue").Get<UILabel>()!;
     }
 
     void ShowLevel()
     {
         var levels = HeroLevels.Of(m_data!);
-        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
+        m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
         // A hero known by its row alone tells of none.
         var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);

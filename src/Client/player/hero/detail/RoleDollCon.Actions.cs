@@ -9,6 +9,8 @@ public sealed partial class RoleDollCon
 {
     const float ButtonX = 120;
 
+    [Asset(PathManager.BASE_ICPORT_CELL_PATH)] Template portCell;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node("Normal/iconBg/equip")] Node m_equipGo;
     [Node("Normal/InfoCon/dismantleBtn")] Node m_dismantleBtn;
     [Node("Normal/IcportCon")] Node m_icportCon;
@@ -33,7 +35,7 @@ public sealed partial class RoleDollCon
         (m_levelUpBtn.Active, m_changeBtn.Active) = (m_type != OpenDollType.Decompose, m_type != OpenDollType.Item);
         m_levelUpBtn.LocalPosition = m_levelUpBtn.LocalPosition with { X = m_changeBtn.Active ? -ButtonX : 0 };
         m_changeBtn.LocalPosition = m_changeBtn.LocalPosition with { X = m_levelUpBtn.Active ? ButtonX : 0 };
-        m_changeLb.Text = LanguageManager.Instance.getLanStr(m_type switch
+        m_changeLb.Text = Text(m_type switch
         {
             OpenDollType.ChooseEquiup => "ROBOT_WEAR_STR",
             OpenDollType.MyEquipLevelUp => "ROBOT_REPLACE_STR",
@@ -67,7 +69,7 @@ public sealed partial class RoleDollCon
         switch (m_type)
         {
             case OpenDollType.ChooseMyEquip or OpenDollType.Decompose:
-                DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff() });
+                DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff() });
                 break;
             case OpenDollType.ChooseEquiup:
                 if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");
@@ -91,14 +93,13 @@ public sealed partial class RoleDollCon
     {
         if (m_isloadicport) return;
         m_isloadicport = true;
-        string[] paths = [PathManager.BASE_ICPORT_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH];
-        LoadResource([.. paths.Select(PathManager.Instance.getUITemplatePath)], (loaded, _) =>
+        LoadAssets(() =>
         {
-            m_icportcells = [.. m_cellGo.Select(place => ((Template)loaded[0]!).Create(place).Add<BaseIcportCell>())];
+            m_icportcells = [.. m_cellGo.Select(place => portCell.Create(place).Add<BaseIcportCell>())];
             foreach (var cell in m_icportcells)
             {
                 cell.SetClickHandle((index, hasCircuit) => IfWearerIsHome(() => ClickCircuit(index, hasCircuit)));
-                cell.SetCircuitGo((Template)loaded[1]!);
+                cell.SetCircuitGo(circuitCell);
             }
             updateicport();
         });

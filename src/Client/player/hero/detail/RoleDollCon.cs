@@ -91,24 +91,22 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_emptyLb.Text, m_specialLb.Text, m_combatdesLb.Text) = (texts.getLanStr("ROBOT_CHOSECELL_STR"), texts.getLanStr("SPECIAL_EQUIP_STR"), texts.getLanStr("Attr_Effect_99999"));
-        m_levelUpLb.Text = texts.getLanStr("FOSTER_LEVELUP_STR");
+        (m_emptyLb.Text, m_specialLb.Text, m_combatdesLb.Text) = (Text("ROBOT_CHOSECELL_STR"), Text("SPECIAL_EQUIP_STR"), Text("Attr_Effect_99999"));
+        m_levelUpLb.Text = Text("FOSTER_LEVELUP_STR");
     }
 
     protected override void registEvent()
     {
         RegisterActions();
-        Listen(EventCenterType.EQUIPUPLEVEL_SUC, _ =>
+        Listen(EventCenterType.EQUIPUPLEVEL_SUC, () =>
         {
             ShowLevel();
             updateicport();
         });
-        Listen(EventCenterType.EQUICPORT_SUC, _ => updateicport());
-        Listen(EventCenterType.BASE_CHANGEICPORT, _ => updateicport());
-        Listen(EventCenterType.ITEM_ATTRCHANGE, list =>
+        Listen(updateicport, EventCenterType.EQUICPORT_SUC, EventCenterType.BASE_CHANGEICPORT);
+        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, id =>
         {
-            if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == (long)list[0]!) attrchangeEvent(m_data);
+            if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == id) attrchangeEvent(m_data);
         });
     }
 
@@ -134,13 +132,13 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         var row = m_otherCell.Clone(m_otherAttr);
         row.LocalPosition = new(0, OtherRowStart + place * OtherRowStep, 0);
         row.Child("icon").Get<UISprite>()!.SpriteName = otherRows[place].Icon;
-        row.Child("attrname").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(otherRows[place].Name);
+        row.Child("attrname").Get<UILabel>()!.Text = Text(otherRows[place].Name);
         return row.Child("attrvalue").Get<UILabel>()!;
     }
 
     void ShowLevel()
     {
-        if (m_data is not null) m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", m_data.getValueInt32(ITEM_ATTR_LEVEL));
+        if (m_data is not null) m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.getValueInt32(ITEM_ATTR_LEVEL));
     }
 
     void ShowOtherValues()

@@ -20,7 +20,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
 
     UISprite[][] m_unitIcons = [];
     BaseSpecialCell?[] m_basespecialcells = [];
-    Template? m_specialgo;
+    [Asset(PathManager.BASE_SPECIA_CELL_PATH)] Template? m_specialgo;
     bool m_isload;
     BaseData? m_data;
     servant_hero_protoItem? m_protoData;
@@ -52,7 +52,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     }
 
     protected override void initFixLb() =>
-        (m_skillLb.Text, m_specialityLb.Text) = (LanguageManager.Instance.getLanStr("TAB_SKILL_STR"), LanguageManager.Instance.getLanStr("TAB_SPECIAL_STR"));
+        (m_skillLb.Text, m_specialityLb.Text) = (Text("TAB_SKILL_STR"), Text("TAB_SPECIALITY_STR"));
 
     protected override void registEvent()
     {
@@ -69,11 +69,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     void LoadSpecialCell()
     {
         m_isload = true;
-        LoadResource([PathManager.Instance.getUITemplatePath(PathManager.BASE_SPECIA_CELL_PATH)], (loaded, _) =>
-        {
-            m_specialgo = (Template)loaded[0]!;
-            SetData(m_data!);
-        });
+        LoadAssets(() => SetData(m_data!));
     }
 
     void ShowSpeciality(int place)
@@ -109,6 +105,6 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
         (m_skillnameLb.Text, m_skillDesLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
         var addition = skill_proto.Instance.FindById(id)?.addition_desc ?? "";
         m_skillAddDesLb.Node.Active = m_line.Active = addition.Length > 0;
-        if (addition.Length > 0) m_skillAddDesLb.Text = LanguageManager.Instance.getLanStr("HERO_SKILL_ADDDES_STR") + LanguageManager.Instance.getLanStr(addition);
+        if (addition.Length > 0) m_skillAddDesLb.Text = Text("HERO_SKILL_ADDDES_STR") + Text(addition);
     }
 }

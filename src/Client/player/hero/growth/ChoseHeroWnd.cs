@@ -8,6 +8,11 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     /// <summary>Stands in for heroes that only serve as material.</summary>
     const int MaterialStandIn = 600006, StandIn = 600002, StandInFive = 600003;
 
+    [Argument] List<BaseData> m_alldata;
+    [Argument] List<BaseData> m_chosedata;
+    [Argument] int m_maxchosenum;
+    [Argument(4)] int m_protoid;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("Content")] Node content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("NoneNode")] Node noneNode;
@@ -25,9 +30,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     [Node("ResourceNode")] Node resourceNode;
     [Node("ResourceNode1")] Node resourceNode1;
 
-    Template frame = null!, card = null!;
-    List<BaseData> m_alldata = [], m_allshowdata = [], m_chosedata = [], m_closedata = [];
-    int m_maxchosenum, m_protoid;
+    Template frame = null!;
+    List<BaseData> m_allshowdata = [], m_closedata = [];
 
     bool IsFull => m_chosedata.Count >= m_maxchosenum;
 
@@ -36,18 +40,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     public void setBgGo(Template frame) => this.frame = frame;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.BASE_HERO_HALF_CELL_PATH));
-        base.setData(list);
-    }
-
     /// <summary>The list of the chosen is the opener's own, and changes in place.</summary>
-    protected override void InitData(object?[] list)
-    {
-        (m_alldata, m_chosedata, m_maxchosenum, m_protoid) = ((List<BaseData>)list[0]!, (List<BaseData>)list[1]!, (int)list[2]!, (int)list[4]!);
-        m_closedata = [.. m_chosedata];
-    }
+    protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
     protected override void init()
     {
@@ -57,18 +51,16 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (noneLb.Text, choseLb.Text) = (texts.getLanStr("CHOOSE_HERONONE_STR"), texts.getLanStr("Common_notice_text_0001"));
-        (filterLb.Text, useItemLb.Text) = (texts.getLanStr("CHOOSEHEROTIPS_STR"), texts.getLanStr("CHOOSEHEROUSEITEM_STR"));
+        (noneLb.Text, choseLb.Text) = (Text("CHOOSE_HERONONE_STR"), Text("Common_notice_text_0001"));
+        (filterLb.Text, useItemLb.Text) = (Text("CHOOSEHEROTIPS_STR"), Text("CHOOSEHEROUSEITEM_STR"));
     }
 
     protected override void onInitLoadCompleted()
     {
-        card = (Template)m_nsyncObjList[0]!;
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<HeroListCell>();
-            cell.getbasecell(card);
+            cell.getbasecell(heroCard);
             cell.setOpenType(HeroChoseType.List);
             (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
         };
@@ -124,7 +116,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     void ShowChoice()
     {
         foreach (var cell in m_grid.GetAllCells().OfType<HeroListCell>()) cell.UpdateChooseItem();
-        chosenumLb.Text = LanguageManager.Instance.getLanStr("CHOSE_HEROSELECT_STR", m_chosedata.Count, m_maxchosenum);
+        chosenumLb.Text = Text("CHOSE_HEROSELECT_STR", m_chosedata.Count, m_maxchosenum);
         var held = ItemManager.Instance.getItemNumByProto(m_protoid);
         useItemBtn.Active = held > 0 && m_clickweakCount > 0;
         costLb.Text = $"{m_clickweakCount}";

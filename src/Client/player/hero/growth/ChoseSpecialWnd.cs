@@ -8,16 +8,13 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     /// <summary>The places of the cards, by their number.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
+    [Argument] long m_heroid;
+    [Argument] int[] m_skillids;
     [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
     [Node("StuffActionCell")] Node m_cell;
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
 
-    long m_heroid;
-    int[] m_skillids = [];
-
-    protected override void InitData(object?[] list) => (m_heroid, m_skillids) = ((long)list[0]!, (int[])list[1]!);
-
-    protected override void initFixLb() => m_titleLb.Text = LanguageManager.Instance.getLanStr("SKILL_CHOSESPECIAL_STR");
+    protected override void initFixLb() => m_titleLb.Text = Text("SKILL_CHOSESPECIAL_STR");
 
     protected override void initWnd()
     {
@@ -66,8 +63,8 @@ public sealed partial class SpecialityCard : WoxComponent
     {
         if (SpecialitySkills.At(speciality, level + 1) is { } skill)
             (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
-        levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
-        actiontipsLb.Text = LanguageManager.Instance.getLanStr("SKILL_LEVELUP_STR");
+        levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
+        actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
         choosenode.OnClick(choose);
     }
 }

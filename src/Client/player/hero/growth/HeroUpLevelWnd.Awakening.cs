@@ -64,7 +64,7 @@ public sealed partial class HeroUpLevelWnd
         (weakNode.Active, maxWeakNode.Active, clickBtn.Active) = (needed is not null, needed is null, needed is not null);
         if (needed is null)
         {
-            maxWeakLb.Text = LanguageManager.Instance.getLanStr("FOSTER_WEAK_MAX_STR");
+            maxWeakLb.Text = Text("FOSTER_WEAK_MAX_STR");
             return;
         }
         m_weakCell.SetData(m_data!);
@@ -76,7 +76,7 @@ public sealed partial class HeroUpLevelWnd
         needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddBesideItem : AddAlone };
         var suffices = Copies.Count + ItemManager.Instance.getItemNumByProto(StandInItem) >= needed;
         chosenumLb.Color = itemLb.Color = suffices ? ColorDefine.NORMALWHITE : ColorDefine.RED;
-        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_AWAKE_STR");
+        clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
@@ -106,7 +106,7 @@ public sealed partial class HeroUpLevelWnd
     void Awaken()
     {
         if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
-        if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("FOSTER_WEAKNEEDNUM_STR"));
+        if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
         else HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
     }
 
@@ -137,7 +137,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateSpecial()
     {
-        clickLb.Text = LanguageManager.Instance.getLanStr("MainUI_UPDATESPECIAL_STR");
+        clickLb.Text = Text("MainUI_UPDATESPECIAL_STR");
         var (item, needed) = ResetPrice;
         var held = ItemManager.Instance.getItemNumByProto(item);
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
@@ -156,7 +156,7 @@ public sealed partial class HeroUpLevelWnd
         var hero = HeroId;
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("UPDATESPECIAL_TIPS"),
+            info = Text("UPDATESPECIAL_TIPS"),
             btnLeftFunc = _ => HeroUpManager.Instance.send_hero_reset_trait_c2s(hero),
         });
     }

@@ -34,11 +34,11 @@ public sealed partial class HeroUpLevelWnd
     void SetAttributeLabels()
     {
         string[] names = ["Attr_Key_4002", "Attr_Key_3016", "Attr_Key_3018"];
-        for (var i = 0; i < names.Length; i++) attrNames[i].Text = LanguageManager.Instance.getLanStr(names[i]);
-        combatdesLb.Text = LanguageManager.Instance.getLanStr("Attr_Effect_99999");
-        breakDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_BREAKDES_STR");
-        levelDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_LEVELDES_STR");
-        expDesLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_EXPDES_STR");
+        for (var i = 0; i < names.Length; i++) attrNames[i].Text = Text(names[i]);
+        combatdesLb.Text = Text("Attr_Effect_99999");
+        breakDesLb.Text = Text("HEROINFO_BREAKDES_STR");
+        levelDesLb.Text = Text("HEROINFO_LEVELDES_STR");
+        expDesLb.Text = Text("HEROINFO_EXPDES_STR");
     }
 
     void setNormalColor()
@@ -99,7 +99,7 @@ public sealed partial class HeroUpLevelWnd
         ShowExp(levels.Filled);
         expLb.Text = $"{levels.Exp}/{levels.MaxExp}";
         expBar.Value = levels.Filled;
-        levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
+        levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
     }
 
     void ShowExp(float filled) => expLb.Text = $"{(int)(levels.MaxExp * filled)}/{levels.MaxExp}";

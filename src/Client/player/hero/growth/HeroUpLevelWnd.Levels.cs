@@ -34,13 +34,13 @@ public sealed partial class HeroUpLevelWnd
         if (levels.CanLevel) UpdateLevelUp();
         else if (levels.CanBreak) ShowBreak();
         if (!isGrown) return;
-        maxbreakLb.Text = LanguageManager.Instance.getLanStr("FOSTER_MAXLEVEL_STR");
+        maxbreakLb.Text = Text("FOSTER_MAXLEVEL_STR");
         ShowPreviews(GrowthPreview.Now(m_data!));
     }
 
     void UpdateLevelUp()
     {
-        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_LEVELUP_STR");
+        clickLb.Text = Text("FOSTER_LEVELUP_STR");
         essenceSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
         essenceLb.Text = $"{levels.Missing}";
         essenceLb.Color = levels.Missing < MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_ESSENCE) ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
@@ -50,16 +50,15 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateMaxBuild()
     {
-        var texts = LanguageManager.Instance;
         m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
-        buildlevelLb.Text = texts.getLanStr("TREATBUILDMAX_STR", BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0);
+        buildlevelLb.Text = Text("TREATBUILDMAX_STR", BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0);
         var color = levels.Level < m_buildmaxlevel ? "[F5EFFFFF]" : "[FF0000FF]";
-        maxLb.Text = texts.getLanStr("TREATCANBUILD_STR") + color + texts.getLanStr("COMMON_FENHAO_STR", levels.Level, m_buildmaxlevel);
+        maxLb.Text = Text("TREATCANBUILD_STR") + color + Text("COMMON_FENHAO_STR", levels.Level, m_buildmaxlevel);
     }
 
     void ShowBreak()
     {
-        clickLb.Text = LanguageManager.Instance.getLanStr("FOSTER_BREAKUP_STR");
+        clickLb.Text = Text("FOSTER_BREAKUP_STR");
         var row = HeroUtil.Row(m_data!)!;
         ShowPreviews(levels.Breaks + 1 < levels.MaxBreaks ? GrowthPreview.AfterBreak(m_data!, row.break_add) : GrowthPreview.Now(m_data!));
         materials = [.. (row.break_prop.ElementAtOrDefault(levels.Breaks)?.list ?? []).Chunk(2).Where(pair => pair.Length == 2).Take(breakSlots.Length)];
@@ -92,7 +91,7 @@ public sealed partial class HeroUpLevelWnd
         // While the bar still fills up, the button speaks of a level, and may not take what a break-through costs.
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
-        else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(LanguageManager.Instance.getLanStr("TRAIN_MAXBUILD_STR"));
+        else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("TRAIN_MAXBUILD_STR"));
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 

@@ -10,6 +10,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
 {
     const int Specialities = 4;
 
+    [Argument] OpenHeroUpType m_opentype;
+    [Argument] BaseData? m_data;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("lefttop")] Node lefttop;
     [Node("contentNode")] Node m_contentNode;
@@ -29,10 +31,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordListening listening = null!;
-    OpenHeroUpType m_opentype;
     /// <summary>The window was opened without a hero, so it begins with the first who is free.</summary>
     bool m_showfirst;
-    BaseData? m_data;
     HeroLevels levels;
     long modelheroid;
 
@@ -41,10 +41,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
         (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
 
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
-        m_opentype = (OpenHeroUpType)list[0]!;
-        m_data = list.ElementAtOrDefault(1) as BaseData;
         m_showfirst = m_data is null;
         ForgetCopies();
     }
@@ -64,9 +62,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     protected override void initFixLb()
     {
         SetAttributeLabels();
-        tipsGoLb.Text = LanguageManager.Instance.getLanStr("BREAK_TIMESEFFECT_STR");
-        tagLb.Text = LanguageManager.Instance.getLanStr("HEROINFO_WEAKTIPS_STR");
-        noneLb.Text = LanguageManager.Instance.getLanStr("UPDATESPECIAL_NONE_STR");
+        tipsGoLb.Text = Text("BREAK_TIMESEFFECT_STR");
+        tagLb.Text = Text("HEROINFO_WEAKTIPS_STR");
+        noneLb.Text = Text("UPDATESPECIAL_NONE_STR");
     }
 
     protected override void registEvent()
@@ -80,14 +78,13 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             breakSlots[i].OnClick(() => onClickTips(place));
         }
         RegisterAwakening();
-        Listen(EventCenterType.HERO_STATECHANEG, list =>
+        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && (long)list[0]! == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
+            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
         });
-        Listen(EventCenterType.ITEM_UPDATE, _ => OnItemsChanged());
-        Listen(EventCenterType.ITEM_DELETE, _ => OnItemsChanged());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
+        Listen(OnItemsChanged, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_ESSENCE, OnEssence));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence));
     }
 
     protected override void initWnd()
@@ -127,8 +124,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         listening?.To(null);
         // The session may be over: its managers, not new ones.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_ESSENCE, OnEssence);
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence);
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
         base.onDestroyed();
@@ -171,7 +166,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (SpecialItem, ResourceTypeDefine.PHYSICAL)),
             _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
         };
-        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr(title));
+        m_baseWndTitle!.setTitle(Text(title));
         m_baseWndTitle.setResType(resources.Item1, resources.Item2, 0, 0);
         tipsGo.Active = m_opentype == OpenHeroUpType.BREAK;
         tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;
@@ -219,7 +214,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         }
     }
 
-    void OnEssence(int key, object? old, object? now, object?[] args)
+    void OnEssence()
     {
         if (m_opentype == OpenHeroUpType.BREAK && m_data is not null) UpdateBreak();
     }

@@ -9,6 +9,9 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     static readonly (int Key, string Name)[] rows =
         [(ATTR_FIGHTFORCE, "Attr_Key_4006"), (ATTR_HPMAX, "Attr_Key_4002"), (ATTR_ATTACK, "Attr_Key_3016"), (ATTR_DEFENSE, "Attr_Key_3018")];
 
+    [Argument] long heroId;
+    [Argument] OpenBreakType m_opentype;
+    [Argument] kvobject[] m_changeattr;
     [Node("cleararea")] Node cleararea;
     [Node("WndBg/tipsLb")] UILabel tipsLb;
     [Node("TopNode/Title")] UILabel titleLb;
@@ -32,20 +35,14 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     readonly Dictionary<Node, Vector3> places = [];
     BaseData m_data = null!;
-    OpenBreakType m_opentype;
-    kvobject[] m_changeattr = [];
 
-    protected override void InitData(object?[] list)
-    {
-        m_data = HeroListManager.Instance.getHeroDataById((long)list[0]!)!;
-        (m_opentype, m_changeattr) = ((OpenBreakType)list[1]!, (kvobject[])list[2]!);
-    }
+    protected override void OnArguments() => m_data = HeroListManager.Instance.getHeroDataById(heroId)!;
 
     protected override void initFixLb()
     {
-        for (var i = 0; i < rows.Length; i++) nameLbs[i].Text = LanguageManager.Instance.getLanStr(rows[i].Name);
+        for (var i = 0; i < rows.Length; i++) nameLbs[i].Text = Text(rows[i].Name);
         m_weakdesLb.Text = nameLbs[0].Text;
-        tipsLb.Text = LanguageManager.Instance.getLanStr("HEROUPSUC_TIPS_STR");
+        tipsLb.Text = Text("HEROUPSUC_TIPS_STR");
     }
 
     protected override void registEvent()
@@ -80,7 +77,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     {
         var isBreak = m_opentype == OpenBreakType.OpenBreakSuc;
         (attrCon.Active, breakChange.Active, weakCon.Active, weakChange.Active) = (isBreak, isBreak, !isBreak, !isBreak);
-        titleLb.Text = titleeffectLb.Text = LanguageManager.Instance.getLanStr(isBreak ? "FOSTER_BREAKSUC_STR" : "FOSTER_AWAKESUC_STR");
+        titleLb.Text = titleeffectLb.Text = Text(isBreak ? "FOSTER_BREAKSUC_STR" : "FOSTER_AWAKESUC_STR");
         var (breaks, awakenings) = (m_data.getValueInt32(ATTR_BREAK_TIMES), m_data.getValueInt32(ATTR_WEAK_TIMES));
         HeroUtil.ShowBreaks(oldBreaks, breaks - 1);
         HeroUtil.ShowBreaks(newBreaks, breaks);

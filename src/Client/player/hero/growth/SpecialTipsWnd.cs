@@ -14,7 +14,7 @@ public sealed partial class SpecialTipsWnd : BaseWnd
 
     public void setBgNode(Template frame) => this.frame = frame;
 
-    protected override void InitData(object?[] list) => m_data = HeroUpManager.Instance.getSpecialData();
+    protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
 
     protected override void init()
     {
@@ -22,7 +22,7 @@ public sealed partial class SpecialTipsWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_tipsLb.Text = LanguageManager.Instance.getLanStr("CHOOSESPECIAL_TIPS_STR");
+    protected override void initFixLb() => m_tipsLb.Text = Text("CHOOSESPECIAL_TIPS_STR");
 
     protected override void registEvent()
     {

@@ -7,6 +7,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 {
     const int FewestStars = HeroDefine.HERO_STAR_BLUE;
 
+    [Argument] List<BaseData> heroes;
     [Node("TipsLb")] UILabel tipsLb;
     [Node("SubmitBtn")] Node submitBtn;
     [Node("SubmitBtn/Label")] UILabel submitLb;
@@ -22,10 +23,10 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     public void setBgGo(Template frame) => this.frame = frame;
 
     /// <summary>The first hero of each kind stands for it.</summary>
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
         m_allChooseList.Clear();
-        m_allherolist = [.. ((List<BaseData>)list[0]!).DistinctBy(ProtoOf).OrderBy(StarOf).ThenBy(ProtoOf)];
+        m_allherolist = [.. heroes.DistinctBy(ProtoOf).OrderBy(StarOf).ThenBy(ProtoOf)];
     }
 
     protected override void init()
@@ -38,9 +39,9 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        tipsLb.Text = LanguageManager.Instance.getLanStr("HERO_BATCHDECALL_STR");
-        submitLb.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
-        for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = LanguageManager.Instance.getLanStr("HERO_STARTDEC_STR", FewestStars + i);
+        tipsLb.Text = Text("HERO_BATCHDECALL_STR");
+        submitLb.Text = Text("Common_notice_text_0001");
+        for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = Text("HERO_STARTDEC_STR", FewestStars + i);
     }
 
     protected override void registEvent()

@@ -29,7 +29,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb() => m_completeLb.Text = LanguageManager.Instance.getLanStr("HEROLIST_CHIP_COM_STR");
+    protected override void initFixLb() => m_completeLb.Text = Text("HEROLIST_CHIP_COM_STR");
 
     protected override void registEvent() => bg.OnClick(Compose);
 
@@ -38,7 +38,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         if (m_protoData is null) return;
         HeroListManager.Instance.SetHeroStar(bg.GetOrAdd<SelfLoadTexTure>(), m_protoData.star);
         if (model_config.Instance.FindById(m_protoData.resId) is { } model) m_roleTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(model.HalfPicture, null);
-        m_nameLb.Text = LanguageManager.Instance.getLanStr(m_protoData.namekey);
+        m_nameLb.Text = Text(m_protoData.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protoData.star);
         ShowProgress(m_protoData.star);
     }
@@ -52,7 +52,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
     void ShowProgress(int star)
     {
         m_completeBar.Value = Count / (float)Needed;
-        m_completeRateLb.Text = LanguageManager.Instance.getLanStr("COMMON_FENHAO_STR", Count, Needed);
+        m_completeRateLb.Text = Text("COMMON_FENHAO_STR", Count, Needed);
         RemoveEffect();
         m_completeGo.Active = Count >= Needed;
         if (m_completeGo.Active)
@@ -76,7 +76,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         var slot = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = LanguageManager.Instance.getLanStr("LIST_CHIPCOMPOUNDMSG_STR"),
+            info = Text("LIST_CHIPCOMPOUNDMSG_STR"),
             btnLeftFunc = _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot),
         });
     }

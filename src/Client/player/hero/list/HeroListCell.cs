@@ -84,7 +84,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
-    protected override void initFixLb() => m_probablystrLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_PROBOLITY_TIP_STR");
+    protected override void initFixLb() => m_probablystrLb.Text = Text("BAR_DRAW_PROBOLITY_TIP_STR");
 
     protected override void registEvent()
     {
@@ -92,7 +92,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         {
             if (m_data is not null) p_clickHandler?.Invoke(this);
         });
-        foreach (var change in HeroUtil.StateEvents) Listen(change, _ => UpdateState());
+        Listen(UpdateState, HeroUtil.StateEvents);
     }
 
     protected override void initCell()
@@ -149,7 +149,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         if (m_wndType != HeroChoseType.Active) return;
         var chance = BarManager.Instance.GetDrawProbability(protoid);
         m_probably.Active = chance != 1;
-        if (chance != 1) m_probablyLb.Text = LanguageManager.Instance.getLanStr("BAR_DRAW_PROBOLITY_CHANGE_TIP", chance);
+        if (chance != 1) m_probablyLb.Text = Text("BAR_DRAW_PROBOLITY_CHANGE_TIP", chance);
         m_activeState.Active = HeroUtil.Row(Hero)?.guideopen == 1 && GuideListManager.Instance.is_havenewPorto(protoid);
     }
 }

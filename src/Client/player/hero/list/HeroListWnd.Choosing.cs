@@ -25,9 +25,8 @@ public sealed partial class HeroListWnd
 
     void SetFixedLabels()
     {
-        var texts = LanguageManager.Instance;
-        (tipsLb.Text, decomposeLb.Text, batchLb.Text) = (texts.getLanStr("LIST_DECTIPS_STR"), texts.getLanStr("HERO_TAB_2"), texts.getLanStr("HERO_BATCHDEC_STR"));
-        (rewardDesLb.Text, selectLb.Text) = (texts.getLanStr("LIST_DECREWARD_STR"), texts.getLanStr("LIST_DECSELECT_STR"));
+        (tipsLb.Text, decomposeLb.Text, batchLb.Text) = (Text("LIST_DECTIPS_STR"), Text("HERO_TAB_2"), Text("HERO_BATCHDEC_STR"));
+        (rewardDesLb.Text, selectLb.Text) = (Text("LIST_DECREWARD_STR"), Text("LIST_DECSELECT_STR"));
         rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
     }
 
@@ -105,7 +104,7 @@ public sealed partial class HeroListWnd
         var isDear = m_ReturnList.Exists(hero => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0);
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
-            info = isDear ? LanguageManager.Instance.getLanStr("LIST_EXPENSIVE_STR") : LanguageManager.Instance.getLanStr("LIST_DECOMPOSEMSG_STR", heroids.Count),
+            info = isDear ? Text("LIST_EXPENSIVE_STR") : Text("LIST_DECOMPOSEMSG_STR", heroids.Count),
             btnLeftFunc = _ => HeroListManager.Instance.send_hero_decompose_c2s(heroids),
         });
     }

@@ -10,10 +10,8 @@ public sealed partial class HeroListWnd
 
     void ListenForShards()
     {
-        Listen(EventCenterType.HEROCHIPSUC, list => ChipSuc((int)list[0]!));
-        Listen(EventCenterType.ITEM_ADD, _ => ShowShardsDot());
-        Listen(EventCenterType.ITEM_UPDATE, _ => ShowShardsDot());
-        Listen(EventCenterType.ITEM_DELETE, _ => ShowShardsDot());
+        Listen<int>(EventCenterType.HEROCHIPSUC, ChipSuc);
+        Listen(ShowShardsDot, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
     }
 
     void ShowShardsDot() => m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());

@@ -10,6 +10,12 @@ public sealed partial class HeroListWnd : BaseWnd
     /// <summary>What the bar counts on each tab.</summary>
     static readonly int[] counted = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
 
+    [Argument] HeroChoseType? asked;
+    [Argument] Action<List<BaseData>>? m_CallbackHandle;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
+    [Asset(PathManager.BASE_HEROLIST_CELL_PATH)] Template heroRow;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
     [Node("RightTopNode/RightNode")] Node rightNode;
@@ -26,32 +32,17 @@ public sealed partial class HeroListWnd : BaseWnd
     List<BaseData> m_Showlist = [];
     HeroChoseType m_opentype;
     /// <summary>The opener chose what taps do; else that follows the tab.</summary>
-    bool m_settype;
-    Action<List<BaseData>>? m_CallbackHandle;
     SortType m_sortType;
     bool m_asce = true;
     int m_currentTab;
-    Template card = null!;
     WoxDropMenu m_dropmenu = null!;
     BaseIconTab m_iconTab = null!;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH, PathManager.BASE_LEFTTAB_PATH, PathManager.BASE_HEROLIST_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_settype = list.Length > 0;
-        m_opentype = list is [HeroChoseType type, ..] ? type : HeroChoseType.None;
-        m_CallbackHandle = list.ElementAtOrDefault(1) as Action<List<BaseData>>;
-    }
+    protected override void OnArguments() => m_opentype = asked ?? HeroChoseType.None;
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(LanguageManager.Instance.getLanStr("MainUI_renzaoren_STR"));
+        AddTitleBar(titlePlace).setTitle(Text("MainUI_renzaoren_STR"));
         base.init();
         BrindleSDK.show_placement("hero");
     }
@@ -65,14 +56,13 @@ public sealed partial class HeroListWnd : BaseWnd
     protected override void initFixLb()
     {
         SetFixedLabels();
-        noneLb.Text = LanguageManager.Instance.getLanStr("CHIP_NONE_STR");
+        noneLb.Text = Text("CHIP_NONE_STR");
     }
 
     protected override void onInitLoadCompleted()
     {
-        card = (Template)m_nsyncObjList[0]!;
-        m_dropmenu = HeroSortMenu.Create((Template)m_nsyncObjList[1]!, m_modalNode, m_sortNode.Position, OnChoseMenuIndex, onOrderClick);
-        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[2]!, Node, setChooseTab,
+        m_dropmenu = HeroSortMenu.Create(sortMenu, m_modalNode, m_sortNode.Position, OnChoseMenuIndex, onOrderClick);
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
             ("HERO_TAB_0", "yeqian_icon_renzaoren"), ("HERO_TAB_1", "icon_suipian"), ("HERO_TAB_2", "yeqian_icon_fenjie"));
         MakeList(m_grid, HeroChoseType.None);
         MakeList(m_decgrid, HeroChoseType.List);
@@ -86,7 +76,7 @@ public sealed partial class HeroListWnd : BaseWnd
         base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
-        Listen(EventCenterType.HERO_NUMCHANGE, _ => Updatalist());
+        Listen(EventCenterType.HERO_NUMCHANGE, Updatalist);
         ListenForShards();
     }
 
@@ -100,11 +90,11 @@ public sealed partial class HeroListWnd : BaseWnd
     void MakeList(QorGridList list, HeroChoseType type)
     {
         // If the lists loaded their cells themselves, the heroes would come frames after the window.
-        list.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[3]!);
+        list.cellTemplateObj = HiddenCell(heroRow);
         list.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<HeroListCell>();
-            cell.getbasecell(card);
+            cell.getbasecell(heroCard);
             cell.setOpenType(type);
             (cell.p_clickHandler, cell.p_choseHandler) = (OnTap, StateOf);
         };
@@ -114,7 +104,7 @@ public sealed partial class HeroListWnd : BaseWnd
     public void setChooseTab(int index)
     {
         m_currentTab = index;
-        if (!m_settype)
+        if (asked is null)
         {
             m_opentype = index switch
             {

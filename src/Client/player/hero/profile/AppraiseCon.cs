@@ -6,6 +6,7 @@ public sealed partial class AppraiseCon : BaseWnd
 {
     const int MAXAPPRAISELENGTH = 100, MAXSENDTIMES = 3, PageLength = 10;
 
+    [Argument] int m_data;
     [Node("Title/Label")] UILabel m_titleLb;
     [Node("titleLb")] UILabel m_headingLb;
     [Node("DropDownMenu")] Node m_menuNode;
@@ -20,16 +21,14 @@ public sealed partial class AppraiseCon : BaseWnd
 
     readonly List<AppraiseData> m_appraiseList = [];
     WoxDropMenu m_dropmenu = null!;
-    int m_data, m_curindex;
+    int m_curindex;
     bool m_firstopen = true;
-
-    protected override void InitData(object?[] list) => m_data = (int)list[0]!;
 
     protected override void init()
     {
         m_dropmenu = m_menuNode.GetOrAdd<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = (index, _) => OnChoseMenuIndex(index);
-        m_dropmenu.InitUI([LanguageManager.Instance.getLanStr("APPRAISE_SORT_0"), LanguageManager.Instance.getLanStr("APPRAISE_SORT_1")], m_sortNode.Position);
+        m_dropmenu.InitUI([Text("APPRAISE_SORT_0"), Text("APPRAISE_SORT_1")], m_sortNode.Position);
         m_grid.cellTemplateObj = m_cellGo;
         m_grid.OnCreateCell += node => node.GetOrAdd<AppraiseCell>();
         m_grid.OnPosChangeEndCall += UpdateInfo;
@@ -39,9 +38,8 @@ public sealed partial class AppraiseCon : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_titleLb.Text, m_sendLb.Text) = (texts.getLanStr("APPRAISETITLE_STR"), texts.getLanStr("APPRAISETITLE_STR"));
-        (m_likeinput.Placeholder, m_emptyLb.Text, m_headingLb.Text) = (texts.getLanStr("APPRAISEDEFAULTINPUT_STR"), texts.getLanStr("APPRAISE_EMPTY_STR"), texts.getLanStr("APPRAISE_TITLELANGUAGE_STR"));
+        (m_titleLb.Text, m_sendLb.Text) = (Text("APPRAISETITLE_STR"), Text("APPRAISETITLE_STR"));
+        (m_likeinput.Placeholder, m_emptyLb.Text, m_headingLb.Text) = (Text("APPRAISEDEFAULTINPUT_STR"), Text("APPRAISE_EMPTY_STR"), Text("APPRAISE_TITLELANGUAGE_STR"));
     }
 
     protected override void registEvent()
@@ -50,7 +48,7 @@ public sealed partial class AppraiseCon : BaseWnd
         m_sendBtn.OnClick(onClickSendFunc);
         Listen(EventCenterType.APPRAISE_INFOLIST, InitListIfon);
         Listen(EventCenterType.APPRAISE_APPENDLIST, UpdateListIfon);
-        Listen(EventCenterType.APPRAISE_MYSELFAPPEND, list => AddMyselfData(new AppraiseData((hero_assess_content)list[0]!)));
+        Listen<hero_assess_content>(EventCenterType.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
     /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>

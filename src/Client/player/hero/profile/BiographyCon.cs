@@ -9,6 +9,7 @@ public sealed partial class BiographyCon : BaseWnd
 {
     const int Width = 476, CardHeight = 232, Line = 28, EntryX = 8, TextY = 34, Gap = 26;
 
+    [Argument] BaseData m_data;
     [Node("Title/Label")] UILabel m_titleLb;
     [Node("Gride/Node")] QorGridList m_contentgrid;
     [Node("Gride/Node/InfoNode/icon")] UISprite m_iconSp;
@@ -16,10 +17,7 @@ public sealed partial class BiographyCon : BaseWnd
     [Node("Gride/Node/biographyNode")] Node m_biographyNode;
     [Node("Gride/Node/biography")] Node m_biographyCellGo;
 
-    BaseData m_data = null!;
     int m_height;
-
-    protected override void InitData(object?[] list) => m_data = (BaseData)list[0]!;
 
     protected override void init()
     {
@@ -49,8 +47,6 @@ public sealed partial class BiographyCon : BaseWnd
         m_contentgrid.setContainerSize(Width, m_height);
     }
 
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
-
     static string ConditionOf(servant_hero_protoItem row, int chapter) =>
         row.biography_opentype.ElementAtOrDefault(chapter - 1)?.list is [_, var type, var value, ..] ? HeroListManager.Instance.getBiographyText(type, value) : "";
 
@@ -59,7 +55,7 @@ public sealed partial class BiographyCon : BaseWnd
         m_iconSp.SpriteName = row.headicon;
         string[] values =
         [
-            Text(row.namekey), Text(row.sex), row.age.ToString(CultureInfo.InvariantCulture), LanguageManager.Instance.getLanStr("BIOGRPHY_HEIGHT", row.height),
+            Text(row.namekey), Text(row.sex), row.age.ToString(CultureInfo.InvariantCulture), Text("BIOGRPHY_HEIGHT", row.height),
             Text(row.character), Text(row.hobby), Text(row.origin),
         ];
         var pushed = 0;

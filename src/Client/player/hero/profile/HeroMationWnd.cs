@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -13,6 +12,9 @@ public sealed partial class HeroMationWnd : BaseWnd
     /// <summary>What the bar counts beside the gold.</summary>
     static readonly int[] counted = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
 
+    [Argument] BaseData m_data;
+    [Argument] int m_currentTab;
+    [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
     [Node("mainPanel")] Node m_mainPanel;
     [Node("mainPanel/BottomNode")] Node m_bottomNode;
@@ -21,21 +23,11 @@ public sealed partial class HeroMationWnd : BaseWnd
     [Node("mainPanel/BottomNode/{BiographyBtn,SkinBtn,AppraiseBtn}/Label")] UILabel[] m_tabLbs;
     [Node("mainPanel/BiographyNode")] Node m_biographyConGo;
 
-    BaseData m_data = null!;
-    int m_currentTab;
     HeroInfoPanel m_heroinfoPanel = null!;
     SkinCon? m_skinCon;
     AppraiseCon? m_appraiseCon;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(PathManager.HEROINFO_PANEL_PATH));
-        base.setData(list);
-    }
-
-    /// <param name="list">The hero, and perhaps the page.</param>
-    protected override void InitData(object?[] list) =>
-        (m_data, m_currentTab) = ((BaseData)list[0]!, Math.Clamp(Convert.ToInt32(list.ElementAtOrDefault(1), CultureInfo.InvariantCulture), Biography, Appraise));
+    protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, Biography, Appraise);
 
     protected override void init()
     {
@@ -48,12 +40,12 @@ public sealed partial class HeroMationWnd : BaseWnd
     protected override void initFixLb()
     {
         string[] labels = ["BIOGRPHY_BTN_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
-        for (var i = 0; i < labels.Length; i++) m_tabLbs[i].Text = LanguageManager.Instance.getLanStr(labels[i]);
+        for (var i = 0; i < labels.Length; i++) m_tabLbs[i].Text = Text(labels[i]);
     }
 
     protected override void onInitLoadCompleted()
     {
-        m_heroinfoPanel = ((Template)m_nsyncObjList[0]!).Create(Node).Add<HeroInfoPanel>();
+        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
         base.onInitLoadCompleted();
     }
 
@@ -85,7 +77,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         m_currentTab = index;
         for (var i = 0; i < m_tabBgs.Length; i++) m_tabBgs[i].SpriteName = i == index ? "tiaozhuan_diban" : "tiaozhuan_diban1";
-        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr(titles[index]));
+        m_baseWndTitle!.setTitle(Text(titles[index]));
         m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, counted[index], 0, 0);
         switch (index)
         {

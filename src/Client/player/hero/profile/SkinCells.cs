@@ -13,7 +13,7 @@ public sealed partial class SkinBodyCell : WoxComponent
     {
         this.isOpen = isOpen;
         m_lockState.Active = !isOpen;
-        m_nameLb.Text = LanguageManager.Instance.getLanStr($"SKIN_BODY_NAME_{group}");
+        m_nameLb.Text = Text($"SKIN_BODY_NAME_{group}");
         SetSelected(false);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class SkinCon
     void InitCost()
     {
         (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
-        m_costLb.Text = LanguageManager.Instance.getLanStr("COMMON_NUMS_STR", HasDye ? 1 : Price);
+        m_costLb.Text = Text("COMMON_NUMS_STR", HasDye ? 1 : Price);
         m_costLb.Color = !HasDye && MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD) < Price ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class SkinCon
     void Ask(string question, Action<long> send, params object?[] args)
     {
         var hero = HeroId;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = LanguageManager.Instance.getLanStr(question, args), btnLeftFunc = _ => send(hero) });
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(question, args), btnLeftFunc = _ => send(hero) });
     }
 
     void OnTintsRangeChange()
@@ -75,5 +75,5 @@ public sealed partial class SkinCon
         InitCost();
     }
 
-    void OnGoldChange(int key, object? old, object? now, object?[] args) => InitCost();
+    void OnGoldChange() => InitCost();
 }

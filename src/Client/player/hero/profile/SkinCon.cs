@@ -16,6 +16,7 @@ public sealed partial class SkinCon : BaseWnd
     /// <summary>The parts of each group.</summary>
     static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
 
+    [Argument] BaseData m_data;
     [Node("titlebgsp/TitleLb")] UILabel m_titleLb;
     [Node("BodyNode/Node{1..3}")] Node[] m_bodyNodes;
     [Node("BodyNode/bodycolornode")] Node m_partsNode;
@@ -42,7 +43,6 @@ public sealed partial class SkinCon : BaseWnd
     SkinBodyCell[] m_bodyCells = [];
     SkinCell[] m_skinCells = [];
     HeroInfoPanel? m_panel;
-    BaseData m_data = null!;
     servant_hero_protoItem? m_protoData;
     /// <summary>0 while no part can be dyed.</summary>
     int m_choosebodypartindex;
@@ -66,9 +66,8 @@ public sealed partial class SkinCon : BaseWnd
         listening = new((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
     }
 
-    protected override void InitData(object?[] list)
+    protected override void OnArguments()
     {
-        m_data = (BaseData)list[0]!;
         m_protoData = HeroUtil.Row(m_data);
         m_colorchoose.Clear();
         listening.To(m_data);
@@ -84,10 +83,9 @@ public sealed partial class SkinCon : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_titleLb.Text, m_colorTitleLb.Text, m_locktipLb.Text) = (texts.getLanStr("SKIN_TITLE_STR"), texts.getLanStr("SKIN_COLORTITLE_STR"), texts.getLanStr("SKIN_BODY_ALL_UNLOCK"));
-        (m_revertLb.Text, m_saveLb.Text) = (texts.getLanStr("SKIN_REVERTBTN_STR"), texts.getLanStr("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"));
-        (m_initLb.Text, m_changeLb.Text) = (texts.getLanStr("SKIN_INITBTN_STR"), texts.getLanStr("FRIEND_UPDATEREQUESTY_STR"));
+        (m_titleLb.Text, m_colorTitleLb.Text, m_locktipLb.Text) = (Text("SKIN_TITLE_STR"), Text("SKIN_COLORTITLE_STR"), Text("SKIN_BODY_ALL_UNLOCK"));
+        (m_revertLb.Text, m_saveLb.Text) = (Text("SKIN_REVERTBTN_STR"), Text("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"));
+        (m_initLb.Text, m_changeLb.Text) = (Text("SKIN_INITBTN_STR"), Text("FRIEND_UPDATEREQUESTY_STR"));
     }
 
     protected override void registEvent()
@@ -98,10 +96,10 @@ public sealed partial class SkinCon : BaseWnd
         m_revertBtn.OnClick(onClickRevert);
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
-        Listen(EventCenterType.HERO_TINT, _ => OnTintChange());
+        Listen(EventCenterType.HERO_TINT, OnTintChange);
         // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
-        Listen(EventCenterType.HERO_RESET_SUT, _ => OnTintsRangeChange());
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
+        Listen(EventCenterType.HERO_RESET_SUT, OnTintsRangeChange);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, OnGoldChange));
     }
 
     protected override void initWnd()
@@ -126,7 +124,6 @@ public sealed partial class SkinCon : BaseWnd
     {
         listening.To(null);
         // The session may be over: its managers, not new ones.
-        Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_GOLD, OnGoldChange);
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }
@@ -152,7 +149,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         if (GetBoayIsLock(group)) UpdateChooseBodyIndex(group);
         else if (ConditionOf(group) is [var type, var value, ..])
-            FlyWordManager.Instance.showSystemTips(LanguageManager.Instance.getLanStr(type == ByBreaks ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
+            FlyWordManager.Instance.showSystemTips(Text(type == ByBreaks ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
     }
 
     void UpdateChooseBodyIndex(int group)

@@ -10,6 +10,12 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1;
 
+    [Argument] ItemVo m_data;
+    [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
+    [Asset("Base/BaseWndBagSmallNode")] Template itemFrame;
+    [Asset(PathManager.BASE_HEROLIST_CELL_PATH)] Template heroRow;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("HeroNode")] Node m_HeroNode;
     [Node("HeroNode/Content/Node")] QorGridList m_herogrid;
     [Node("ItemNode")] Node m_ItemNode;
@@ -18,41 +24,25 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     [Node("{HeroNode,ItemNode}/useBtn")] Node[] m_chooseBtns;
     [Node("{HeroNode,ItemNode}/useBtn/Label")] UILabel[] m_chooseLbs;
 
-    ItemVo m_data = null!;
     object[] m_choices = [];
     /// <summary>Counted from 0; -1 for none.</summary>
     int m_chooseindex = -1;
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0 && list is [ItemVo box, ..])
-        {
-            m_data = box;
-            string[] needed = IsHeroBox ? ["Base/BaseWndBagMiddleNode", "HeroList/HeroListCell", PathManager.BASE_HERO_HALF_CELL_PATH] : ["Base/BaseWndBagSmallNode", PathManager.BASE_ITEM_CELL_PATH];
-            m_nsyncnameList.AddRange(needed.Select(PathManager.Instance.getUITemplatePath));
-        }
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = (ItemVo)list[0]!;
-        m_chooseindex = -1;
-    }
+    protected override void OnArguments() => m_chooseindex = -1;
 
     protected override void initFixLb()
     {
-        foreach (var title in m_titles) title.Text = LanguageManager.Instance.getLanStr("CHOOSEONCE_STR");
-        foreach (var button in m_chooseLbs) button.Text = LanguageManager.Instance.getLanStr("Common_notice_text_0001");
+        foreach (var title in m_titles) title.Text = Text("CHOOSEONCE_STR");
+        foreach (var button in m_chooseLbs) button.Text = Text("Common_notice_text_0001");
     }
 
     protected override void onInitLoadCompleted()
     {
-        AddNamedFrame((Template)m_nsyncObjList[0]!, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
-        if (IsHeroBox) MakeHeroList((Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
-        else MakeItemList((Template)m_nsyncObjList[1]!);
+        AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
+        if (IsHeroBox) MakeHeroList();
+        else MakeItemList();
         base.onInitLoadCompleted();
     }
 
@@ -71,22 +61,22 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
     }
 
-    void MakeHeroList(Template cell, Template card)
+    void MakeHeroList()
     {
-        m_herogrid.cellTemplateObj = HiddenCell(cell);
+        m_herogrid.cellTemplateObj = HiddenCell(heroRow);
         m_herogrid.OnCreateCell += node =>
         {
             var made = node.GetOrAdd<HeroListCell>();
-            made.getbasecell(card);
+            made.getbasecell(heroCard);
             made.setOpenType(HeroChoseType.Chip);
             (made.p_clickHandler, made.p_choseHandler) = (ClickCellHandler, hero => IsChosen(hero) ? HerochoseState.Chose : HerochoseState.Normal);
         };
         m_herogrid.init();
     }
 
-    void MakeItemList(Template cell)
+    void MakeItemList()
     {
-        m_itemgrid.cellTemplateObj = HiddenCell(cell);
+        m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
         m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
         m_itemgrid.init();
     }

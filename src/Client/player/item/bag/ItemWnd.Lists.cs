@@ -44,16 +44,16 @@ public sealed partial class ItemWnd
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
         // The window has loaded their cells already. If the lists did so themselves, all would come frames later.
-        foreach (var (grid, cell) in Grids.Zip([0, 1, 3, 5]))
+        foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
-            grid.cellTemplateObj = HiddenCell((Template)m_nsyncObjList[cell]!);
+            grid.cellTemplateObj = HiddenCell(cell);
             grid.init();
         }
     }
 
-    void MakeSortMenu(Template menu)
+    void MakeSortMenu()
     {
-        m_dropmenu = menu.Create(m_sortNode).Add<WoxDropMenu>();
+        m_dropmenu = sortMenu.Create(m_sortNode).Add<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = (index, _) => OnChoseMenuIndex(index);
         m_dropmenu.InitUI([.. menustrs.Select(HeroSortMenu.GetSortStr)], m_sortNode.Position);
     }

@@ -33,8 +33,6 @@ public sealed partial class ItemWnd
     /// <summary>Taps pick robots to take apart.</summary>
     bool decrobot;
 
-    static string Text(string key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
-
     void SetFootLabels()
     {
         (m_tipsTitleLb.Text, m_circuitBtnLb.Text) = (Text("LIST_DECTIPSTITLE_STR"), Text("CIRCUIT_ITEMBTN_STR"));

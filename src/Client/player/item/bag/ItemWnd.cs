@@ -21,6 +21,14 @@ public sealed partial class ItemWnd : BaseWnd
 
     static readonly Tab[] tabsOnTheWay = [tabs[0], tabs[1], tabs[4]];
 
+    [Argument] ItemTabType current;
+    [Argument] bool m_isfromexplore;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Asset(PathManager.BASE_ROBOT_CELL_PATH)] Template robotCell;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
+    [Asset(PathManager.BASE_AMULETCELL_PATH)] Template amuletCell;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
     [Node("RightTopNode/RightNode")] Node rightNode;
@@ -30,8 +38,6 @@ public sealed partial class ItemWnd : BaseWnd
     [Node("CentreNode/CellNode/NoneGo")] Node m_noneGo;
     [Node("CentreNode/CellNode/NoneGo/Label")] UILabel m_noneLb;
 
-    ItemTabType current;
-    bool m_isfromexplore;
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;
     Tab[] m_tabs = [];
@@ -43,24 +49,9 @@ public sealed partial class ItemWnd : BaseWnd
 
     Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])
-            [
-                PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH,
-                PathManager.BASE_ROBOT_CELL_PATH, PathManager.BASE_LEFTTAB_PATH, PathManager.BASE_AMULETCELL_PATH,
-            ]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    /// <param name="list">The tab to show, and whether the player is out exploring. Both may be missing.</param>
-    protected override void InitData(object?[] list) =>
-        (current, m_isfromexplore) = (list is [{ } tab, ..] ? (ItemTabType)(int)tab : ItemTabType.Item, list is [_, true, ..]);
-
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(LanguageManager.Instance.getLanStr("MainUI_BAG_STR"));
+        AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
         base.init();
     }
 
@@ -73,14 +64,14 @@ public sealed partial class ItemWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_noneLb.Text = LanguageManager.Instance.getLanStr("ITEM_NONE_STR");
+        m_noneLb.Text = Text("ITEM_NONE_STR");
         SetFootLabels();
     }
 
     protected override void onInitLoadCompleted()
     {
         MakeLists();
-        MakeSortMenu((Template)m_nsyncObjList[2]!);
+        MakeSortMenu();
         base.onInitLoadCompleted();
     }
 
@@ -88,8 +79,8 @@ public sealed partial class ItemWnd : BaseWnd
     {
         base.registEvent();
         RegisterFoot();
-        foreach (var change in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE]) Listen(change, _ => m_needUpdate = true);
-        Listen(EventCenterType.DECROBOT_SUC, _ => UpdateDec());
+        Listen(() => m_needUpdate = true, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
+        Listen(EventCenterType.DECROBOT_SUC, UpdateDec);
     }
 
     protected override void initWnd()
@@ -156,7 +147,7 @@ public sealed partial class ItemWnd : BaseWnd
         m_iconTab?.Node.Destroy();
         m_tabs = Offered;
         m_currentTab = -1;
-        m_iconTab = BaseIconTab.Create((Template)m_nsyncObjList[4]!, Node, setChooseTab, [.. m_tabs.Select(tab => (tab.Title, tab.Icon))]);
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, [.. m_tabs.Select(tab => (tab.Title, tab.Icon))]);
     }
 
     void UpdateUI()

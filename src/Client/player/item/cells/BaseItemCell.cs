@@ -144,7 +144,7 @@ public sealed partial class BaseItemCell : QorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        m_useLb.Text = LanguageManager.Instance.getLanStr("ITEM_USE_STR");
+        m_useLb.Text = Text("ITEM_USE_STR");
         m_itembgSp.Node.OnClick(onCheck);
         m_herobgSp.Node.OnClick(onCheck);
     }
@@ -177,7 +177,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         ItemUtil.setHeroBgSp(m_herobgSp, row?.star ?? 0);
         if (p_showeffect) m_heroEffect.play();
         if (!is_needShowName) return;
-        m_nameLb.Text = LanguageManager.Instance.getLanStr(row?.namekey);
+        m_nameLb.Text = Text(row?.namekey);
         m_nameLb.Color = ColorDefine.WHITE;
     }
 

@@ -43,7 +43,7 @@ public sealed partial class BaseResCell : QorBaseCell
     {
         m_data = (BaseResCellData)data;
         m_resTip.setProtoId(m_data.p_protoId, 0, true);
-        m_resLb.Text = m_data.p_showpercent ? LanguageManager.Instance.getLanStr("COMMON_PERCENT_STR", m_data.p_count / 10) : NumberTexts.Of(m_data.p_count);
+        m_resLb.Text = m_data.p_showpercent ? Text("COMMON_PERCENT_STR", m_data.p_count / 10) : NumberTexts.Of(m_data.p_count);
     }
 
     protected override void onCreated()

@@ -20,9 +20,8 @@ public sealed partial class ResDetailWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        var texts = LanguageManager.Instance;
-        (m_resTitleLb.Text, m_resProductionLb.Text) = (texts.getLanStr("RES_LIMIT"), texts.getLanStr("RES_PRODUCTION"));
-        (m_clickToCloseLb.Text, m_tipsLb.Text) = (texts.getLanStr("CLICK_EMPTY_TO_CLOSE"), texts.getLanStr("RES_DETAIL_TIPS"));
+        (m_resTitleLb.Text, m_resProductionLb.Text) = (Text("RES_LIMIT"), Text("RES_PRODUCTION"));
+        (m_clickToCloseLb.Text, m_tipsLb.Text) = (Text("CLICK_EMPTY_TO_CLOSE"), Text("RES_DETAIL_TIPS"));
     }
 
     protected override void initWnd() => m_grid.SetData([.. ResourceTypeDefine.RES_TYPE_ARR]);

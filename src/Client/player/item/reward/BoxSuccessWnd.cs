@@ -14,6 +14,10 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     enum Step { Created = -1, Opening, Entries, Heroes, Hint, Honours, Done }
 
+    [Argument] BoxSuccessWndData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node("node/nextLb")] UILabel m_nextLb;
     [Node("node/animation/titlenode/titleLb")] UILabel m_titleLb;
     [Node("node/contentview")] Node m_contentview;
@@ -25,7 +29,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     readonly List<BoxSucCellVo> m_itemprotos = [];
     readonly Queue<int> m_heroprotos = [];
     QorPlayAnimtion m_playAni = null!;
-    BoxSuccessWndData m_data = null!;
     Step m_step = Step.Created;
     float m_steptime;
     int m_shownum;
@@ -35,15 +38,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     bool IsAllShowEnd => m_rewardsList.TrueForAll(static cell => cell.isShowEnd());
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-            m_nsyncnameList.AddRange(((string[])[PathManager.BASE_ITEM_CELL_PATH, PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_CIRCUIT_CELL_PATH]).Select(PathManager.Instance.getUITemplatePath));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (BoxSuccessWndData)list[0]!;
-
     protected override void init()
     {
         canClose = m_nextLb.Node.Active = m_rewardCellGo.Active = false;
@@ -52,11 +46,11 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_nextLb.Text = LanguageManager.Instance.getLanStr("GET_REWARD_CLOSE_TIP_STR");
+    protected override void initFixLb() => m_nextLb.Text = Text("GET_REWARD_CLOSE_TIP_STR");
 
     protected override void initWnd()
     {
-        m_titleLb.Text = LanguageManager.Instance.getLanStr(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
+        m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
         m_step = Step.Opening;
         m_playAni.PlayAndReset("BoxSuccessWnd", () =>
         {
@@ -114,7 +108,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_grid.OnCreateCell += node =>
         {
             var cell = node.Add<BoxSuccessCell>();
-            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
+            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
             // In a single row there is room for names.
             cell.p_showname = Count <= BASE_CELL_CLO_NUM;
             node.Active = true;

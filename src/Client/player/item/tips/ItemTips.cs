@@ -59,8 +59,6 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         SetUpSources();
     }
 
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
-
     void ShowAmount()
     {
         var (title, number) = AmountToShow();

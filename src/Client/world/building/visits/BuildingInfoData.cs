@@ -20,9 +20,9 @@ public sealed class BuildingInfoData
     public string GetNameStr() => p_name.Length > 0 ? Tag(p_name) : Of($"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}");
 
     /// <summary>"Somebody's city", with the name in its own colour.</summary>
-    public static string Of(string name) => HtmlUtils.getUIColorText(LanguageManager.Instance.getLanStr("BUILDING_EDITOR_NAME_STR", Tag(name)), ColorDefine.NEW_WHITE_HTML);
+    public static string Of(string name) => HtmlUtils.getUIColorText(Text("BUILDING_EDITOR_NAME_STR", Tag(name)), ColorDefine.NEW_WHITE_HTML);
 
-    static string Tag(string name) => HtmlUtils.getUIColorText(LanguageManager.Instance.getLanStr("BUILDING_EDITOR_NAME_TAG_STR", name), ColorDefine.YELLOW_COLOR_HTML);
+    static string Tag(string name) => HtmlUtils.getUIColorText(Text("BUILDING_EDITOR_NAME_TAG_STR", name), ColorDefine.YELLOW_COLOR_HTML);
 
     void _initData(string name, int be_liked_times, long[] liked_roleids)
     {

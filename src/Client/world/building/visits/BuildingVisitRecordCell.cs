@@ -52,20 +52,20 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
         if (TextOf(record) is not { } deed) return line;
         var visitor = record.p_role;
         var link = new JsonObject { ["TYPE"] = RoleLink, ["ROLEID"] = visitor.roleid, ["ROLENAME"] = visitor.rolename };
-        line.addLineItem(ChatInfoType.LINK_TEXT, LanguageManager.Instance.getLanStr("BUILDING_EDITOR_NAME_TAG_STR", visitor.rolename), ColorDefine.NEW_YELLOW_HTML, link, false, 0);
+        line.addLineItem(ChatInfoType.LINK_TEXT, Text("BUILDING_EDITOR_NAME_TAG_STR", visitor.rolename), ColorDefine.NEW_YELLOW_HTML, link, false, 0);
         line.addLineItem(ChatInfoType.TEXT, deed, ColorDefine.NEW_WHITE_HTML, null, false, 0);
         return line;
     }
 
     static string? TextOf(BuildingRecordVo record) => (BuildingVisitType)record.p_type switch
     {
-        BuildingVisitType.LIKE => LanguageManager.Instance.getLanStr("BUILDING_VISIT_LIKE_STR"),
-        BuildingVisitType.FARM or BuildingVisitType.FRUIT or BuildingVisitType.FISHPOOL => LanguageManager.Instance.getLanStr("BUILDING_VISIT_STEAL_STR", Items(record.p_args), record.p_value),
-        BuildingVisitType.SNAKE_BUY => LanguageManager.Instance.getLanStr("VISIT_RECORD_SHOP_STR", Items(record.p_args), record.p_value),
-        BuildingVisitType.WISH_POOL => LanguageManager.Instance.getLanStr("VISIT_RECORD_WISHPOOL_STR"),
+        BuildingVisitType.LIKE => Text("BUILDING_VISIT_LIKE_STR"),
+        BuildingVisitType.FARM or BuildingVisitType.FRUIT or BuildingVisitType.FISHPOOL => Text("BUILDING_VISIT_STEAL_STR", Items(record.p_args), record.p_value),
+        BuildingVisitType.SNAKE_BUY => Text("VISIT_RECORD_SHOP_STR", Items(record.p_args), record.p_value),
+        BuildingVisitType.WISH_POOL => Text("VISIT_RECORD_WISHPOOL_STR"),
         _ => null,
     };
 
     static string Items(List<int> args) => string.Join(", ", args.Chunk(Pair).Where(each => each.Length == Pair)
-        .Select(each => LanguageManager.Instance.getLanStr("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
+        .Select(each => Text("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
 }

@@ -6,8 +6,9 @@ namespace Client;
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
     const double Settling = 1;
-    const string RoleCell = "BaseHero/BaseRoleCell";
 
+    [Argument] BuildingRecordData m_data;
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
     [Node("shownode/contentview/content")] Node m_content;
     [Node("shownode/RecordCell")] Node m_recordCell;
     [Node("shownode/empty")] Node m_empty;
@@ -16,9 +17,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     [Node("shownode/toppanel/extra/reward/rewardLb")] UILabel m_rewardLb;
     [Node("shownode/toppanel/extra/reward/getrewardBtn")] Node m_getrewardBtn;
 
-    BuildingRecordData m_data = null!;
     QorGridList m_grid = null!;
-    Template roleCell = null!;
 
     /// <summary>There are no more pages.</summary>
     bool m_isallfinish;
@@ -29,12 +28,6 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     double settled;
 
     public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath(RoleCell));
-        base.setData(list);
-    }
 
     /// <summary>A further page has come.</summary>
     public void OnReceiveNewRecord(BuildingRecordData page)
@@ -51,11 +44,8 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         InitCoinReward();
     }
 
-    protected override void InitData(object?[] list) => m_data = (BuildingRecordData)list[0]!;
-
     protected override void onInitLoadCompleted()
     {
-        roleCell = (Template)m_nsyncObjList[0]!;
         initGrid();
         base.onInitLoadCompleted();
     }

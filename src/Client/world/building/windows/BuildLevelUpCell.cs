@@ -54,7 +54,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
         Redraw(BuildLevelType.Item, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
         Redraw(BuildLevelType.Guild, EventCenterType.HELP_TAG_CHANGE, EventCenterType.HELP_TIMES_CHANGE);
 
-        void Redraw(BuildLevelType type, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, _ =>
+        void Redraw(BuildLevelType type, params EventCenterType[] news) => Array.ForEach(news, each => Listen(each, () =>
         {
             if (Type == type) initCell();
         }));
@@ -114,5 +114,4 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
     }
 
     void Write(string name, string content, string button) => (m_nameLb.Text, m_contentLb.Text, m_useLb.Text) = (Text(name), content, Text(button));
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

@@ -8,6 +8,8 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     const float Second = 1;
     const int TipX = -170, TipY = -175, GuildFunction = 3;
 
+    [Argument] BuildUpType kind;
+    [Argument] object what;
     [Node("Top/RateTitleLb")] UILabel m_ratetitleLb;
     [Node("Top/RateLb")] UILabel m_rateLb;
     [Node("Top/RateNode")] UIProgressBar m_bar;
@@ -26,7 +28,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     /// <summary>Where the tutorial points at the use of many things at once.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
-    protected override void InitData(object?[] list) => subject = SpeedUpSubject.Of((BuildUpType)list[0]!, list[1]!);
+    protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, what);
 
     protected override void init()
     {
@@ -46,9 +48,9 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, id =>
         {
-            if (subject.Is((int)list[0]!)) UpdateTime();
+            if (subject.Is(id)) UpdateTime();
         });
         base.registEvent();
     }
@@ -152,6 +154,4 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else if (subject.HasAskedForHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
         else subject.AskForHelp();
     }
-
-    static string Text(string key) => LanguageManager.Instance.getLanStr(key);
 }

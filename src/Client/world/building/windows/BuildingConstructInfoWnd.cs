@@ -5,6 +5,7 @@ namespace Client;
 /// <summary>Shows what can be built, one type after the other. The city then looks for a place.</summary>
 public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDING_CONSTRUCT_TITLE_STR")
 {
+    [Argument] BuildingConstructInfoWndData m_data;
     [Node("shownode/buildinginfo/leftinfo/leftrowSp")] Node m_leftrow;
     [Node("shownode/buildinginfo/leftinfo/rightrowSp")] Node m_rightrow;
     [Node("shownode/buildinginfo/leftinfo/modelnode")] Node m_modelnode;
@@ -13,17 +14,12 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     [Node("shownode/buildinginfo/rightinfo/immeconstructBtn")] Node m_immeconstructBtn;
     [Node("shownode/buildinginfo/rightinfo/middlenode")] Node m_middlenode;
 
-    BuildingConstructInfoWndData m_data = null!;
     int m_curshowindex;
     System.Numerics.Vector3 place;
 
     int Type => m_data.p_buildingtypes[m_curshowindex];
 
-    protected override void InitData(object?[] list)
-    {
-        m_data = (BuildingConstructInfoWndData)list[0]!;
-        m_curshowindex = m_data.p_firstchooseIndex;
-    }
+    protected override void OnArguments() => m_curshowindex = m_data.p_firstchooseIndex;
 
     protected override void init()
     {

@@ -6,8 +6,6 @@ sealed class BuildingCostLine(Node parent, Template item)
     readonly Node template = Hide(parent.Child("BuildingResCell"));
     readonly List<BuildingConstructResCell> cells = [];
 
-    public static string Cell => PathManager.Instance.getUITemplatePath("BaseItem/BaseItemCell");
-
     /// <param name="cost">Pairs of a thing and how many of it.</param>
     /// <param name="place">Where each one stands.</param>
     public void Show(List<IntegerList> cost, Func<int, float> place)

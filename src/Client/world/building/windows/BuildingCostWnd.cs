@@ -4,26 +4,21 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>A window about something that is to be built: what it costs, in things, time and gold, and whether the player has it.</summary>
-public abstract class BuildingCostWnd(string title) : BuildingFrameWnd(title)
+public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
     const float CellWidth = 116;
 
     static readonly int[] resources = [ITEM_PROTO_ID_STONE, ITEM_PROTO_ID_STEEL, ITEM_PROTO_ID_NANO, ELECTOR];
 
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     BuildingCostLine? cost;
 
     /// <summary>Where the tutorial points at a line of the cost, from 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(BuildingCostLine.Cell);
-        base.setData(list);
-    }
-
     protected override void onInitLoadCompleted()
     {
-        cost = new(Right.Child("resnode/respos"), (Template)m_nsyncObjList[0]!);
+        cost = new(Right.Child("resnode/respos"), itemCell);
         base.onInitLoadCompleted();
     }
 
@@ -31,9 +26,7 @@ public abstract class BuildingCostWnd(string title) : BuildingFrameWnd(title)
     {
         base.registEvent();
         BindOwned();
-        Listen(EventCenterType.ITEM_DELETE, _ => ShowOwned());
-        Listen(EventCenterType.ITEM_ADD, _ => ShowOwned());
-        Listen(EventCenterType.ITEM_UPDATE, _ => ShowOwned());
+        Listen(ShowOwned, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE);
     }
 
     protected override void initWnd() => ShowOwned();
@@ -72,17 +65,8 @@ public abstract class BuildingCostWnd(string title) : BuildingFrameWnd(title)
     {
         foreach (var (slot, resource) in Owned()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
         Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
-        MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ELECTRO, ShowOwned));
     }
-
-    protected override void onDestroyed()
-    {
-        // The session may be over: its manager, not a new one.
-        Global.mainCharMgr?.unregisterPropertyFunc(AttrKeyDefine.ATTR_SELF_ELECTRO, OnPower);
-        base.onDestroyed();
-    }
-
-    void OnPower(int key, object? old, object? now, object?[] args) => ShowOwned();
 
     void ShowOwned()
     {

@@ -63,6 +63,4 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         row.Child("bgbgsp/bgsp").Get<UIProgressBar>()!.Value = limit > 0 ? value / (float)limit : 0;
         Write(row, "barLbLb", Text("COMMON_FENHAO_STR", value, limit));
     }
-
-    protected static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

@@ -37,8 +37,8 @@ public sealed partial class BuildingGarrisonSelectShowCell : QorBaseCell
     {
         m_herohalfcell = card.Create(m_heropos).Add<BaseHeroHalfCell>();
         m_herohalfcell.p_canclick = false;
-        m_effectionstrLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_EFFICIENCY_ADD_STR");
-        m_durablestrLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_DURABLE_ADD_STR");
+        m_effectionstrLb.Text = Text("BUIDLING_EFFICIENCY_ADD_STR");
+        m_durablestrLb.Text = Text("BUIDLING_DURABLE_ADD_STR");
         m_chooseBtn.OnClick(() =>
         {
             if (m_data?.p_herodata is { } hero) p_choosecallFunc?.Invoke(hero);

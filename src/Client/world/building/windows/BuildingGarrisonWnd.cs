@@ -11,6 +11,10 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     /// <summary>Places in view, whether the building has as many or not.</summary>
     const int FewestSlots = 4;
 
+    [Argument] BuildingVo building;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroTile;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
     [Node("top")] Node top;
     [Node("lefttop/choosehero/choosecondition/currentcondition")] Node sortPlace;
     [Node("lefttop/choosehero/chooseview/content")] Node heroes;
@@ -24,23 +28,11 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     [Node("BuildingChooseShowCell")] Node slotCell;
 
     readonly List<BaseData> m_hadchoosedheros = [];
-    BuildingVo m_buildingVo { get => field.Current; set; } = null!;
+    BuildingVo m_buildingVo => building.Current;
     QorGridList m_pregrid = null!, m_herogrid = null!;
     WoxDropMenu m_dropmenu = null!;
     SortType m_currentsorttype;
     bool m_asce = true;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0)
-        {
-            string[] templates = [PathManager.BASE_HERO_CELL_PATH, PathManager.BASE_HERO_HALF_CELL_PATH, PathManager.BASE_DROP_DOWN_MENU_PATH];
-            m_nsyncnameList.AddRange(templates.Select(PathManager.Instance.getUITemplatePath));
-        }
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_buildingVo = (BuildingVo)list[0]!;
 
     protected override void init()
     {
@@ -51,14 +43,13 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_baseWndTitle!.setTitle(LanguageManager.Instance.getLanStr("BUILDING_GARRISON_TITLE"));
-        challengeLb.Text = LanguageManager.Instance.getLanStr("BUILDING_GARRISON_BTN");
+        m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
+        challengeLb.Text = Text("BUILDING_GARRISON_BTN");
     }
 
     protected override void onInitLoadCompleted()
     {
-        var (tile, card, menu) = ((Template)m_nsyncObjList[0]!, (Template)m_nsyncObjList[1]!, (Template)m_nsyncObjList[2]!);
-        m_dropmenu = HeroSortMenu.Create(menu, toppanel, sortPlace.Position, (type, _) =>
+        m_dropmenu = HeroSortMenu.Create(sortMenu, toppanel, sortPlace.Position, (type, _) =>
         {
             if (type == m_currentsorttype) return;
             m_currentsorttype = type;
@@ -68,8 +59,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
             m_asce = asce;
             ShowHeroes();
         });
-        MakeHeroList(tile);
-        MakeSlots(card);
+        MakeHeroList();
+        MakeSlots();
         base.onInitLoadCompleted();
     }
 
@@ -91,7 +82,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         ShowHeroes();
     }
 
-    void MakeHeroList(Template tile)
+    void MakeHeroList()
     {
         m_pregrid = heroes.Add<QorGridList>();
         (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum, m_pregrid.changePageDis) = (146, 164, BuildingGarrisonChooseCell.Columns, 1, 100);
@@ -101,13 +92,13 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             if (node.Get<BuildingGarrisonChooseCell>() is not null) return;
             var cell = node.Add<BuildingGarrisonChooseCell>();
-            cell.SetHeroCell(tile);
+            cell.SetHeroCell(heroTile);
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsGrassionFunc) = (hero => OnChooseHeroData(hero, false), m_hadchoosedheros.Contains, IsGuardHere);
         };
         m_pregrid.init();
     }
 
-    void MakeSlots(Template card)
+    void MakeSlots()
     {
         m_herogrid = slots.Add<QorGridList>();
         (m_herogrid.cellW, m_herogrid.cellH, m_herogrid.changePageDis, m_herogrid.m_riskdis) = (222, 600, 100, 2);
@@ -117,7 +108,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             if (node.Get<BuildingGarrisonSelectShowCell>() is not null) return;
             var cell = node.Add<BuildingGarrisonSelectShowCell>();
-            cell.SetHeroCell(card);
+            cell.SetHeroCell(heroCard);
             cell.p_choosecallFunc = hero => OnChooseHeroData(hero, false);
             cell.p_getIsLocked = place => place > m_buildingVo.GetMaxGarrisonNum();
         };
@@ -147,7 +138,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             DialogManager.Instance.ShowCommonDialog(new DialogArgs
             {
-                info = LanguageManager.Instance.getLanStr("BUILDING_CHANGE_GARRISON_TIP_STR"),
+                info = Text("BUILDING_CHANGE_GARRISON_TIP_STR"),
                 btnLeftFunc = _ => OnChooseHeroData(hero, true),
             });
         }

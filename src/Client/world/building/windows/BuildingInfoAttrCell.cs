@@ -32,7 +32,7 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
         ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
     }
 
-    internal static string NameOf(int effect) => LanguageManager.Instance.getLanStr((BuildingDefine.BuildingEffectType)effect switch
+    internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",
         BuildingDefine.BuildingEffectType.EFFICIENCY => "BUINDLING_EFFICIENCY_STR",
@@ -43,7 +43,7 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     {
         breakdown.Active = building.GetIsFault() && BuildingDefine.GetIsNeedShowFault(effect);
         value.Color = breakdown.Active ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
-        repairBtn.Child("btnLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("BUIDLING_FAULT_BTN_STR");
+        repairBtn.Child("btnLb").Get<UILabel>()!.Text = Text("BUIDLING_FAULT_BTN_STR");
         repairBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [building]));
     }
 }

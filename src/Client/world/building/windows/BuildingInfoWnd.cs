@@ -9,6 +9,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
 
+    [Argument] BuildingVo building;
     [Node("topleft/closeBtn")] Node closeBtn;
     [Node("leftmiddle/garrison")] Node m_garrison;
     [Node("leftmiddle/heroinfo/herotex")] Node m_herotex;
@@ -26,7 +27,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("rightmiddle/contentnode/detailnode/contentview/content/pos")] Node m_rows;
 
     readonly List<Node> m_effectGos = [];
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     QorGridList m_grid = null!;
     RotateModel m_model = null!;
     QorPlayAnimtion m_playAnim = null!;
@@ -38,8 +39,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         base.setData(list);
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
     }
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void init()
     {
@@ -71,7 +70,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
         m_leftrow.OnClick(() => Step(-1));
         m_rightrow.OnClick(() => Step(1));
-        Listen(EventCenterType.BUILDING_GARRISON_SUC, OnGarrisonSuc);
+        Listen<int>(EventCenterType.BUILDING_GARRISON_SUC, OnGarrisonSuc);
     }
 
     protected override void initWnd()
@@ -161,14 +160,13 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         InitGarrison();
     }
 
-    void OnGarrisonSuc(object?[] list)
+    void OnGarrisonSuc(int id)
     {
-        if ((int)list[0]! != m_data.p_id) return;
+        if (id != m_data.p_id) return;
         m_curshowindex = Math.Clamp(m_curshowindex, 0, Math.Max(0, m_data.p_garrison.Count - 1));
         InitGarrison();
         InitBuildingDetailInfo();
     }
 
     static void Write(Node parent, string path, string text) => parent.Child(path).Get<UILabel>()!.Text = text;
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

@@ -8,8 +8,9 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     const float RowHeight = 45, Margin = 10;
 
     readonly List<Node> rows = [];
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
 
+    [Argument] BuildingVo building;
     [Node("shownode/buildinginfo/leftinfo/conditionnode/conditionLb")] UILabel m_conditionLb;
     [Node("shownode/buildinginfo/leftinfo/conditionnode/bgsp")] Node m_conditionBg;
     [Node("shownode/buildinginfo/leftinfo/conditionnode/tipSp")] Node m_conditiontip;
@@ -19,8 +20,6 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     [Node("shownode/buildinginfo/rightinfo/changenode/changecell")] Node m_changecell;
     [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content")] Node m_content;
     QorGridList m_grid = null!;
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void init()
     {

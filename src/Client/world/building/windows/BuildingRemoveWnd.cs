@@ -7,6 +7,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 {
     const string Info = "actionnode/shownode/contentnode/leftinfo/", Bottom = "actionnode/shownode/Bottom/";
 
+    [Argument] BuildingVo building;
     [Node(Info + "titlenode/titleLb")] UILabel m_titleLb;
     [Node(Info + "conditionnode/conditionstrLb")] UILabel m_conditionstrLb;
     [Node(Info + "conditionnode/conditionLb")] UILabel m_conditionLb;
@@ -26,7 +27,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     [Node(Bottom + "RemoveBtn/btnLb")] UILabel m_removeLb;
     [Node(Bottom + "RemoveBtn/timenode/timeLb")] UILabel m_timeLb;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     obstacle_protoItem m_protodata = null!;
     Template frame = null!;
 
@@ -34,11 +35,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     public void setBgGo(Template frame) => this.frame = frame;
 
-    protected override void InitData(object?[] list)
-    {
-        m_data = (BuildingVo)list[0]!;
-        m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
-    }
+    protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
 
     protected override void init()
     {
@@ -129,5 +126,4 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     }
 
     static void Paint(Node texture, string name) => texture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getBuildingMat(name), null);
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

@@ -5,14 +5,13 @@ namespace Client;
 /// <summary>Mends a building. Damage may go on while the player looks, so changed costs are shown before they are paid.</summary>
 public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
 {
+    [Argument] BuildingVo building;
     [Node("shownode/buildinginfo/rightinfo/durationnode")] Node m_durationnode;
     [Node("shownode/buildinginfo/rightinfo/RepairBtn")] Node m_repairBtn;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     List<(int Id, int Count)> m_currepaircost = [];
     bool m_hadchanged;
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void initFixLb()
     {
@@ -25,9 +24,9 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     {
         base.registEvent();
         m_repairBtn.OnClick(onClickRepair);
-        Listen(EventCenterType.BUILDING_ENDURANCE, list =>
+        Listen<int>(EventCenterType.BUILDING_ENDURANCE, id =>
         {
-            if ((int)list[0]! != m_data.p_id) return;
+            if (id != m_data.p_id) return;
             InitEndurance();
             m_hadchanged |= !GetCostItems().SequenceEqual(m_currepaircost);
         });

@@ -8,6 +8,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 {
     const float FlyTime = 0.6f;
 
+    [Argument] BuildingVo building;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode")] Node m_timenode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/bgbgsp/bgsp")] UIProgressBar m_timebar;
     [Node("shownode/buildinginfo/rightinfo/attrnode/timenode/cancollectres/ressp")] Node m_outputSp;
@@ -15,10 +16,8 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/resnode")] Node m_resnode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     readonly Pulse m_second = new();
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void initFixLb()
     {
@@ -32,17 +31,17 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.BUILDING_STOCK_UPDATE, list =>
+        Listen<List<int>, byte>(EventCenterType.BUILDING_STOCK_UPDATE, (ids, kind) =>
         {
-            if (((List<int>)list[0]!).Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)(byte)list[1]!);
+            if (ids.Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)kind);
         });
-        Listen(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, id =>
         {
-            if ((int)list[0]! == m_data.p_id) InitDelayTime();
+            if (id == m_data.p_id) InitDelayTime();
         });
-        Listen(EventCenterType.BUILDING_COLLECT_START_UPDATE, list =>
+        Listen<int>(EventCenterType.BUILDING_COLLECT_START_UPDATE, id =>
         {
-            if ((int)list[0]! == m_data.p_id) InitLefttime();
+            if (id == m_data.p_id) InitLefttime();
         });
     }
 

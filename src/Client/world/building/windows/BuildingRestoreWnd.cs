@@ -3,24 +3,18 @@ namespace Client;
 /// <summary>Builds a ruin up again.</summary>
 public sealed partial class BuildingRestoreWnd : BaseWnd
 {
+    [Argument] BuildingVo building;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
     [Node("shownode/Bottom/RestoreBtn/btnLb")] UILabel m_restoreLb;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;
     Template frame = null!;
 
     public void setBgGo(Template frame) => this.frame = frame;
-
-    public override void setData(object?[]? list)
-    {
-        if (m_nsyncnameList.Count == 0) m_nsyncnameList.Add(BuildingCostLine.Cell);
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void init()
     {
@@ -30,13 +24,13 @@ public sealed partial class BuildingRestoreWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_contentLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_RESTORE_CONTENT_STR");
-        m_restoreLb.Text = LanguageManager.Instance.getLanStr("BUIDLING_RESTORE_BTN_STR");
+        m_contentLb.Text = Text("BUIDLING_RESTORE_CONTENT_STR");
+        m_restoreLb.Text = Text("BUIDLING_RESTORE_BTN_STR");
     }
 
     protected override void onInitLoadCompleted()
     {
-        cost = new(m_respos, (Template)m_nsyncObjList[0]!);
+        cost = new(m_respos, itemCell);
         base.onInitLoadCompleted();
     }
 

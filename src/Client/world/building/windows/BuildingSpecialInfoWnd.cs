@@ -7,6 +7,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 {
     const int TextMargin = 16;
 
+    [Argument] BuildingVo building;
     [Node("buildinginfo/rightinfo/desnode/desLb")] UILabel m_desLb;
     [Node("buildinginfo/rightinfo/desnode/bgsp")] UISprite m_desbgSp;
     [Node("buildinginfo/rightinfo/desnode/bgnormal")] UIWidget m_bgnormal;
@@ -18,10 +19,8 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/levelnode/levelUpBtn")] Node m_levelUpBtn;
     [Node("buildinginfo/rightinfo/levelnode/maxnode")] Node m_maxnode;
 
-    BuildingVo m_data { get => field.Current; set; } = null!;
+    BuildingVo m_data => building.Current;
     QorGridList m_attrgrid = null!;
-
-    protected override void InitData(object?[] list) => m_data = (BuildingVo)list[0]!;
 
     protected override void init()
     {
@@ -44,8 +43,8 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     protected override void registEvent()
     {
         m_levelUpBtn.OnClick(onClickLevelUp);
-        Listen(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
+        Listen<int>(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
         base.registEvent();
     }
 
@@ -92,9 +91,9 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         else PopWindowManager.Instance.open(m_data.GetIsFault() ? WndNameDefine.BUILDING_RES_REPAIR_WND : WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
     }
 
-    void OnBuildingChange(object?[] list)
+    void OnBuildingChange(int id)
     {
-        if (Node.ActiveInHierarchy && m_levelnode.Active && (int)list[0]! == m_data.p_id) UpdateLevelUpActionBtns();
+        if (Node.ActiveInHierarchy && m_levelnode.Active && id == m_data.p_id) UpdateLevelUpActionBtns();
     }
 }
 

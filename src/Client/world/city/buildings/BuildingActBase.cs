@@ -71,7 +71,7 @@ public sealed class BuildingChrismas : BuildingActBase
     public BuildingChrismas(int actbuildingtype) : base(actbuildingtype)
     {
         foreach (var type in new[] { EventCenterType.CHRISTMAS_REINIT, EventCenterType.CHRISTMAS_REWARD_STATE_UPDATE, EventCenterType.CHRISTMAS_ACT_STATE_UPDATE })
-            news.Add(type, _ => TriggerRewardEffect());
+            news.Add(type, TriggerRewardEffect);
     }
 
     public override void ToDestroy()

@@ -92,6 +92,6 @@ public sealed partial class BuildingUI
     }
 
     static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
-    static void Write(Node button, string text) => button.Find("btnLb")!.Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr(text);
+    static void Write(Node button, string text) => button.Find("btnLb")!.Get<UILabel>()!.Text = Text(text);
     static UISprite Icon(Node button) => button.Find("iconsp")!.Get<UISprite>()!;
 }

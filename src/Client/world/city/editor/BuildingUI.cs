@@ -24,8 +24,8 @@ public sealed partial class BuildingUI : WoxComponent
     public void Init()
     {
         BindButtons();
-        Listen(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
-        Listen(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
+        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, OnRepairChange);
+        Listen<int>(EventCenterType.BUILDING_ENDURANCE, OnRepairChange);
     }
 
     public void SetOnChooseBuilding(Building building)
@@ -54,9 +54,9 @@ public sealed partial class BuildingUI : WoxComponent
         return place + FreeSpace.WayTo(parts, others, UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)));
     }
 
-    void OnRepairChange(object?[] list)
+    void OnRepairChange(int id)
     {
-        if (!Node.ActiveInHierarchy || m_choosingBuildingData is not { } data || data.p_id != (int)list[0]!) return;
+        if (!Node.ActiveInHierarchy || m_choosingBuildingData is not { } data || data.p_id != id) return;
         if (data.GetIsNeedRepair() != Button("repairBtn").Active) updateShowType();
     }
 

@@ -22,9 +22,9 @@ public sealed class BuildingCityInterationManager
         if (SceneManager.Instance.m_templateRoot?.Find("animPos") is { } places) buildingcity_interaction_proto.Instance.ListItem(row => Place(row, places));
         foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
         news.End();
-        news.Add(EventCenterType.HERO_DELETE, OnDeleteHeros);
-        news.Add(EventCenterType.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
-        news.Add(EventCenterType.CAMP_REFRESH, _ => OnInteractiveRefresh());
+        news.Add<long[]>(EventCenterType.HERO_DELETE, OnDeleteHeros);
+        news.Add<long, int>(EventCenterType.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
+        news.Add(EventCenterType.CAMP_REFRESH, OnInteractiveRefresh);
     }
 
     public void ClearCityInterationHeros()
@@ -112,12 +112,12 @@ public sealed class BuildingCityInterationManager
 
     public void OnFaverShowEnd(long heroId) => Find(heroId)?.OnFaverShowEnd();
 
-    void OnCampInterSuc(object?[] args) => Find((long)args[0]!)?.OnCampInterSuc((int)args[1]!);
+    void OnCampInterSuc(long hero, int action) => Find(hero)?.OnCampInterSuc(action);
 
     /// <summary>Whoever stands at a building leaves through it.</summary>
-    void OnDeleteHeros(object?[] args)
+    void OnDeleteHeros(long[] heroes)
     {
-        foreach (var creature in ((long[])args[0]!).Select(Find).OfType<BuildingInterationCreature>())
+        foreach (var creature in heroes.Select(Find).OfType<BuildingInterationCreature>())
         {
             if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
             else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();

@@ -19,7 +19,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
 
     public void setData(BaseData herodata, int interId, int addfaver)
     {
-        m_tipLb.Text = LanguageManager.Instance.getLanStr(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
+        m_tipLb.Text = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
         m_addfavlerLb.Text = $"+{addfaver}";
         m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));

@@ -56,13 +56,13 @@ public sealed partial class BuildingHeadUI : WoxComponent
     {
         is_init = true;
         m_unmovenode.Active = true;
-        m_efficiencystrLb.Text = LanguageManager.Instance.getLanStr("BUILDING_EFFICIENCY_STR");
+        m_efficiencystrLb.Text = Text("BUILDING_EFFICIENCY_STR");
         BindTouches();
     }
 
     void initUI()
     {
-        m_nameLb.Text = LanguageManager.Instance.getLanStr(m_data.p_protodata.namekey);
+        m_nameLb.Text = Text(m_data.p_protodata.namekey);
         m_tagbgSp.SpriteName = KindBack;
         m_tagIconSp.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(m_data.GetBuildingShowType(), true);
         _initLevel();
@@ -73,6 +73,6 @@ public sealed partial class BuildingHeadUI : WoxComponent
     void _initLevel()
     {
         m_levelform.Active = BuildingDefine.GetIsNeedShowLevel(m_data.p_type);
-        m_levelLb.Text = LanguageManager.Instance.getLanStr("COMMON_LEVEL_DIAN_NUM_LB", m_data.p_level);
+        m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.p_level);
     }
 }

@@ -7,18 +7,9 @@ public sealed class BuildingFactory : BuildingAtWork
 
     public BuildingFactory(BuildingVo data) : base(data)
     {
-        news.Add(EventCenterType.BUILD_UPDATE, _ => m_head?.OnBuildStateChange());
-        foreach (var material in materials) MainCharManager.Instance.registerPropertyFunc(ResourceTypeDefine.getTabType(material), OnResChange);
+        news.Add(EventCenterType.BUILD_UPDATE, () => m_head?.OnBuildStateChange());
+        foreach (var material in materials) news.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(material), () => m_head?.OnBuildStateChange()));
     }
 
     protected override bool IsAtWork => BuildManager.Instance.GetIshaveWordingMaker();
-
-    public override void ToDestroy()
-    {
-        // The session may be over: its manager, not a new one.
-        foreach (var material in materials) Global.mainCharMgr?.unregisterPropertyFunc(ResourceTypeDefine.getTabType(material), OnResChange);
-        base.ToDestroy();
-    }
-
-    void OnResChange(int key, object? old, object? now, object?[] args) => m_head?.OnBuildStateChange();
 }

@@ -11,7 +11,7 @@ public sealed class BuildingTreat : BuildingAtWork
 
     public BuildingTreat(BuildingVo data) : base(data)
     {
-        foreach (var coming in comings) news.Add(coming, _ => m_head?.OnSallyUpdateToTreat());
+        foreach (var coming in comings) news.Add(coming, () => m_head?.OnSallyUpdateToTreat());
     }
 
     protected override bool IsAtWork => TreatManager.Instance.GetIsTreatIngByBuilingId(m_data.p_id);

@@ -5,7 +5,7 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
 {
     readonly Listening news = new();
 
-    protected void Listen(EventCenterType type, Action<BuildingHead> tell) => news.Add(type, _ =>
+    protected void Listen(EventCenterType type, Action<BuildingHead> tell) => news.Add(type, () =>
     {
         if (m_head is not null) tell(m_head);
     });

@@ -31,7 +31,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
         base.onCreated();
         m_closeBtn.OnClick(BuildingCityManager.Instance.DoBackFromOtherBuildings);
         m_likeBtn.OnClick(() => BuildingInfoManager.Instance.send_building_info_like_c2s(m_data.GetVisitRoleId()));
-        news.Add(EventCenterType.BUILDING_INFO_ADD_LIKED_ROLE, _ => OnLikedAdd());
+        news.Add(EventCenterType.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
     }
 
     protected override void onDestroyed()
@@ -43,7 +43,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
     void InitLikedState()
     {
         var isLiked = BuildingInfoManager.Instance.GetHadLikedRoleId(m_data.GetVisitRoleId());
-        m_likeBtnLb.Text = LanguageManager.Instance.getLanStr(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
+        m_likeBtnLb.Text = Text(isLiked ? "BUILDING_INFO_HADLIKED_STR" : "BUILDING_INFO_LIKED_STR");
         m_likeSp.SpriteName = isLiked ? Liked : Like;
     }
 

@@ -99,6 +99,4 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
         m_maxnode.Active = isMost;
         m_tipSp.Active = canGoOn && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
     }
-
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

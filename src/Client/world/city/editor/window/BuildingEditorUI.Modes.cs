@@ -98,6 +98,4 @@ public sealed partial class BuildingEditorUI
     {
         if (IsFloor) m_quitBtn.Node.Active = floors.Count > 0;
     }
-
-    static string Text(string key, params object[] values) => LanguageManager.Instance.getLanStr(key, values);
 }

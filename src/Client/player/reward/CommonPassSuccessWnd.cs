@@ -14,6 +14,8 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     const int CellWidth = 114;
     const float CellScale = 0.8f;
 
+    [Argument] CommonPassSuccessWndData? m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("CommonPassSuccessAction/infonode/passstrLb")] UILabel m_passstrLb;
     [Node("CommonPassSuccessAction/infonode/passLb")] UILabel m_passLb;
     [Node("CommonPassSuccessAction/rewardnode/rewardstrLb")] UILabel m_rewardstrLb;
@@ -21,26 +23,10 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn/btnLb")] UILabel m_rewardBtnLb;
 
-    Template? m_itemcellgo;
-    CommonPassSuccessWndData? m_data;
-
-    static string Localized(string? key, params object?[] args) => LanguageManager.Instance.getLanStr(key ?? "", args);
-
-    public override void setData(object?[]? list)
-    {
-        m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath("BaseItem/BaseItemCell"));
-        base.setData(list);
-    }
-
-    protected override void InitData(object?[] list)
-    {
-        m_data = list.FirstOrDefault() as CommonPassSuccessWndData;
-        base.InitData(list);
-    }
+    static string Localized(string? key, params object?[] args) => Text(key ?? "", args);
 
     protected override void onInitLoadCompleted()
     {
-        m_itemcellgo = m_nsyncObjList.FirstOrDefault() as Template;
         base.onInitLoadCompleted();
     }
 
@@ -79,7 +65,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     void ShowRewards(List<ItemVo> items)
     {
         foreach (var old in m_rewardpos.Children.ToArray()) old.Destroy();
-        ItemRow.Show(items, m_itemcellgo, m_rewardpos, (UIUtils.GetCellPosByMiddle(CellWidth, 1, items.Count), CellWidth), CellScale);
+        ItemRow.Show(items, itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(CellWidth, 1, items.Count), CellWidth), CellScale);
     }
 
     /// <summary>The window stays until the server has said yes.</summary>

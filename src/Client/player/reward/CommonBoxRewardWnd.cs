@@ -12,6 +12,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     /// <summary>The place of the first cell and the way to the next, by the number of rewards.</summary>
     static readonly (int First, int Step)[] rows = [(0, 100), (-70, 140), (-130, 130), (-200, 133), (-240, 120)];
 
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("bode/conditionform")] Node m_conditionform;
     [Node("bode/itemform")] Node m_rewardform;
     [Node("bode/contentview")] Node m_gridform;
@@ -20,7 +21,6 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     [Node("bode/bottom/getBtn")] UISprite m_getrewardBtn;
 
     Node m_commmonbgform = null!;
-    Template? m_itemcellGo;
     QorGridList m_grid = null!;
     /// <summary>Without an opening's arguments it shows nothing.</summary>
     BoxRewardGetType m_type = (BoxRewardGetType)(-1);
@@ -33,12 +33,6 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     {
         m_commmonbgform = frame.Create(Node);
         m_commmonbgform.SiblingIndex = 0;
-    }
-
-    public override void setData(object?[]? list)
-    {
-        m_nsyncnameList.Add(PathManager.Instance.getUITemplatePath("BaseItem/BaseItemCell"));
-        base.setData(list);
     }
 
     protected override void InitData(object?[] list)
@@ -54,7 +48,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     }
 
     protected override void initFixLb() =>
-        m_commmonbgform.Child("shownode/titleLb").Get<UILabel>()!.Text = LanguageManager.Instance.getLanStr("Common_Reward_Str");
+        m_commmonbgform.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("Common_Reward_Str");
 
     protected override void registEvent()
     {
@@ -64,7 +58,6 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_itemcellGo = m_nsyncObjList.FirstOrDefault() as Template;
         initGrid();
         base.onInitLoadCompleted();
     }
@@ -75,7 +68,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (140, 114, Columns, 1);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
         (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
-        m_grid.cellTemplate = m_nsyncnameList[0];
+        m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.OnCreateCell += static cell =>
         {
             // The stars on a tile's rim must not touch the row above.
@@ -99,7 +92,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         foreach (var old in m_rewardform.Children.ToArray()) old.Destroy();
         m_gridform.Active = items.Count > Columns;
         if (m_gridform.Active) m_grid.SetData([.. items]);
-        else if (items.Count > 0) ItemRow.Show(items, m_itemcellGo, m_rewardform, rows[items.Count - 1]);
+        else if (items.Count > 0) ItemRow.Show(items, itemCell, m_rewardform, rows[items.Count - 1]);
     }
 
     List<ItemVo> getShowItemdata() => m_type switch

@@ -42,8 +42,8 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_titleLb.Text = LanguageManager.Instance.getLanStr("Common_Reward_Str");
-        m_getrewardBtnLb.Text = LanguageManager.Instance.getLanStr("Common_Receive_Str");
+        m_titleLb.Text = Text("Common_Reward_Str");
+        m_getrewardBtnLb.Text = Text("Common_Receive_Str");
     }
 
     protected override void registEvent()

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A shade along the bottom of the usual screen: it goes down to the end of a taller window.</summary>
+public sealed class ReachBottom : WoxComponent
+{
+    int height;
+    Vector3 place;
+
+    protected override void onCreated() => (height, place) = (Node.Get<UIWidget>()!.Height, Node.LocalPosition);
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        World.Ui.View.Changed += Fit;
+        Fit();
+    }
+
+    protected override void onDisabled()
+    {
+        World.Ui.View.Changed -= Fit;
+        base.onDisabled();
+    }
+
+    void Fit()
+    {
+        var more = (int)MathF.Ceiling(MathF.Max(0, World.Ui.View.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
+        Node.Get<UIWidget>()!.Height = height + more;
+        Node.LocalPosition = place - new Vector3(0, more / 2f, 0);
+    }
+}
