@@ -94,7 +94,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The fight itself needs no servers, its end does. They have forgotten it then.</summary>
+    /// <summary>The fight itself needs no servers, its end does. They still know of it then.</summary>
     [Fact]
     public void Servers_may_fail_in_the_midst_of_a_battle()
     {
@@ -107,7 +107,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         back.Set();
         Finish(outage);
         hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
-        Assert.Empty(Errors);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "the report does not count");
+        LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

@@ -38,19 +38,49 @@ public partial class LayerTests
     [Fact]
     public void The_lower_folders_name_no_feature()
     {
+        Assert.Empty(Climbs(lower, lower));
+    }
+
+    /// <summary>What the folders in the middle know of the features above them. These lists only shrink: register with them, or tell by an event.</summary>
+    [Theory]
+    [InlineData("ui", """
+        AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager EnterGameQueueWnd ExploreManager
+        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GuideManager GuideUtils HeroListManager ItemAttrKey ItemManager
+        ItemUtil ItemVo MainCharManager OpenHeroInfotype ResourceTypeDefine RoleManager RoleUtil SettingDefine SettingManager SpecialitySkills
+        SpellBuffedType UICenterManager UnusualItenTips UnusualStateTips WorldManager ZombieBossManager battleMgr mainCharMgr
+        """)]
+    [InlineData("start", """
+        AttrKeyDefine LoginData LoginManager MainCharManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr
+        """)]
+    [InlineData("presentation", """
+        ActiveSkillData ActiveSkillFrameData AttrKeyDefine BaseData BaseModel BaseNeedShadowGo BaseSingleModel BattleManager BuildingCityManager
+        CreatureDefine GOBase GuideDefine GuideManager GuildTerritoryCityManager HeadManager IActionStage MainCharManager OwnHero
+        ScenarioDirectorActor SettingManager SmallTipsManager UICenterManager WorldManager model_configItem
+        """)]
+    public void The_middle_folders_name_no_more_features_than_they_did(string folder, string known)
+    {
+        string[] names = [.. Climbs([.. lower, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
+        var listed = known.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        Assert.True(!names.Except(listed).Any(), $"{folder} names what belongs above it: {string.Join(' ', names.Except(listed))}");
+        Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
+    }
+
+    /// <summary>Where folders name what none of the base folders has.</summary>
+    static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
+    {
         var top = Path.Combine(SourceTree.Top, "src/Client");
-        var sources = lower.Concat(Directory.GetDirectories(top).Select(Path.GetFileName).Except([.. lower, "bin", "obj"]))
+        var sources = Directory.GetDirectories(top).Select(Path.GetFileName).Except(["bin", "obj"])
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
             .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: Unread().Replace(File.ReadAllText(file), "")))
-            .ToLookup(source => lower.Contains(source.Name.Split('/')[0]));
+            .ToLookup(source => source.Name.Split('/')[0]);
         // A class may have a part of its own in a feature's folder.
-        var known = sources[true].SelectMany(Types).ToHashSet();
-        var features = sources[false].SelectMany(Types).Except(known).ToHashSet();
-        Assert.Contains("GameStart", features);
+        var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
+        var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
+        Assert.Contains("GuideManager", features);
         foreach (var field in ManagerField().Matches(File.ReadAllText(Path.Combine(top, "start/entry/managers.txt"))).Cast<Match>())
             if (features.Contains(field.Groups[2].Value)) features.Add(field.Groups[1].Value);
 
-        Assert.Empty(from source in sources[true] from word in Words(source.Text).Distinct() where features.Contains(word) select $"{source.Name}: {word}");
+        return from folder in looked from source in sources[folder] from word in Words(source.Text).Distinct() where features.Contains(word) select (source.Name, word);
 
         static IEnumerable<string> Types((string Name, string Text) source) => Declaration().Matches(source.Text).Select(match => match.Groups[1].Value);
         static IEnumerable<string> Words(string text) => Word().Matches(text).Select(match => match.Value);

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using static Client.GuideDefine;
 
 namespace Client.Tests.Tutorial;
@@ -50,6 +51,21 @@ public sealed class LessonRowsTests : GameFixture
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. stage == 3 ? others : []]));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
+    }
+
+    [Fact]
+    public void Features_bring_lessons_of_their_own_that_may_begin_like_others()
+    {
+        using var first = JsonDocument.Parse("""{ "places": { "board": "A/B", "gate": "C/D" }, "1": { "begins": ["2_1"], "again": true, "steps": [{ "at": "gate" }] }, "2": { "final": true, "begins": ["2_2"], "steps": [{ "says": "Bye" }] } }""");
+        using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }] } }""");
+        var (rule, rows) = (new LessonRows(), new RuledRows());
+        rule.Make(second.RootElement, rows);
+        rule.Make(first.RootElement, rows);
+        rule.Finish(rows);
+        Assert.Equal("[101,2001]", rows.Tables["guide_trigger_config"]["2_1"].GetProperty("show_type").GetRawText());
+        var steps = rows.Tables["guide_show_config"];
+        Assert.Equal(["25(201,0)", "25(201,0)", "25(2002,0)"], new[] { "101", "201", "2001" }.Select(step => steps[step].GetProperty("condition").GetString()));
+        Assert.Equal((int)GuideAreaType.MIRROR_INDEX, steps["2002"].GetProperty("pos_type").GetInt32());
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public interface IRowRule
     string File { get; }
 
     void Make(JsonElement file, RuledRows rows);
+
+    /// <summary>Once all its files are read, for what they make together.</summary>
+    void Finish(RuledRows rows) { }
 }
 
 /// <summary>What a rule has made. Fields that a row leaves out hold nothing, as in the files of tables.</summary>

@@ -25,7 +25,7 @@ public sealed class TablePacker
         {
             var name = Path.GetFileNameWithoutExtension(file);
             var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
-            if (isRuled) Run(rule!, file);
+            if (isRuled) Run(Shown(file), rows => Make(rule!, file, rows));
             if (!names.Contains(name))
             {
                 if (!isRuled) Faults.Add($"{Shown(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
@@ -34,6 +34,7 @@ public sealed class TablePacker
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
+        foreach (var rule in rules.Values) Run(rule.File, rule.Finish);
     }
 
     public string Folder { get; }
@@ -69,22 +70,27 @@ public sealed class TablePacker
         return source;
     }
 
-    void Run(IRowRule rule, string file)
+    static void Make(IRowRule rule, string file, RuledRows rows)
+    {
+        using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
+        rule.Make(text.RootElement, rows);
+    }
+
+    void Run(string file, Action<RuledRows> make)
     {
         var rows = new RuledRows();
         try
         {
-            using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
-            rule.Make(text.RootElement, rows);
+            make(rows);
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Faults.Add($"{Shown(file)}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
+            Faults.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
         }
         foreach (var (table, made) in rows.Tables)
         {
             if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
-            parts.Add((Shown(file), JsonSerializer.Serialize(made)));
+            parts.Add((file, JsonSerializer.Serialize(made)));
         }
     }
 

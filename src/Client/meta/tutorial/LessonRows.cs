@@ -4,8 +4,9 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Lessons, from files like this. Each begins with one of its keys, in the order of the file, if its condition holds; the steps follow one
-/// another. The last one is saved, and the lesson does not come back. One that may begin "again" does, until all lessons are over.
+/// Lessons, from a file in each feature's folder. Each begins with one of its keys, in the order of the file, if its condition holds; the steps
+/// follow one another. The last one is saved, and the lesson does not come back. One that may begin "again" does, until the first hour is over,
+/// which the "final" lesson ends. Files come in the order of their first numbers, and may name each other's "places".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
 /// "says" is said beside it. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it. Without its target an "optional" step is left out, and any other ends the lesson.
@@ -16,31 +17,44 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps";
+    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
-
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
     static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
+    readonly List<JsonElement> files = [];
     readonly OrderedDictionary<string, List<int>> beginnings = [];
-    /// <summary>The very last step. Whoever has taken it finds his rewards himself.</summary>
+    /// <summary>The last step of the first hour. Whoever has taken it finds his rewards himself.</summary>
     int graduation;
 
     public string File => "lessons.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, RuledRows rows) => files.Add(file.Clone());
+
+    public void Finish(RuledRows rows)
     {
-        beginnings.Clear();
-        var steps = new LessonSteps(rows, file.GetProperty(Places).EnumerateObject().ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
-        JsonProperty[] lessons = [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
-        graduation = First(lessons[^1]) + lessons[^1].Value.GetProperty(Steps).GetArrayLength() - 1;
+        if (files.Count == 0) return;
+        var places = files.Where(static file => file.TryGetProperty(Places, out _)).SelectMany(static file => file.GetProperty(Places).EnumerateObject());
+        var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
+        JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(First))];
+        graduation = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(LastOf).SingleOrDefault();
+        if (graduation == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
+        foreach (var lessons in parts) Add(steps, lessons);
+        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates });
+    }
+
+    static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
+
+    static int LastOf(JsonProperty lesson) => First(lesson) + lesson.Value.GetProperty(Steps).GetArrayLength() - 1;
+
+    void Add(LessonSteps steps, JsonProperty[] lessons)
+    {
         foreach (var (i, lesson) in lessons.Index())
         {
             var next = lessons.Skip(i + 1).Where(static later => !later.Value.TryGetProperty(Keys, out _)).Select(static later => First(later) + 1).FirstOrDefault();
             Add(steps, lesson.Value, First(lesson), next);
         }
-        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates });
     }
 
     static int First(JsonProperty lesson) => int.Parse(lesson.Name, CultureInfo.InvariantCulture) * StepsOfLesson + 1;

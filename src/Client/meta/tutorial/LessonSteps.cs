@@ -41,10 +41,17 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
     };
 
-    static readonly Dictionary<string, GuideAreaType> targets = new()
+    internal static readonly Dictionary<string, GuideAreaType> targets = new()
     {
         ["beads"] = GuideAreaType.BATTLE_UI, ["foe"] = GuideAreaType.BATTLE_TARGET_POS, ["building"] = GuideAreaType.BUILDING_POS, ["quest"] = GuideAreaType.STAGE_TASK,
         ["tab"] = GuideAreaType.STAGE_TASK_TAG, ["hero"] = GuideAreaType.EXPLORE_PREPARE_ICON, ["room"] = GuideAreaType.CURE_INDEX,
+        ["side"] = GuideAreaType.STAGE_TASK_CELL, ["event"] = GuideAreaType.MAIN_UI_ACTIVITY,
+        ["card"] = GuideAreaType.PACKET_HERO, ["member"] = GuideAreaType.HERO_PROTO_POS, ["gear"] = GuideAreaType.HERO_EQUIP_POS, ["robot"] = GuideAreaType.ROBOT_POS, ["amulet"] = GuideAreaType.AMULET_CHOOSE,
+        ["item"] = GuideAreaType.PACKET_ITEM, ["bagTab"] = GuideAreaType.PACKET_TAG, ["bagRobot"] = GuideAreaType.PACKET_ROBOT, ["source"] = GuideAreaType.EQUIP_FROM_POS,
+        ["plan"] = GuideAreaType.BUILDING_CREATE, ["site"] = GuideAreaType.BUILDING_CREATE_SURE, ["clock"] = GuideAreaType.BUILDING_SPEEDUP,
+        ["material"] = GuideAreaType.BUILDING_CREATE_MATERIAL_POS, ["hurry"] = GuideAreaType.BUILDINGLEVELUP_SPEED, ["recipe"] = GuideAreaType.EQUIPMAKE_INDEX,
+        ["bed"] = GuideAreaType.CURE_INDEX_SPEEDUP, ["remedy"] = GuideAreaType.CURE_HERO_FOOD,
+        ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX,
     };
 
     static readonly int[] nowhere = [0, 0];
@@ -91,7 +98,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         if (step.At is "" or Popup) return (GuideAreaType.UNAREA, "");
         var at = places.GetValueOrDefault(step.At, step.At);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
-        return at.Split(' ') is [var kind, var target] && targets.TryGetValue(kind, out var known) ? (known, target) : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
+        return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "") : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
     }
 
     /// <summary>Gives the first line; none when nothing is said.</summary>

@@ -13,6 +13,8 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         m_packet = new ItemPacket(this);
         regist<ItemWnd>(WndNameDefine.ITEM_WND);
         regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
+        regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
+        RegisterBoxes();
     }
 
     public ItemVo? getItemData(long itemId) => m_data.getItemData(itemId);

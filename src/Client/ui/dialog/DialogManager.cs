@@ -15,8 +15,6 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public DialogManager()
     {
         PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_DIALOG, openCommonDialog, closeCommonDiglog);
-        regist<CommonBoxRewardWnd>(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, (window, templates) => window.SetCommonGo(templates[1]));
-        PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_BOX_REWARD_WND_WITH_RANDOM_NAME, OpenCommonBoxRewardRandomWnd, static _ => { });
         regist<MultiUseWnd>(WndNameDefine.MULTI_USE_WND, layer: ui => ui.popWndLayer);
         PopWindowManager.Instance.registFunc(WndNameDefine.TOP_DIALOG, openTopDialog, closeTopDiglog);
     }
@@ -116,14 +114,6 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         if (nextTop is not { } next) return;
         nextTop = null;
         PopWindowManager.Instance.open(WndNameDefine.TOP_DIALOG, [next]);
-    }
-
-    /// <param name="list">The kind of box, and an array of what else its script wants to know.</param>
-    static CommonBoxRewardWithRandomWnd OpenCommonBoxRewardRandomWnd(Template[] templates, object?[]? list)
-    {
-        var window = templates[0].Create(UIManager.Instance.wndLayer).Add<CommonBoxRewardWithRandomWnd>();
-        window.SetData(templates[1], list is [int type, ..] ? type : 0, list is [_, object?[] parameters, ..] ? parameters : []);
-        return window;
     }
 
     static MessageBox Fill(MessageBox box, object?[]? list)

@@ -5,6 +5,7 @@ namespace Client;
 // Achievements come one after the other, in one popup.
 public sealed partial class TipsManager
 {
+    readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
     readonly Queue<int> m_achievelist = [];
 
     /// <summary>What draws bring is told when their show has ended: it calls <see cref="OpenAchieveTips"/>.</summary>

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Client;
+
+// Tips about things.
+public sealed partial class TipsManager
+{
+    readonly TipSlot<ItemTips> m_itemTips = new("Tips/ItemTips", ui => ui.popWndLayer);
+    readonly TipSlot<GoldTips> m_GoldTips = new("Role/GoldTips", ui => ui.tipsLayer);
+
+    /// <param name="ShowUse">Offers to use the item even if it is not usable by itself.</param>
+    /// <param name="useHandle">Gets the item and the number that the player chose.</param>
+    public void DirectOpenItemTip(ItemVo itemVo, Vector3 tagpos, int CellX, int CellY, bool ShowUse, Action<ItemVo, int>? useHandle, int maxcount) =>
+        m_itemTips.Open(panel =>
+        {
+            (panel.m_showuse, panel.p_useHandle) = (ShowUse, useHandle);
+            panel.setData([itemVo, maxcount]);
+            Place(panel, tagpos, CellX, CellY, 0);
+            GuideManager.Instance.execuitNextGuide(true);
+        });
+
+    public void DirectCloseItemTip() => m_itemTips.Close();
+
+    /// <summary>For the tutorial, which points at its buttons.</summary>
+    public ItemTips? GetItemTips() => m_itemTips.Panel;
+
+    public void DirecOpenGoldTips(Vector3 position) => m_GoldTips.Refill(panel => panel.setData([position]));
+
+    public void DirectCloseGoldTips() => m_GoldTips.Close();
+}

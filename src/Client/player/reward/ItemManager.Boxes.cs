@@ -1,0 +1,19 @@
+namespace Client;
+
+// The windows that show what a box holds.
+public sealed partial class ItemManager
+{
+    static void RegisterBoxes()
+    {
+        regist<CommonBoxRewardWnd>(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, (window, templates) => window.SetCommonGo(templates[1]));
+        PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_BOX_REWARD_WND_WITH_RANDOM_NAME, OpenCommonBoxRewardRandomWnd, static _ => { });
+    }
+
+    /// <param name="list">The kind of box, and an array of what else its script wants to know.</param>
+    static CommonBoxRewardWithRandomWnd OpenCommonBoxRewardRandomWnd(Template[] templates, object?[]? list)
+    {
+        var window = templates[0].Create(UIManager.Instance.wndLayer).Add<CommonBoxRewardWithRandomWnd>();
+        window.SetData(templates[1], list is [int type, ..] ? type : 0, list is [_, object?[] parameters, ..] ? parameters : []);
+        return window;
+    }
+}
