@@ -61,18 +61,20 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
                 (link[JSON_DATA_ROLEID], link[JSON_DATA_ROLENAME]) = (Number(param), name);
                 return (link, name);
             case BroadCastType.HERO:
-                link[JSON_DATA_HEROPROTOID] = Convert.ToInt32(first, CultureInfo.InvariantCulture);
-                return (link, Text(servant_hero_proto.Instance.Find($"{first}")?.namekey));
+                link[JSON_DATA_HEROPROTOID] = Id();
+                return (link, Text(servant_hero_proto.Instance.FindById(Id())?.namekey));
             case BroadCastType.ITEM_PROTOID:
-                return (link, Text(item_proto.Instance.Find($"{first}")?.name));
+                return (link, Text(item_proto.Instance.FindById(Id())?.name));
             case BroadCastType.ADVENTURE:
-                return (link, Text(instance_explore_level_proto.Instance.Find($"{first}")?.name));
+                return (link, Text(instance_explore_level_proto.Instance.FindById(Id())?.name));
             case BroadCastType.ZOMBIEBOSS:
                 link[JSON_DATA_ZOMBIEBOSSID] = Number(param);
                 return (link, "");
             default:
                 return (link, Plain($"{first}"));
         }
+
+        int Id() => Convert.ToInt32(first, CultureInfo.InvariantCulture);
     }
 
     long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
