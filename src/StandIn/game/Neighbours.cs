@@ -72,7 +72,7 @@ public static partial class Neighbours
 
     /// <summary>How players see one of them; none for a player. It takes no record of theirs.</summary>
     public static display_role? Display(Role role) =>
-        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, 0) : null;
+        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, Title) : null;
 
     /// <summary>Makes one of them a role like all others, with a town to look at. Until then there is only the name.</summary>
     public static void Settle(Role role)
