@@ -154,7 +154,7 @@ public sealed class GuildMember
 /// <summary>Why guilds refuse something.</summary>
 public static class GuildFault
 {
-    public const int NoGuild = 60, NoPower = 61, IsFull = 62, HasGuild = 63, NameIsTaken = 64, CodeIsTaken = 65, TooManyApplications = 66, LeaderStays = 67, IsGone = 68;
+    public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
 
 /// <summary>All guilds, with whose names and codes are taken, and who is a member where.</summary>
