@@ -67,6 +67,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (hours.Came >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
         if (sill == GuildSill.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
+        TownGuilds.Open(game);
         var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
         var free = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf)
             .FirstOrDefault(role => Neighbours.IsHere(game, role) && !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
