@@ -59,6 +59,9 @@ public static partial class Neighbours
     /// <summary>The role of one of them, by a number from 0.</summary>
     public static long IdOf(int number) => First + number;
 
+    /// <summary>Their number; none for a player.</summary>
+    public static int? NumberOf(long id) => Find(id) is null ? null : (int)(id - First);
+
     /// <summary>Nobody else may take their names from now on.</summary>
     public static void Register(Game game)
     {
