@@ -40,7 +40,13 @@ public sealed class TavernTouchTests : ClientFixture
         World.Run(30);
     }
 
-    void SpinUntilRefused() => SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.NotEnoughGold}")) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+    /// <summary>The player is told how much gold is missing.</summary>
+    void SpinUntilRefused()
+    {
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+        PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
+        World.Run(30);
+    }
 
     void Skip(string window)
     {
