@@ -12,7 +12,11 @@ public enum Deed
     FoundAllWell = 13,
     // For the guild: helped members, gave them something, stood guard on its land.
     HelpedGuild = 33, GaveToGuild = 34, Guarded = 35,
-    // New ones: 36 to 38 for other modes, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    /// <summary>Against another player's heroes.</summary>
+    WonDuel = 37,
+    /// <summary>Won on a floor of a tower.</summary>
+    Climbed = 36,
+    // New ones: 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
