@@ -104,7 +104,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     static void Mark(Node strip, int chosen, Node colours, int colour)
     {
         foreach (var cell in strip.Children) cell.Find("ChooseBg")?.Active = cell.Name == $"{chosen}";
-        if (colours.Find($"{colour}") is { } button) colours.Child("ChooseBtn").LocalPosition = button.LocalPosition;
+        if (colours.Children.FirstOrDefault(each => each.Name == $"{colour}") is { } button) colours.Child("ChooseBtn").LocalPosition = button.LocalPosition;
     }
 
     void Unlock(object?[] lists)
