@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>What somebody has just done to a boss: it flies up and is gone.</summary>
+[Template("NewZombie/ZombieBossWnd", "infonode/flynode/flycell")]
 public sealed partial class ZombieBossHurtFlyCell : WoxComponent
 {
     const float Seconds = 2;

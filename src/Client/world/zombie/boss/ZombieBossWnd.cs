@@ -48,8 +48,9 @@ public sealed partial class ZombieBossWnd : BaseWnd
     }
 
     /// <summary>Also when the window is asked for with another boss.</summary>
-    protected override void initWithOutLoad()
+    protected override void initWnd()
     {
+        m_grid.SetData([.. m_data.GetOrderMembers()]);
         ShowModel();
         levelLb.Text = Text("COMMON_CHINA_LEVEL_STR", m_protodata?.level ?? 0);
         InitBossHp();
@@ -58,8 +59,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
         lefttimesLb.Text = Text("Common_LeftTimes_P_Str", Bosses.GetLeftChallengeTimes());
         InitAidShow();
     }
-
-    protected override void initWnd() => m_grid.SetData([.. m_data.GetOrderMembers()]);
 
     protected override void registEvent()
     {
