@@ -88,7 +88,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Finger.Click(doll.Child("Normal/InfoCon/dismantleBtn"));
         SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.Jobs.Any(), "the robot stays on");
         World.Run(20);
-        Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), gear.Child("mainPanel/TipsNode").Active));
+        Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), doll.Child("ChoseEquip").Active));
         Leave(WndNameDefine.HERODOLLINFO_WND);
         Assert.True(page.Child("mainPanel/LeftNode/1/ChoseEquip").Active);
         Assert.Equal([], Errors);

@@ -7,7 +7,11 @@ namespace StandIn.Tests;
 /// <summary>A client with its own network, and servers of its own.</summary>
 public abstract class ServedFixture : GameFixture
 {
+    /// <summary>Frames of game time.</summary>
+    const int Soon = 2 * Clock.FramesPerSecond;
+
     readonly bool isGuest;
+    int silence;
 
     protected ServedFixture(params (string Table, string Rows)[] ownTables) : this(Servers.Start(ownTables).Result) => isGuest = false;
 
@@ -16,9 +20,15 @@ public abstract class ServedFixture : GameFixture
     {
         (Servers, isGuest) = (servers, true);
         WebCall.Transport = new SocketsHttpHandler();
-        // On a busy machine frames wait for answers under way: otherwise the time for them would run out.
-        World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        World.Input += AwaitLateAnswers;
         LoadGameTables();
+    }
+
+    /// <summary>On a busy machine answers are late, and the time for them would run out. Soon enough there is nothing to wait for.</summary>
+    void AwaitLateAnswers()
+    {
+        silence = WebCall.IsAnyUnderWay ? silence + 1 : 0;
+        if (silence > Soon) SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
     }
 
     protected Servers Servers { get; }
@@ -34,6 +44,7 @@ public abstract class ServedFixture : GameFixture
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
         {
             World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
             if (pause > 0) Thread.Sleep(pause);
         }
         Assert.True(isDone(), $"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");

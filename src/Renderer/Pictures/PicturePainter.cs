@@ -20,15 +20,27 @@ sealed class PicturePainter(UiArt art)
         var key = (picture.Name, picture.Width, picture.Height);
         if (!painted.TryGetValue(key, out var known) || !known.TryGetTarget(out var pixels))
         {
+            var isFirst = picture.Name == FirstPicture.Name;
+            if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept)
+            {
+                Show(kept);
+                return;
+            }
             var style = art.Theme.FindPicture(picture.Name, picture.Width, picture.Height);
             var shape = Shapes.Get(style.Shape);
             if (shape.IsPhoto && !art.Darkroom.TryUse(asksAgain: true)) return;
             using var bitmap = Paint(style, shape, picture.Width, picture.Height);
             pixels = bitmap.Bytes;
-            painted[key] = new WeakReference<byte[]>(pixels);
+            if (isFirst) FirstPicture.Keep(art.Theme, picture, pixels);
         }
-        picture.Pixels = pixels;
-        picture.Version++;
+        Show(pixels);
+
+        void Show(byte[] made)
+        {
+            painted[key] = new WeakReference<byte[]>(made);
+            picture.Pixels = made;
+            picture.Version++;
+        }
     }
 
     SKBitmap Paint(SpriteStyle style, Shape shape, int width, int height)

@@ -15,6 +15,9 @@ public sealed class Theme
 
     public Tokens Tokens { get; }
 
+    /// <summary>Changes with the theme's files.</summary>
+    public string Version { get; private set; } = "";
+
     Theme(Tokens tokens) => Tokens = tokens;
 
     /// <summary>
@@ -29,6 +32,8 @@ public sealed class Theme
         string[] files = [.. Files(folder, SearchOption.AllDirectories).Except(Files(folder, SearchOption.TopDirectoryOnly)), .. Files(folder, SearchOption.TopDirectoryOnly)];
         foreach (var file in files) new ThemeReader(theme, file, onFault).Read(File.ReadAllLines(file));
         theme.CheckFallback(files.LastOrDefault() ?? Path.Combine(folder, "*.theme"));
+        FileInfo[] read = [.. files.Append(Path.Combine(folder, "tokens.json")).Select(static file => new FileInfo(file))];
+        theme.Version = $"{read.Sum(static file => file.Length)}-{read.Max(static file => file.LastWriteTimeUtc.Ticks)}";
         return theme;
     }
 
