@@ -33,7 +33,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     static void OnClickOpen()
     {
-        if (!TerritoryGuild.MayCallHunt) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_PERMISSION_STR");
+        if (!GuildManager.Instance.GetIsCanSingUpMyster()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_PERMISSION_STR");
         else if (Hunt.GetLeftWeakOpenTimes() == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_TIMES_STR");
         else PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
     }

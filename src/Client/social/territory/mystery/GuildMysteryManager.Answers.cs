@@ -14,6 +14,9 @@ public sealed partial class GuildMysteryManager
 
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
+        // Somebody has called it.
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
         PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_WND, [new GuildMysteryEnterData(msg)]);
         OnSendQuestBack(true);
     }

@@ -62,10 +62,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     {
         if (GuildManager.Instance.isHaveGuild()) return;
         string[] windows = [WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND];
-        foreach (var window in windows)
-        {
-            if (PopWindowManager.Instance.isOpen(window)) PopWindowManager.Instance.hide(window, false);
-        }
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
     }
 
     sealed class HuntBattle(GuildMysteryManager hunt) : BattleMode

@@ -88,7 +88,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 
     void initFixLb()
     {
-        m_baseWndTitle.setTitle(Text("GUILD_TERRITORY_TITLE", TerritoryGuild.Title));
+        m_baseWndTitle.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
         (m_prosperitystrLb.Text, m_inspirestrLb.Text, m_materialsstrLb.Text) = (Text("GUILD_TERRITORY_PROSPERITY"), Text("GUILD_TERRITORY_INSPIRE"), Text("GUILD_TERRITORY_MATERIALS"));
         (m_recordBtnLb.Text, m_challengeBtnLb.Text, selfguardLb.Text) = (Text("GUILD_TERRITORY_RECORD_STR"), Text("GUILD_TERRITORY_CHALLENGE_BTN_STR"), Text("GUILD_TERRITORY_SELF_GUARD"));
     }
@@ -116,16 +116,16 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         {
             switch ((int)number.key)
             {
-                case TerritoryGuild.Materials: ShowMaterials(); break;
-                case TerritoryGuild.Inspired: ShowInspired(); break;
-                case TerritoryGuild.Prosperity: ShowProsperity(); break;
+                case GuildDefine.GUILD_MATERIALS: ShowMaterials(); break;
+                case GuildDefine.GUILD_INSPIRE: ShowInspired(); break;
+                case GuildDefine.GUILD_PROSPERITY: ShowProsperity(); break;
             }
         }
     }
 
-    void ShowProsperity() => m_prosperityLb.Text = NumberTexts.Of(TerritoryGuild.Number(TerritoryGuild.Prosperity));
-    void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(TerritoryGuild.Number(TerritoryGuild.Inspired));
-    void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(TerritoryGuild.Number(TerritoryGuild.Materials));
+    void ShowProsperity() => m_prosperityLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
+    void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
+    void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
 
     // Plots and duties
 

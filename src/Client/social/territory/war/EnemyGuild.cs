@@ -17,7 +17,7 @@ public sealed partial class EnemyGuild : WoxComponent
         honourstrLb.Text = Text("Common_MAOHAO_Str", Text("GUILD_TERRITORY_PROSPERITY"));
         honourLb.Text = NumberTexts.Of(guild.prosperity);
         honourLb.Node.LocalPosition = honourLb.Node.LocalPosition with { X = honourstrLb.Node.LocalPosition.X + honourstrLb.Width + BesideCaption };
-        TerritoryGuild.ShowEmblem(SymbolPos, guild);
+        SymbolPos.GetOrAdd<GuildSymbolCell>().SetData(guild.code, guild.symbol);
         // Nobody has found out how yet.
         detectBtn.Active = false;
     }

@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", TerritoryGuild.Title));
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
         (m_removeBtnLb.Text, m_titleLb.Text) = (Text("GUILD_TERRITORY_REMOVE"), Text("GUILD_TERRITORY_CHANGE_TITLE"));
         (m_changelevelstrLb.Text, m_changecoststrLb.Text) = (Text("GUILD_TERRITORY_CHANGE_LEVEL"), Text("GUILD_TERRITORY_CHANGE_COST"));
         (m_changeBtnLb.Text, m_maxleveltipLb.Text, m_tipLb.Text) = (Text("GUILD_TERRITORY_CHANGE"), Text("GUILD_TERRITORY_CHANGE_MAX_TIP"), Text("GUILD_TERRITORY_CHANGE_CANNOT_TIP"));
@@ -140,7 +140,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         m_changelevelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.GetAroundFacilityLevel());
         var cost = isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost();
         m_changecostLb.Text = NumberTexts.Of(cost);
-        m_changecostLb.Color = TerritoryGuild.Number(TerritoryGuild.Materials) < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        m_changecostLb.Color = GuildManager.Instance.getData().p_materials < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
     }
 
     territory_facility_level_protoItem? LevelRow(int level) => territory_facility_level_proto.Instance.Find($"{m_choosefacilitytype}_{level}");

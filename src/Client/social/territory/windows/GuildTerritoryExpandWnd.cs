@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", TerritoryGuild.Title));
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
         (m_levelstrLb.Text, m_territorystrLb.Text) = (Text("GUILD_TASK_DESCRIBE_001"), Text("GUILD_TERRITORY_NUMS_STR"));
         (m_coststrLb.Text, m_expandBtnLb.Text) = (Text("GUILD_TERRITORY_EXPAND_COST_STR"), Text("GUILD_TERRITORY_EXPAND_STR"));
     }
@@ -38,10 +38,10 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     protected override void initWnd()
     {
         var cost = GuildTerritoryCityManager.Instance.GetTerritoryExpandCost();
-        m_levelLb.Text = NumberTexts.Of(TerritoryGuild.Number(TerritoryGuild.Level));
+        m_levelLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_guild_level);
         m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(), GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
         m_costLb.Text = NumberTexts.Of(cost);
-        m_costLb.Color = cost < TerritoryGuild.Number(TerritoryGuild.Materials) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        m_costLb.Color = cost < GuildManager.Instance.getData().p_materials ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
     }
 
     protected override void onDestroyed()

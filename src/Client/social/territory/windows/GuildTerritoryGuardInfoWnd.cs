@@ -47,7 +47,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     protected override void initWnd()
     {
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
-        m_honourLb.Text = NumberTexts.Of(TerritoryGuild.Number(TerritoryGuild.Prosperity));
+        m_honourLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
         var cost = Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
         m_costLb.Text = NumberTexts.Of(cost);

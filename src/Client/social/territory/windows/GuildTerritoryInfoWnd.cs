@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", TerritoryGuild.Title));
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
         Caption(m_infoBtn, "MainUI_BUILDING_INFO_STR");
         Caption(m_excitationBtn, "GUILD_TERRITORY_DRIVE");
         Caption(m_guardBtn, "GUILD_TERRITORY_GUARD");
@@ -150,7 +150,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         var role = m_data.GetGuardRole()!;
         m_baseroleCell.SetData(new BaseData(role));
         m_rolenameLb.Text = role.rolename;
-        m_kickBtn.Active = m_data.GetIsSelfGuard() || TerritoryGuild.MayDismiss(m_data.p_guard!.p_position);
+        m_kickBtn.Active = m_data.GetIsSelfGuard() || GuildManager.Instance.GetGuildDutyToPos(m_data.p_guard!.p_position, GuildLimit.GUILD_KICK_TERRITORY);
         InitLefttime();
     }
 

@@ -10,7 +10,7 @@ public static class WatchFinds
 
     public static List<BaseItemWithDesCellData> Of(GuildTerritoryVo plot)
     {
-        var prosperity = TerritoryGuild.Number(TerritoryGuild.Prosperity);
+        var prosperity = GuildManager.Instance.getData().p_prosperity;
         return [.. guild_territory_output_proto.Instance._table.Select(row =>
         {
             var thing = int.Parse(row.id, CultureInfo.InvariantCulture);
