@@ -2,26 +2,50 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>Leads to the guild's land: "land", and what a script does there.</summary>
+/// <summary>Leads to the guild's land, where the player has been busy: "land", and behind it what a script does there. "hunt" leads to a storm.</summary>
 public sealed class SampleLand : ITrial
 {
-    bool done;
-    public bool Leads(string window) => window == "land";
+    const string Place = "land", Storm = "hunt";
+    const int Middle = 10010, Hour = 3600;
+
+    /// <summary>What stands where.</summary>
+    static readonly (int Plot, int Type, int Level)[] buildings = [(Middle, 2, 3), (10011, 4, 2), (11010, 1, 1), (11009, 6, 2), (10009, 0, 0), (9009, 5, 1), (9010, 3, 1)];
+
+    bool isScriptDone;
+
+    public bool Leads(string window) => window is Place or Storm;
+
+    public void Prepare(Role role)
+    {
+        TownGuilds.Open(role.Game);
+        var guild = role.Guild ?? Guild.Found(role.Game, role.Id, "Soup Patrol", "SOU", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
+        for (var i = 0; i < 4; i++) if (role.Game.Role(Neighbours.IdOf(i)).Guild is null) guild.Enter(Neighbours.IdOf(i));
+        guild[GuildDefine.GUILD_MATERIALS] = 10_000;
+        var plots = guild.Commons.Plots;
+        foreach (var (pos, type, level) in buildings) plots[pos] = new Plot { Type = type, Level = level };
+        guild.StandGuard(11010, Neighbours.IdOf(1));
+        guild.StandGuard(10009, Neighbours.IdOf(2));
+        guild.StandGuard(Middle, role.Id);
+        plots[Middle].Watch!.Start -= 5 * Hour;
+        guild.PassTime();
+        guild.StandGuard(10011, role.Id);
+        plots[10011].Watch!.Start -= Hour;
+        plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
+        (guild[GuildDefine.GUILD_INSPIRE], guild[GuildDefine.GUILD_PROSPERITY]) = (2, 300);
+        guild.CallHunt(1, role.Name);
+        guild.Score(guild.Hunt!, 60);
+    }
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var me = MainCharManager.Instance.getAttrValueInt64(1000001);
-        g_territory Plot(int pos, int type, int level, long guard = 0) => new(pos, new g_t_guard(guard, new display_role(guard, guard > 0 ? "Ida" : "", 30, 10001, 1, 0), host is null ? 0 : (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 3000, guard == me ? [new display_hero(1, 50101, 30, 1), new display_hero(2, 40101, 30, 1)] : [], 0, 1), new g_t_facility(type, level), 0, [new g_t_bonus(4, 4, 500), new g_t_bonus(6, 0, 2)]);
-        GuildTerritoryManager.Instance.recv_guild_territory_info_s2c(new guild_territory_info_s2c(
-            [Plot(10010, 2, 3), Plot(10011, 4, 1, me), Plot(11010, 1, 1, 7), Plot(11009, 6, 2), Plot(10009, 0, 0, 9), Plot(9009, 5, 1), Plot(9010, 3, 1)],
-            [new g_t_guard_record(1, 10011, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 3000, 1), new g_t_guard_record(2, 10010, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 16000, 2)]));
+        if (window == Place) GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+        else GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
     }
 
     public bool IsThere(string window, string arguments)
     {
-        if (!GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
-        if (!done && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
-        done = true;
-        return true;
+        if (window == Storm ? !PopWindowManager.Instance.IsStanding(WndNameDefine.GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
+        return isScriptDone = true;
     }
 }
