@@ -74,7 +74,11 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
         SendTeam();
-        SpinUntil(static () => Session.IsInbattle, "no battle begins");
+        SpinUntil(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
         SpinUntil(static () => IsInCity, "there is no way back to the city");

@@ -34,8 +34,7 @@ public sealed class HuntTests : RoleFixture
 
         Own(static role => role.Guild!.Score(role.Guild.Hunt!, 150));
         Assert.Equal(2, Own(static role => role.Guild!.HuntsSoFar().max_levelId));
-        var opened = await Player.Ask(new guild_myster_recv_box_c2s(11));
-        Assert.IsType<guild_myster_box_recv_suc_s2c>(opened[^1]);
+        Assert.Equal(2, (await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11))).rewards.Length);
         await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
 
         // The other two come by mail when the storm has gone.
