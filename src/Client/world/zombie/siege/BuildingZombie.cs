@@ -1,16 +1,17 @@
 using System.Numerics;
+using static Client.ZombieDefine;
 
 namespace Client;
 
 /// <summary>A zombie that walks through the city and hammers at buildings.</summary>
 public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.GetResModelId())
 {
-    const string StepSeconds = "1";
     const int Thousand = 1000;
     const float There = 0.0001f;
 
     ZombieVo m_data = data;
     Node? m_zombieGo, m_rotationGo;
+    ZombieHead? m_headUI;
     bool m_isincamrea = true;
     int m_lastattacktime;
 
@@ -19,7 +20,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     Vector3 m_moveTargetPos;
     float m_durationTime, m_moveTime, m_moveSpeed;
 
-    static int Step => (zombie_common_proto.Instance.Find(StepSeconds)?.value ?? 1) * Thousand;
+    static int Step => Math.Max(1, ZombieManager.GetCommonValue(COMMON_ACTION_INTER_TIME)) * Thousand;
 
     public bool IsFinished => p_Model is { IsLoadingModel: false };
     public ZombieVo GetData() => m_data;
@@ -34,15 +35,15 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     public void ResetZombieData(ZombieVo data)
     {
         m_data = data;
+        m_headUI?.ReSetData(data);
         if (IsFinished) InitStateAndPos();
     }
 
     /// <summary>The record has changed already.</summary>
     public void DoZombieAction(zombie_action action)
     {
-        const int nothing = 0, move = 2;
-        if (action.type == move) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));
-        else if (action.type != nothing) InitStateAndPos();
+        if (action.type == (byte)ActionType.MOVE) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));
+        else if (action.type != (byte)ActionType.NULL) Halt();
     }
 
     public void OnUpdate(int FrameTime)
@@ -62,6 +63,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (m_isincamrea == isshow) return;
         m_isincamrea = isshow;
         m_zombieGo?.Active = isshow;
+        m_headUI?.setVisible(isshow && !m_moveNeedMove);
     }
 
     /// <summary>For scripts to fill.</summary>
@@ -69,6 +71,8 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
 
     public override void ToDestroy()
     {
+        if (m_headUI is not null) HeadManager.Instance.dispose(m_headUI);
+        m_headUI = null;
         base.ToDestroy();
         if (m_zombieGo.Exists()) m_zombieGo.Destroy();
         m_zombieGo = null;
@@ -80,25 +84,32 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         UtilsGame.SetObjectLayer(Layer.Zombie, node, onlySetObjLayer: true);
         node.SetParent(m_rotationGo, keepWorldPose: false);
         (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_headUI = HeadManager.Instance.createZombieHead(model, m_data);
         SetShowInCamera(!BuildingCityManager.Instance.GetIsInBuildingFloorEditor());
         InitStateAndPos();
     }
 
     void InitStateAndPos()
     {
-        m_zombieGo?.Position = BuildingCityManager.Instance.GetZombiePosToWorldPos(m_data.p_pos);
-        switch (m_data.Status)
+        MoveTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(m_data.p_pos));
+        ShowState();
+        m_headUI?.UpdateUI();
+    }
+
+    void ShowState()
+    {
+        switch ((Status)m_data.p_status)
         {
-            case ZombieVo.ZombieStatus.ATTACK:
+            case Status.ATTACK:
                 Strike();
                 if (BuildingManager.Instance.GetBuildingVo(m_data.GetAttackBuildingId()) is not { } building) break;
                 Face(BuildingCityManager.Instance.GetZombiePosToWorldPos(building.p_start_coordinate));
                 m_lastattacktime = 0;
                 break;
-            case ZombieVo.ZombieStatus.WAKE:
+            case Status.WAKE:
                 SetAction("weak", null);
                 break;
-            case ZombieVo.ZombieStatus.IDLE or ZombieVo.ZombieStatus.INTERRUPT when !IsAction("idle"):
+            case Status.IDLE or Status.INTERRUPT when !IsAction("idle"):
                 SetAction("idle", null);
                 break;
         }
@@ -115,9 +126,25 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Strike();
     }
 
+    /// <summary>Its sign stays above it.</summary>
+    void MoveTo(Vector3 place)
+    {
+        m_zombieGo?.Position = place;
+        m_headUI?.updatePos();
+    }
+
+    /// <summary>What it does now ends a walk that is still under way.</summary>
+    void Halt()
+    {
+        m_moveNeedMove = false;
+        InitStateAndPos();
+        m_headUI?.setVisible(m_isincamrea);
+    }
+
     void WalkTo(Vector3 target)
     {
         if (m_zombieGo is null) return;
+        m_headUI?.setVisible(false);
         if (!IsAction("walk")) SetAction("walk", null);
         (m_moveNeedMove, m_moveTargetPos, m_durationTime, m_moveTime) = (true, target, Step, 0);
         m_moveSpeed = Vector3.Distance(m_zombieGo.Position, target) / m_durationTime;
@@ -132,11 +159,10 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         var way = m_moveTargetPos - m_zombieGo.Position;
         if (way.Length() >= There && m_moveTime < m_durationTime)
         {
-            m_zombieGo.Position += Vector3.Normalize(way) * MathF.Min(m_moveSpeed * time, way.Length());
+            MoveTo(m_zombieGo.Position + Vector3.Normalize(way) * MathF.Min(m_moveSpeed * time, way.Length()));
             return;
         }
-        m_moveNeedMove = false;
-        InitStateAndPos();
+        Halt();
     }
 
     void Face(Vector3 point)

@@ -3,9 +3,7 @@ namespace Client;
 /// <summary>Warns of the place from where zombies will come. Nothing is to be seen of it.</summary>
 public sealed class BuildingZombieAlert(int alertpos)
 {
-    const string AroundYielding = "7", AroundOthers = "8";
-
-    readonly List<int> m_resOccupyPos = Around(alertpos, AroundYielding), m_defendOccupyPos = Around(alertpos, AroundOthers);
+    readonly List<int> m_resOccupyPos = Around(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = Around(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
 
     public int GetAlertPos() => alertpos;
     /// <summary>The tiles in danger.</summary>
@@ -18,7 +16,7 @@ public sealed class BuildingZombieAlert(int alertpos)
 
     static List<int> Around(int pos, string row)
     {
-        var reach = zombie_common_proto.Instance.Find(row)?.value ?? 0;
+        var reach = ZombieManager.GetCommonValue(row);
         var side = 2 * reach + 1;
         return BuildingCityManager.GetTiles(BuildingCityManager.GetTitleCoordinateToVectorPos(pos) - new Vector2Int(reach, reach), new Vector2Int(side, side));
     }
