@@ -163,6 +163,7 @@ public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
         var robot = maker.Options.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
         role.Give(robot);
         Record(role, works, maker, robot);
+        role.Did(Deed.MadeRobot);
         (maker.Status, maker.Options, works.Asked) = ((byte)MakerType.Idle, [], 0);
         Tell(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));

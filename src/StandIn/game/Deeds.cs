@@ -14,6 +14,8 @@ public enum Deed
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
+    /// <summary>Took a robot home from the works; took in a plot or a tree.</summary>
+    MadeRobot = 45, Harvested = 46,
     // New ones: 33 to 35 for guilds, 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.

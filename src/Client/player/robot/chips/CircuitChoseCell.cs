@@ -39,6 +39,7 @@ public partial class CircuitChoseCell : QorBaseCell
 }
 
 /// <summary>The same where several are picked.</summary>
+[Template("Item/CircuitChoseCell")]
 public sealed class BasecircuitLevelUpCell : CircuitChoseCell
 {
     /// <summary>Picks a chip or puts it back, and tells whether it is picked now.</summary>

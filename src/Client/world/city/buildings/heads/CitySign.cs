@@ -6,10 +6,13 @@ public abstract class CitySign(string template) : BaseHead
     /// <summary>It has loaded.</summary>
     protected abstract void Fill(Node head);
 
+    /// <summary>The sheet of the interface on which it lies.</summary>
+    protected virtual Node? Above => UIManager.Instance.mainUIHeadLayer;
+
     protected void Begin()
     {
         m_path = PathManager.Instance.getUITemplatePath(template);
-        Load(() => UIManager.Instance.mainUIHeadLayer, () =>
+        Load(() => Above, () =>
         {
             Fill(m_head!);
             onLoadFin();
