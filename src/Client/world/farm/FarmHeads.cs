@@ -58,7 +58,7 @@ public abstract class FarmHeadUI<TRecord> : WoxComponent where TRecord : class
 /// <summary>What grows there, and how long it still takes.</summary>
 public sealed class BuildingCropHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropHeadUI>(data, "FarmLand/FarmInfoHead")
 {
-    protected override Node? Above => UIManager.Instance.mainUIUpHeadLayer;
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 }
 
 [Template("FarmLand/FarmInfoHead")]
@@ -90,7 +90,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
 /// <summary>For scripts: the farm itself shows by light what is ripe.</summary>
 public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropRipeHeadUI>(data, "FarmLand/FarmRipeHead")
 {
-    protected override Node? Above => UIManager.Instance.mainUIUpHeadLayer;
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 }
 
 [Template("FarmLand/FarmRipeHead")]
@@ -104,7 +104,7 @@ public sealed partial class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>
 /// <summary>Something eats there.</summary>
 public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmPestHeadUI>(data, "FarmLand/FarmPestHead")
 {
-    protected override Node? Above => UIManager.Instance.mainUIUpHeadLayer;
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 }
 
 [Template("FarmLand/FarmPestHead")]
@@ -126,7 +126,7 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
 /// <summary>A guest may take some of it.</summary>
 public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmStealHeadUI>(data, "FarmLand/FarmStealHead")
 {
-    protected override Node? Above => UIManager.Instance.mainUIUpHeadLayer;
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 }
 
 public sealed class FarmStealHeadUI : FarmHeadUI<FarmLandGridVo>;
