@@ -78,12 +78,12 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
             if (building.Type == Field && !farm.Fields.ContainsKey(building.Id))
             {
                 var size = role.TypeRow(Field).size;
-                farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide)).Select(plot => new Plot { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
+                farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide)).Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
                 role.Send(new farmland_add_s2c(Land(building.Id, farm.Fields[building.Id])));
             }
             else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
             {
-                farm.Trees[building.Id] = new Plot { Type = building.Type, Since = game.Now };
+                farm.Trees[building.Id] = new Growth { Type = building.Type, Since = game.Now };
                 role.Send(new fruit_tree_add_s2c(Tree(building.Id, farm.Trees[building.Id])));
             }
         }
@@ -130,7 +130,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     }
 
     /// <summary>A third of what grows is found by somebody small on the way.</summary>
-    bool Infest(int building, Plot plot)
+    bool Infest(int building, Growth plot)
     {
         if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < TimeOf(plot) / 3) return false;
         plot.HadPests = true;
@@ -139,16 +139,16 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     // Growing
 
-    int TimeOf(Plot plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
+    int TimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
         ?? throw new InvalidDataException($"nobody knows how long {plot.Type} grows");
 
-    bool IsRipe(Plot plot) => plot.Type != 0 && game.Now - plot.Since >= TimeOf(plot);
+    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= TimeOf(plot);
 
-    static void Clear(Plot plot) => (plot.Type, plot.Since, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
+    static void Clear(Growth plot) => (plot.Type, plot.Since, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
 
-    Plot[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
+    Growth[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
 
-    Plot PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
+    Growth PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
 
     int CropOf(int type) => game.Table<farmland_proto>().FindById(type) is { } row ? int.Parse(row.name_key.Split('_')[1]) : throw new Refusal(Refusal.Failed);
 
@@ -168,7 +168,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     /// <summary>Each plot gives its crop, and a seed for the next one.</summary>
     void Harvest(Role role, farmland_collect_c2s ask)
     {
-        Plot[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
+        Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
         rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropOf(plot.Type), FirstSeed + plot.Type]).GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
         role.Give(gains);
@@ -181,7 +181,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     void PickFruit(Role role)
     {
-        KeyValuePair<int, Plot>[] ripe = [.. role.State<Farm>().Trees.Where(tree => IsRipe(tree.Value))];
+        KeyValuePair<int, Growth>[] ripe = [.. role.State<Farm>().Trees.Where(tree => IsRipe(tree.Value))];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
         rw[] gains = [.. ripe.GroupBy(static tree => tree.Value.Type).Select(static type => new rw(FirstFruit + type.Key, type.Count(), 0))];
         role.Give(gains);
@@ -223,10 +223,10 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         return game.Role(id);
     }
 
-    bool CanTake(Role role, Plot plot, int most) => IsRipe(plot) && plot.Thieves.Count < most && !plot.Thieves.Contains(role.Id);
+    bool CanTake(Role role, Growth plot, int most) => IsRipe(plot) && plot.Thieves.Count < most && !plot.Thieves.Contains(role.Id);
 
     /// <summary>The owner loses nothing: the guest leaves what it is worth.</summary>
-    rw Take(Role role, Role host, Plot plot, int item, BuildingInfoDefine.BuildingVisitType kind)
+    rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
     {
         var today = role.Today<Thefts>();
         Refusal.If(today.Count >= TheftsADay, Refusal.EnoughForToday);
@@ -247,11 +247,11 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     static farmland[] Lands(Farm farm) => [.. farm.Fields.Select(static field => Land(field.Key, field.Value))];
 
-    static farmland Land(int building, Plot[] plots) => new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
+    static farmland Land(int building, Growth[] plots) => new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
 
     static fruit_tree[] Trees(Farm farm) => [.. farm.Trees.Select(static tree => Tree(tree.Key, tree.Value))];
 
-    static fruit_tree Tree(int building, Plot tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
+    static fruit_tree Tree(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
 
     /// <summary>What the player has taken in other towns today.</summary>
     public sealed class Thefts

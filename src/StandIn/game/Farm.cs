@@ -4,15 +4,15 @@ namespace StandIn;
 public sealed class Farm
 {
     /// <summary>The plots of each field, by building.</summary>
-    public SortedDictionary<int, Plot[]> Fields = [];
+    public SortedDictionary<int, Growth[]> Fields = [];
     /// <summary>By building.</summary>
-    public SortedDictionary<int, Plot> Trees = [];
+    public SortedDictionary<int, Growth> Trees = [];
     /// <summary>Fields were smaller once: those of this town have found room.</summary>
     public bool HasRoom;
 }
 
 /// <summary>A plot or a tree.</summary>
-public sealed class Plot
+public sealed class Growth
 {
     /// <summary>The crop; 0 for nothing.</summary>
     public int Type;
