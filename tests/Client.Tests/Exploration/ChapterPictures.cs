@@ -78,7 +78,7 @@ public sealed class ChapterPictures : ContentFixture
     {
         Standing.At(level, [8]);
         (GroupChallengeManager.Instance.Closing, FlexibleManager.Instance.Closing, LimitAdventureManager.Instance.Closing) = (new SecondsLeft(4000), new SecondsLeft(90_000), new SecondsLeft(500_000));
-        SallyManager.Instance.Finished.Add(1);
+        SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new sally_data { id = 1, status = 3 }]));
         Windows.open(WndNameDefine.CHALLENGE_ENTRANCE_WND);
         World.Run(20);
         ((ChallengeEntranceWnd)Windows.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND)!).SetChooseTab(tab);
